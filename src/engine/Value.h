@@ -1,0 +1,87 @@
+#pragma once
+#include <cstdint>
+#include <initializer_list>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <variant>
+#include <vector>
+
+/// One value of message bodies, JSON, event data and scene data: nothing, whole number, real, text, list or table.
+/// Reading never fails: what is missing or of an odd type reads as 0, "" or empty; `has` tells absence apart.
+/// Copies are cheap: texts, lists and tables are shared until one of the copies is changed.
+class Value {
+ public:
+  struct Field;
+  using List = std::vector<Value>;
+  using Table = std::vector<Field>;  // in order of insertion; tables are small, so a name is found by a walk
+
+  Value() = default;
+  Value(bool b) : v_(int64_t{b}) {}
+  Value(int n) : v_(int64_t{n}) {}
+  Value(unsigned n) : v_(int64_t{n}) {}
+  Value(long n) : v_(int64_t{n}) {}
+  Value(unsigned long n) : v_(int64_t(n)) {}
+  Value(long long n) : v_(int64_t{n}) {}
+  Value(unsigned long long n) : v_(int64_t(n)) {}
+  Value(double r) : v_(r) {}
+  Value(const char* s) : Value(std::string(s)) {}
+  Value(std::string_view s) : Value(std::string(s)) {}
+  Value(std::string s);
+  /// A table written out: `Value{{"id", 5}, {"name", "x"}}`.
+  Value(std::initializer_list<Field> fields);
+  /// A list written out: `Value::list({1, 2, 3})`.
+  static Value list(List items = {});
+  /// An empty table, which is not the same as nothing.
+  static Value table();
+
+  bool isNothing() const { return v_.index() == 0; }
+  bool isNumber() const { return v_.index() == 1 || v_.index() == 2; }
+  bool isWhole() const { return v_.index() == 1; }
+  bool isText() const { return v_.index() == 3; }
+  bool isList() const { return v_.index() == 4; }
+  bool isTable() const { return v_.index() == 5; }
+
+  /// The whole number; a real is cut, a text that is a number counts as that number.
+  int64_t num() const;
+  double real() const;
+  /// The text; empty unless this is a text.
+  const std::string& text() const;
+  /// The text, or a number written out.
+  std::string toText() const;
+  /// False for nothing, 0 and "", true otherwise.
+  bool truthy() const;
+
+  /// The items of a list, or none.
+  const List& items() const;
+  /// The fields of a table in order, or none.
+  const Table& fields() const;
+  /// Number of items or fields.
+  size_t size() const;
+  /// The field of that name, or nothing.
+  const Value& operator[](std::string_view name) const;
+  const Value& operator[](const char* name) const { return (*this)[std::string_view(name)]; }
+  /// The item at that place counted from 0, or nothing.
+  const Value& at(size_t index) const;
+  /// True if the field was given, whatever its value.
+  bool has(std::string_view name) const;
+
+  /// Sets a field; anything but a table becomes one first. Returns the field.
+  Value& set(std::string_view name, Value value);
+  void remove(std::string_view name);
+  /// Adds an item; anything but a list becomes one first. Returns the item.
+  Value& push(Value value);
+
+  /// Deep equality; 1 and 1.0 are equal, the order of fields does not count.
+  bool operator==(const Value& other) const;
+
+ private:
+  template <class T> T& own();
+  std::variant<std::monostate, int64_t, double, std::shared_ptr<std::string>, std::shared_ptr<List>, std::shared_ptr<Table>> v_;
+};
+
+struct Value::Field {
+  std::string name;
+  Value value;
+};
