@@ -1,0 +1,5 @@
+sources(GAME src/game/*.cpp)
+add_library(game STATIC ${GAME})
+target_link_libraries(game PUBLIC engine)
+target_precompile_headers(game REUSE_FROM engine)
+set(TEST_LIBS game)

@@ -1,0 +1,41 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/Tools/Table.h"
+
+/// Access to the static tables. A table is read on its first use and kept until the program ends, so rows may be kept too.
+/// "config/Data/main/Building", "config.Data.main.Building" and either with an extension are one table.
+class Tables {
+ public:
+  /// The tables that the loading scene reads ahead of the main city and the world map.
+  static const std::vector<std::string> configLife;
+
+  /// The table at that path, or null if there is none.
+  const Table* findConfig(std::string_view path);
+  /// The table at that path; throws if there is none.
+  const Table& requireConfig(std::string_view path);
+
+  const Table& takeConfig(std::string_view path) { return requireConfig(path); }
+  /// The row of that key, or an empty one.
+  Row takeConfig(std::string_view path, const Key& key) { return requireConfig(path)[key]; }
+  /// The rows of those keys in that order, without the keys that have none.
+  std::vector<Row> takeConfig(std::string_view path, const std::vector<int64_t>& keys);
+  Row getConfigItem(const Table& table, const Key& key) { return table[key]; }
+  /// Every row with that value in that column, in file order.
+  std::vector<Row> takeConfigByProperty(std::string_view path, std::string_view column, const Value& value);
+  /// As `takeConfig`, for debugging: writes what it finds to the log.
+  std::vector<Row> takeConfigByKey(std::string_view path, const Key& key);
+
+  Row getItemConfig(int64_t itemId) { return takeConfig("config/Data/goods/Item", itemId); }
+  /// A general parameter as it stands in the table, number or text; throws if there is none of that name.
+  const Value& getSysParaValue(std::string_view name);
+  /// What a drop pack may hold, in the order of the entries' ids.
+  std::vector<Row> takeDrokPack(int64_t packId);
+  std::vector<std::vector<Row>> takeDrokPack(const std::vector<int64_t>& packIds);
+  /// True for the fragments of heroes and equipment.
+  bool isItemPieces(int64_t itemId);
+  /// What using that many of an item yields; nothing for an unknown item.
+  Value getResGain(int64_t itemId, int64_t count);
+};
