@@ -1,0 +1,14 @@
+# The messages of src/game/protocol: a descriptor file a .proto, and the number table, in the same folder below the build.
+file(GLOB PROTOS CONFIGURE_DEPENDS src/game/protocol/*.proto)
+set(PROTOCOL_DIR ${CMAKE_BINARY_DIR}/src/game/protocol)
+file(MAKE_DIRECTORY ${PROTOCOL_DIR})
+foreach(PROTO ${PROTOS})
+  get_filename_component(NAME ${PROTO} NAME_WE)
+  set(DESCRIPTOR ${PROTOCOL_DIR}/${NAME}.pb)
+  add_custom_command(OUTPUT ${DESCRIPTOR} DEPENDS ${PROTOS}
+    COMMAND protobuf::protoc -I${CMAKE_SOURCE_DIR}/src/game/protocol --descriptor_set_out=${DESCRIPTOR} ${PROTO})
+  list(APPEND PROTOCOL_FILES ${DESCRIPTOR})
+endforeach()
+add_custom_command(OUTPUT ${PROTOCOL_DIR}/protodefine.csv DEPENDS ${PROTOS} cmake/protodefine.cmake
+  COMMAND ${CMAKE_COMMAND} -DOUT=${PROTOCOL_DIR}/protodefine.csv "-DPROTOS=${PROTOS}" -P ${CMAKE_SOURCE_DIR}/cmake/protodefine.cmake VERBATIM)
+add_custom_target(protocol ALL DEPENDS ${PROTOCOL_FILES} ${PROTOCOL_DIR}/protodefine.csv)
