@@ -1,0 +1,42 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Geometry.h"
+
+struct Frame;
+struct BoxLook;
+class TextLines;
+
+/// A corner of a triangle: place, spot on the picture (0 to 1) and colour.
+struct Vertex {
+  Vec2 at, on;
+  Color color;
+};
+
+/// Where nodes draw. It stands in the drawing node's space, tint and opacity; calls are gathered into few draws.
+/// The only part of the engine that touches the video driver.
+class Canvas {
+ public:
+  virtual ~Canvas() = default;
+
+  /// A picture, or a drawn tile standing for one, stretched to the place.
+  virtual void picture(const Frame& frame, Rect place, Color tint = {}) = 0;
+  /// A rounded box with gradient, edge and shadow.
+  virtual void box(const BoxLook& look, Rect place) = 0;
+  /// Lines of text, their first line at the top of the place.
+  virtual void text(const TextLines& lines, Rect place) = 0;
+  /// Triangles, three corners each, with a picture or, without one, in plain colours.
+  virtual void triangles(const Frame* frame, const std::vector<Vertex>& corners) = 0;
+
+  // What the walk over the nodes sets
+  /// Enters a node: its transform, its tint and opacity, and the GPU program of its own picture.
+  virtual void enter(const Affine& toParent, Color color) = 0;
+  virtual void leave() = 0;
+  virtual void program(const std::string& name) = 0;
+  /// Cuts off everything outside of the box until `unclip`; boxes inside each other cut more.
+  virtual void clip(Rect box) = 0;
+  virtual void unclip() = 0;
+};

@@ -1,0 +1,156 @@
+#include "engine/Touch.h"
+
+#include <algorithm>
+
+#include "engine/Director.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+
+namespace {
+/// Calls with every node in front-to-back order that a finger at this place could reach; ends at the first true.
+bool frontToBack(Node& node, Vec2 world, const std::function<bool(Node&)>& f) {
+  if (!node.visible()) return false;
+  if (!node.clipping() || node.worldBox().contains(world)) {
+    const auto children = node.childList();
+    const auto behind = std::find_if(children.begin(), children.end(), [](Node* child) { return child->z() >= 0; });
+    for (auto child = children.end(); child != behind;)
+      if (frontToBack(**--child, world, f)) return true;
+    if (f(node)) return true;
+    for (auto child = behind; child != children.begin();)
+      if (frontToBack(**--child, world, f)) return true;
+    return false;
+  }
+  return f(node);
+}
+
+bool isBelow(const Node* node, const Node& top) {
+  for (; node; node = node->parent())
+    if (node == &top) return true;
+  return false;
+}
+
+bool on(Node& node, Vec2 world) { return node.touch().anywhere || node.hit(node.nodeFromWorld(world)); }
+
+bool tell(Node& node, TouchPhase phase, const Touch& touch) {
+  bool claimed = false;
+  guarded("touch", [&] { claimed = node.onTouch(phase, touch); });
+  return claimed;
+}
+}  // namespace
+
+std::vector<Ref<Node>> Touches::fingerTargets() const {
+  std::vector<Ref<Node>> targets;
+  if (Scene* scene = Director::get().running())
+    frontToBack(*scene, {}, [&](Node& node) {
+      if (node.fingersHandler_) targets.push_back(&node);
+      return false;
+    });
+  return targets;
+}
+
+void Touches::tellFingers(TouchPhase phase) {
+  std::vector<Touch> down;
+  for (auto& [id, held] : held_)
+    if (held.free) down.push_back(held.touch);
+  for (auto& node : fingerTargets())
+    if (node) guarded("fingers", [&, handler = node->fingersHandler_] { handler(phase, down); });
+}
+
+void Touches::began(int finger, Vec2 world) {
+  Scene* scene = Director::get().running();
+  if (!scene || held_.count(finger)) return;
+  const Touch touch{finger, world, world, world};
+  held_[finger].touch = touch;
+  std::vector<Ref<Node>> targets;
+  frontToBack(*scene, world, [&](Node& node) {
+    if (node.touch().on && on(node, world)) targets.push_back(&node);
+    return false;
+  });
+  for (auto& node : targets) {
+    if (!node || !node->touch().on || !node->shown() || !tell(*node, TouchPhase::Began, touch)) continue;
+    auto held = held_.find(finger);
+    if (held == held_.end()) return;
+    if (node) held->second.claimed.push_back(node);
+    if (node->touch().swallow) {
+      held->second.free = false;
+      return;
+    }
+  }
+  tellFingers(TouchPhase::Began);
+}
+
+void Touches::moved(int finger, Vec2 world) {
+  auto held = held_.find(finger);
+  if (held == held_.end()) return;
+  auto& touch = held->second.touch;
+  touch.previous = touch.now;
+  touch.now = world;
+  const bool free = held->second.free;
+  const auto claimed = held->second.claimed;
+  const Touch now = touch;
+  for (auto& node : claimed)
+    if (node && holds(finger, *node)) tell(*node, TouchPhase::Moved, now);
+  if (free) tellFingers(TouchPhase::Moved);
+}
+
+void Touches::ended(int finger, Vec2 world) {
+  auto held = held_.find(finger);
+  if (held == held_.end()) return;
+  const auto last = held->second;
+  const Touch touch{finger, last.touch.start, last.touch.now, world};
+  if (last.free) tellFingers(TouchPhase::Ended);
+  held_.erase(finger);
+  for (auto& node : last.claimed)
+    if (node) tell(*node, on(*node, world) ? TouchPhase::Ended : TouchPhase::Canceled, touch);
+}
+
+void Touches::canceled(int finger) {
+  auto held = held_.find(finger);
+  if (held == held_.end()) return;
+  const auto last = held->second;
+  if (last.free) tellFingers(TouchPhase::Canceled);
+  held_.erase(finger);
+  for (auto& node : last.claimed)
+    if (node) tell(*node, TouchPhase::Canceled, last.touch);
+}
+
+bool Touches::holds(int finger, const Node& node) const {
+  auto held = held_.find(finger);
+  return held != held_.end() && std::any_of(held->second.claimed.begin(), held->second.claimed.end(), [&](auto& other) { return other == &node; });
+}
+
+void Touches::cancel(Node& top) {
+  std::vector<std::pair<Ref<Node>, Touch>> lost;
+  for (auto& [id, held] : held_)
+    std::erase_if(held.claimed, [&](auto& node) {
+      if (!isBelow(node.get(), top)) return false;
+      lost.push_back({node, held.touch});
+      return true;
+    });
+  for (auto& [node, touch] : lost)
+    if (node) tell(*node, TouchPhase::Canceled, touch);
+}
+
+void Touches::steal(int finger, Node& by) {
+  auto held = held_.find(finger);
+  if (held == held_.end()) return;
+  const auto claimed = std::exchange(held->second.claimed, {Ref<Node>(&by)});
+  held->second.free = false;
+  const Touch touch = held->second.touch;
+  for (auto& node : claimed)
+    if (node && !(node == &by)) tell(*node, TouchPhase::Canceled, touch);
+}
+
+Ref<Node> Touches::tap(Node& node) {
+  const Size screen = Director::get().visibleSize();
+  Rect seen = node.worldBox().cut({0, 0, screen.w, screen.h});
+  for (Node* above = node.parent(); above; above = above->parent())
+    if (above->clipping()) seen = seen.cut(above->worldBox());
+  if (seen.w <= 0 || seen.h <= 0 || !node.shown()) return nullptr;
+  constexpr int kFinger = -1;  // no real finger has this number
+  began(kFinger, seen.middle());
+  auto held = held_.find(kFinger);
+  const Ref<Node> taker = held == held_.end() || held->second.claimed.empty() ? nullptr : held->second.claimed.back();
+  ended(kFinger, seen.middle());
+  return taker;
+}

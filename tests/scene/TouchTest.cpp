@@ -1,0 +1,108 @@
+#include <gmock/gmock.h>
+
+#include "engine/Director.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+struct TouchTest : testing::Test {
+  Director& director = Director::get();
+  Touches& touches = director.touches();
+  std::vector<std::string> log;
+  Scene* scene = nullptr;
+  TouchTest() {
+    director.reset();
+    director.push(make<Scene>());
+    director.frame(0);
+    scene = director.running();
+  }
+  ~TouchTest() override { director.reset(); }
+
+  Ref<Node> target(Node& parent, const std::string& who, Rect place, bool claims = true) {
+    auto node = parent.add(make<Node>(), 0, who);
+    node->setAnchor({0, 0});
+    node->setPosition({place.x, place.y});
+    node->setSize({place.w, place.h});
+    node->setTouchHandler([this, who, claims](TouchPhase phase, const Touch&) {
+      static const char* const names[] = {" began", " moved", " ended", " canceled"};
+      log.push_back(who + names[int(phase)]);
+      return claims;
+    });
+    return node;
+  }
+};
+}  // namespace
+
+TEST_F(TouchTest, TheFrontmostThatClaimsGetsTheTouchAlone) {
+  auto back = target(*scene, "back", {0, 0, 100, 100});
+  auto shy = target(*scene, "shy", {0, 0, 100, 100}, false);
+  auto front = target(*scene, "front", {0, 0, 50, 50});
+  touches.began(0, {60, 60});
+  touches.moved(0, {70, 60});
+  touches.ended(0, {200, 60});
+  EXPECT_THAT(log, ElementsAre("shy began", "back began", "back moved", "back canceled"));
+  log.clear();
+  front->setVisible(false);
+  shy->remove();
+  touches.began(0, {10, 10});
+  touches.ended(0, {11, 10});
+  EXPECT_THAT(log, ElementsAre("back began", "back ended"));
+}
+
+TEST_F(TouchTest, ObserversSeeTouchesThatOthersTake) {
+  auto button = target(*scene, "button", {0, 0, 100, 100});
+  auto observer = target(*scene, "observer", {0, 0, 0, 0});
+  observer->setTouch({.on = true, .swallow = false, .anywhere = true});
+  EXPECT_EQ(touches.tap(*button), button);
+  EXPECT_THAT(log, ElementsAre("observer began", "button began", "observer ended", "button ended"));
+}
+
+TEST_F(TouchTest, ANodeThatGoesIsToldFirst) {
+  for (const bool hide : {true, false}) {
+    auto panel = scene->add(make<Node>());
+    auto button = target(*panel, "button", {0, 0, 100, 100});
+    touches.began(0, {10, 10});
+    hide ? panel->setVisible(false) : panel->remove();
+    touches.moved(0, {20, 10});
+    touches.ended(0, {20, 10});
+    EXPECT_THAT(log, ElementsAre("button began", "button canceled"));
+    log.clear();
+  }
+}
+
+TEST_F(TouchTest, ClippedPartsTakeNoTouches) {
+  auto window = scene->add(make<Node>());
+  window->setAnchor({0, 0});
+  window->setSize({50, 50});
+  window->setClipping(true);
+  auto row = target(*window, "row", {0, 40, 50, 100});
+  touches.began(0, {10, 60});
+  touches.ended(0, {10, 60});
+  EXPECT_THAT(log, IsEmpty());
+  EXPECT_TRUE(touches.tap(*row)) << "the visible part can be tapped";
+  row->setPosition({0, 60});
+  EXPECT_FALSE(touches.tap(*row));
+}
+
+TEST_F(TouchTest, FreeFingersReachTheMapWhereverTheyLie) {
+  auto map = scene->add(make<Node>());
+  std::vector<size_t> down;
+  map->setFingersHandler([&](TouchPhase, const std::vector<Touch>& fingers) { down.push_back(fingers.size()); });
+  target(*scene, "button", {0, 0, 100, 100});
+  touches.began(0, {10, 10});
+  touches.began(1, {300, 300});
+  touches.began(2, {400, 300});
+  touches.moved(2, {500, 300});
+  touches.ended(1, {300, 300});
+  EXPECT_THAT(down, ElementsAre(1, 2, 2, 2));
+}
+
+TEST_F(TouchTest, AListThatScrollsTakesTheTouchFromItsRow) {
+  auto list = target(*scene, "list", {0, 0, 100, 100});
+  auto row = target(*list, "row", {0, 0, 100, 20});
+  touches.began(0, {10, 10});
+  touches.steal(0, *list);
+  touches.ended(0, {10, 50});
+  EXPECT_THAT(log, ElementsAre("row began", "row canceled", "list ended"));
+}
