@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <type_traits>
 #include <utility>
 
 /// The span in which someone may still be called: callbacks guarded by it do nothing once it has ended.
@@ -17,7 +18,9 @@ class Life {
 
   /// The callback, made harmless after the end of this span.
   template <class F> auto guard(F f) const {
-    return [watch = watch(), f = std::move(f)](auto&&... args) mutable {
+    return [watch = watch(), f = std::move(f)](auto&&... args) mutable
+             requires std::is_invocable_v<F&, decltype(args)...>
+    {
       if (!watch.expired()) f(std::forward<decltype(args)>(args)...);
     };
   }

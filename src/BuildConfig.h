@@ -1,0 +1,4 @@
+#pragma once
+
+/// Frames a second.
+inline constexpr int CC_ANIMATION_INTERVAL = 45;

@@ -1,0 +1,20 @@
+#include "engine/Clock.h"
+
+#include <chrono>
+
+namespace {
+int64_t held = -1;
+
+template <class Clock> auto since() { return Clock::now().time_since_epoch(); }
+}  // namespace
+
+int64_t deviceTime() {
+  return held >= 0 ? held : std::chrono::floor<std::chrono::milliseconds>(since<std::chrono::system_clock>()).count();
+}
+
+double steadySeconds() {
+  return held >= 0 ? double(held) / 1000 : std::chrono::duration<double>(since<std::chrono::steady_clock>()).count();
+}
+
+void holdClock(int64_t ms) { held = ms; }
+void releaseClock() { held = -1; }

@@ -1,0 +1,12 @@
+#pragma once
+#include <cstdint>
+
+/// The device's date and time in milliseconds since the epoch.
+int64_t deviceTime();
+/// Seconds from some start, never going back: for time-outs and frame lengths.
+double steadySeconds();
+
+/// Stops both clocks at that many milliseconds since the epoch, for tests; they move by the next call only.
+void holdClock(int64_t ms);
+/// Lets both clocks run again.
+void releaseClock();

@@ -1,0 +1,11 @@
+#pragma once
+#include <memory>
+
+#include "game/Tools/ServerClock.h"
+
+/// The tools every screen uses, each group of them a base class with a file of its own.
+class CTools : public ServerClock {};
+
+namespace qel {
+inline std::shared_ptr<CTools> Tools;
+}
