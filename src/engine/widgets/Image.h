@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+
+#include "engine/Frames.h"
+#include "engine/Node.h"
+
+/// A picture; takes the picture's size unless it was given one of its own.
+class Image : public Node {
+ public:
+  explicit Image(std::string_view picture = {});
+  /// Shows a loaded frame or a file; a missing one is logged and leaves the image as it was. True if it was found.
+  bool setPicture(std::string_view name);
+  const std::string& picture() const;
+  /// Keeps the present size when the picture changes.
+  void setKeepSize(bool keep) { keepSize_ = keep; }
+  void draw(Canvas& canvas) override;
+
+ protected:
+  std::unique_ptr<Node> blank() const override { return make<Image>(); }
+  void copyLooks(const Node& from) override;
+
+ private:
+  std::shared_ptr<const Frame> frame_;
+  bool keepSize_ = false;
+};
