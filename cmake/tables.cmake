@@ -1,0 +1,10 @@
+# The tables that follow from others are written beside them, where the search paths find them, and never committed.
+set(DATA ${CMAKE_SOURCE_DIR}/src/game/config/Data)
+set(DERIVED main/Entity main/EntityConsumeF main/EntityLimitF main/GuildTechExpProgressF goods/DropPackF)
+list(TRANSFORM DERIVED REPLACE "(.+)" "${DATA}/\\1.tsv")
+sources(TABLES ${DATA}/*.tsv)
+list(REMOVE_ITEM TABLES ${DERIVED})
+set(DERIVE ${CMAKE_SOURCE_DIR}/tools/tables/derive.py)
+add_custom_command(OUTPUT ${DERIVED} COMMAND python3 ${DERIVE} ${CMAKE_SOURCE_DIR} DEPENDS ${DERIVE} ${TABLES})
+add_custom_target(tables DEPENDS ${DERIVED})
+add_dependencies(game tables)
