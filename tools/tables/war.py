@@ -1,22 +1,7 @@
 #!/usr/bin/env python3
 """Writes the tables of war cities, fiefs, the gold mine and the world map's grid that follow a rule. Run from the repo's root."""
 from bisect import bisect
-from pathlib import Path
-
-DATA = Path('src/game/config/Data')
-
-
-def write(path, columns, rows):
-    lines = [columns.split()] + [[str(cell) for cell in row] for row in rows]
-    assert all(len(line) == len(lines[0]) for line in lines), path
-    Path(f'{path}.tsv').write_text(''.join('\t'.join(line) + '\n' for line in lines), encoding='utf-8')
-
-
-def read(path):
-    header, *lines = Path(f'{path}.tsv').read_text(encoding='utf-8').splitlines()
-    names = [column.split(':')[0].strip('*') for column in header.split('\t')]
-    return [dict(zip(names, line.split('\t'))) for line in lines]
-
+import tsv
 
 # --- City buildings. The city hall costs what the city's own level costs, the others a quarter, and they need the hall at
 # their level. Their points add up so that a city may rise once all seven stand one level below its own.
@@ -24,7 +9,7 @@ HALL = 10201104
 
 
 def city_buildings():
-    city = [row for row in read(DATA / 'battle/CityLv') if row['id'].startswith('1_')]
+    city = [row for row in tsv.read('battle/CityLv') if row['id'].startswith('1_')]
     for building in range(10201101, 10201109):
         hall, points = building == HALL, 0
         for level, row in enumerate(city, 1):
@@ -90,11 +75,62 @@ GUIDE_BRIGAND = 620
 def gold_camps():
     rows = [(1 + i, 1, camp) for i, camp in enumerate(CAMPS)] + [(6 + i, 2, army) for i, army in enumerate(ARMIES)]
     for number, kind, (level, radius, armies, outside, rate) in rows + [(GUIDE_BRIGAND, 1, CAMPS[4])]:
-        packs = [40640000 + 10 * level + reward for reward in range(1, 6)]
-        yield number, level, kind, radius, armies, outside, *packs, 0, rate, 0, TEAM + 10 * kind + level
+        packs = [camp_pack(level, reward) for reward in range(1, 6)]
+        yield number, level, kind, radius, armies, outside, *packs, 0, rate, 0, team(kind, level)
 
 
-TEAM = 80000
+def camp_pack(level, reward):
+    return 40640000 + 10 * level + reward
+
+
+def team(kind, level):
+    return 80000 + 10 * kind + level
+
+
+# Who stands in a camp, by his cell in the formation: name and the hero whose looks and skill he has.
+TROOPS = {1: {1: ('流寇刀手', 80001002), 3: ('流寇骑手', 80001003), 5: ('流寇头目', 80002001), 7: ('流寇弓手', 80001001), 9: ('流寇军师', 80001004)},
+          2: {1: ('守军步将', 80002002), 3: ('守军骑将', 80002001), 5: ('守军统领', 80003004), 7: ('守军弓将', 80002003), 9: ('守军参谋', 80002004)}}
+
+
+def teams():
+    heroes = {int(hero['entId']): hero for hero in tsv.read('hero/SysHero')}
+    for kind, troops in TROOPS.items():
+        for level in range(1, 6):
+            number, strength = team(kind, level), 95 - 15 * level
+            people = [(10 * number + cell, name, hero, heroes[hero]['armyEntId'], heroes[hero]['heroSkillId'], 0, strength)
+                      for cell, (name, hero) in troops.items()]
+            cells = [10 * number + cell if cell in troops else 0 for cell in range(1, 10)]
+            name, leader = troops[5]
+            yield (number, name[:2], heroes[leader]['picPath'], 10 * strength * strength, strength, *cells, 0, 0, 0, 0), people
+
+
+# --- Reward packs of the gold mine: item and number, or item, least, most and chance in percent.
+SOULS, REFINE, BLUE, PURPLE, JADE, COPPER, INGOTS = 30010005, 30010004, 30010077, 30010057, 30010046, 30010017, 30020023
+MARCH, BIG_MARCH, LEVY, BIG_LEVY, RECRUIT, MOVE = 30010069, 30010070, 30010071, 30010072, 30010007, 30010079
+MISSIONS = {
+    40610001: [(SOULS, 20), (COPPER, 1)], 40610002: [(SOULS, 30), (COPPER, 2)], 40610003: [(SOULS, 50), (MARCH, 1)],
+    40610004: [(SOULS, 60), (LEVY, 1)], 40610005: [(SOULS, 70), (REFINE, 5)], 40610006: [(SOULS, 80), (MARCH, 2)],
+    40610007: [(SOULS, 100), (LEVY, 2)], 40610008: [(SOULS, 150), (BIG_MARCH, 1), (INGOTS, 20)],
+    40620001: [(SOULS, 30), (LEVY, 1)], 40620002: [(SOULS, 60), (BIG_LEVY, 1)],
+    40630001: [(SOULS, 30), (MARCH, 1)], 40630002: [(SOULS, 50), (MOVE, 1)], 40630003: [(SOULS, 80), (REFINE, 10)],
+    40630004: [(SOULS, 100), (BIG_LEVY, 1)], 40630005: [(SOULS, 150), (BIG_MARCH, 1), (INGOTS, 20)]}
+
+
+def packs():
+    contents = dict(MISSIONS)
+    for level in range(1, 6):
+        much = 6 - level
+        rewards = ([(SOULS, 10 * much), (MARCH, 1)],
+                   [(REFINE, 1, much, 50), (BLUE, 1, much, 30), (PURPLE, 1, 1, 5 * much)],
+                   [(SOULS, 20 * much), (COPPER, much)],
+                   [(RECRUIT, much), (BIG_MARCH if level < 3 else MARCH, 1)],
+                   [(SOULS, 30 * much), (JADE, much), (REFINE, 2 * much), (INGOTS, 10 * much)])
+        contents.update({camp_pack(level, number): reward for number, reward in enumerate(rewards, 1)})
+    for pack, drops in contents.items():
+        for place, (item, least, *rest) in enumerate(drops, 1):
+            most, percent = rest or (least, 100)
+            yield pack % 1000000 * 10 + 10000000 + place, pack, item, least, most, percent * 100000, 0
+
 
 # --- The two maps of the gold mine, point by point: what the tile maps draw and the server deals out.
 MINE, COLLECT, BUFF, GROUND, WALL, GRANARY, TOWER, YARD = range(1, 9)
@@ -109,7 +145,7 @@ GRANARIES = {1001: (4, 4), 1002: (21, 21)}  # goldFoodId: its middle
 
 
 def ore_points():
-    output = {int(row['goldId']): int(row['des']) for row in read(DATA / 'main/GoldMine')}
+    output = {int(row['goldId']): int(row['des']) for row in tsv.read('main/GoldMine')}
     for area, size, mines, buffs, granaries in (1, 24, LARGE, LARGE_BUFFS, GRANARIES), (2, 17, SMALL, SMALL_BUFFS, {}):
         points = {}
 
@@ -161,18 +197,22 @@ def grid():
                *MINES.get(cell, ('', 0, 0)), ','.join(map(str, around)), 0)
 
 
-write(DATA / 'battle/CityBuildingLv', 'id*:text buildingId:int lv:int cityLv:int needOre:int costTime:int buildGrade:int limitBuildId:int limitBuildLv:int',
+tsv.write('battle/CityBuildingLv', 'id*:text buildingId:int lv:int cityLv:int needOre:int costTime:int buildGrade:int limitBuildId:int limitBuildLv:int',
       city_buildings())
-write(DATA / 'battle/Fief',
+tsv.write('battle/Fief',
       'id*:int name:text color:int officeId:int silver:int food:int ore:int '
       + ' '.join(f'{who}{what}Rate:int' for what, *_ in SHARES for who in ('myself', 'myselfGuild', 'occupyCountry', 'occupyGuild'))
       + ' defaultSilver:int defaultFood:int defaultOre:int maxSilver:int maxFood:int maxOre:int silver1:int minTicket:int maxTicket:int maxTicketNum:int '
       'ticketRate:int cityType:int cityLv:int num:int sort:int type:int icon:text', fiefs())
-write(DATA / 'main/GoldExp', 'id*:int baseExpLow:int baseExpHigh:int', gold_exp())
-write(DATA / 'battle/GoldBrigandNpc',
+tsv.write('main/GoldExp', 'id*:int baseExpLow:int baseExpHigh:int', gold_exp())
+tsv.write('battle/GoldBrigandNpc',
       'id*:int lv:int npcType:int radius:int armyNum:int atkArmyNum:int firstAtkDropId:int allDropId:int winAtkDropId:int lastAtkDropId:int overDropId:int '
       'failAtkDropId:int appearRate:int dataNum:int npcId:int', gold_camps())
-write(DATA / 'main/OrePoint', 'Id*:int oreAreaType:int x:int y:int des:any pointStandPoint:int pointType:int resId:int', ore_points())
-write('src/game/Ui/WorldMap/GridConfig',
+tsv.write('main/OrePoint', 'Id*:int oreAreaType:int x:int y:int des:any pointStandPoint:int pointType:int resId:int', ore_points())
+tsv.write('../../Ui/WorldMap/GridConfig',
       'id*:int Pos:text Zorder:int bSmallCity:int cityCsbPath:text surfaceCsbPath:text cityName:text cityPos:text cityCenterRelativePos:text '
       'fieFRelativePos:text goldRelativePos:text goldMine:int oreAreaId:int posNet:text noCity:int', grid())
+tsv.replace('goods/DropPack', packs(), lambda id: 16100000 <= id < 16500000)
+lineups, people = zip(*teams())
+tsv.replace('battle/NPCDefine', lineups, lambda id: 80000 <= id < 90000)
+tsv.replace('battle/NPCHero', sum(people, []), lambda id: 800000 <= id < 900000)
