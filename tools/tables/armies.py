@@ -1,4 +1,4 @@
-"""Troop types: four families, each a base army with two branches of four levels."""
+"""Troop types (four families, each a base army with two branches of four levels) and the advisers."""
 from tsv import write
 
 ADVANCE = 30010087  # pays for conversions and advancements
@@ -18,8 +18,25 @@ RANKS = ["", "精锐", "百战", "无双"]
 HERO_LEVELS = [40, 50, 60, 70]  # asked of the hero at each level of a branch
 COSTS = [5, 10, 20, 0]
 
+ADVICE = {"攻": 130100, "防": 130200, "体": 130300, "谋": 130400}  # their skills, with the level behind
+# kind: (first id, advisers as quality, what they teach and name)
+ADVISERS = {
+    1: (70100001, "2攻满宠 2防董允 2体阚泽 3谋刘晔 3攻马良 3防费祎 3体顾雍 4谋张纮 4攻程昱 4防蒋琬 4体诸葛瑾 5谋贾诩 5攻法正 5防荀攸 5体鲁肃"),
+    2: (70110001, "2体孙乾 2谋逢纪 3攻郭图 3防审配 3体蒯良 4谋许攸 4攻蒯越 4防李儒 5体沮授 5谋田丰"),
+}
+
+
+def advisers():
+    for kind, (first, people) in ADVISERS.items():
+        for id, (quality, gift, *name) in enumerate(people.split(), first):
+            skills = ";".join(["0,0", *(f"{ADVICE[gift] * 100 + level},0" for level in range(1, 7))])
+            yield [id, "".join(name), f"{gift}统军师", int(quality), kind, 1, 0, 6, "heroModelMatrixMouShi", "hero_head_jianyong_0", skills]
+
 
 def main():
+    write("hero/ArmyAdviser", "entId*:int name:text description:text quality:int type:int gen:int level:int maxLevel:int model:text picPath:text skills:text",
+          advisers())
+
     rows = []
     for place, (base, (family, name, role, beats, loses, *branches)) in enumerate(FAMILIES.items(), 1):
         firsts = [10110501 + place * 10, 10110505 + place * 10]

@@ -77,8 +77,9 @@ BONDS = [
     ("河北庭柱", "颜良 攻10", "文丑 攻10"), ("白门同心", "吕布 体10", "陈宫 谋10"), ("元从故旧", "刘备 攻8", "简雍 谋8", "糜竺 谋8"),
     ("汜水扬威", "华雄 攻8", "潘凤 体8"), ("千里相随", "关羽 体8", "廖化 攻8"),
 ]
-# bonds with equipment: its id, its wearer and what he gains
-RELICS = []
+# equipment that is more to one hero than to others
+RELICS = [("方天画戟", "吕布 攻15"), ("青龙刀", "关羽 攻15"), ("麒麟枪", "赵云 攻12"), ("鸾凤弓", "黄忠 攻12"), ("飞熊斧", "徐晃 攻12"), ("烛龙扇", "诸葛亮 谋12"),
+          ("倚天剑", "曹操 攻15"), ("孟德新书", "曹操 谋12"), ("孙子兵法", "周瑜 谋12"), ("传国玉玺", "孙坚 体15")]
 
 IDS = {hero[0]: 80000000 + (quality - 1) * 1000 + n for quality, heroes in HEROES.items() for n, hero in enumerate(heroes, 1)}
 
@@ -86,10 +87,10 @@ IDS = {hero[0]: 80000000 + (quality - 1) * 1000 + n for quality, heroes in HEROE
 def fates():
     rows = []
 
-    def add(type, name, text, hero, gain, **needs):
+    def add(type, name, text, hero, gain, needs):
         key, word = GAINS[gain[0]]
         id = type * 1000 + 100000 + 1 + sum(r[1] == type for r in rows)
-        rows.append([id, type, needs["needs"], IDS[hero] if type == 2 else 0, name, f"{text}，增加{hero}{gain[1:]}%{word}", f"{key},{gain[1:]},p",
+        rows.append([id, type, needs, IDS[hero] if type == 2 else 0, name, f"{text}，增加{hero}{gain[1:]}%{word}", f"{key},{gain[1:]},p",
                      f"skill_icon_id{skill_id(next(h[4] for hs in HEROES.values() for h in hs if h[0] == hero))}", hero])
 
     for name, *members in BONDS:
@@ -97,9 +98,11 @@ def fates():
         names = [m[0] for m in members]
         for hero, *gain in members:
             if gain:
-                add(1, name, f"{'、'.join(names)}同在阵中", hero, gain[0], needs=",".join(str(IDS[n]) for n in names))
-    for item, thing, hero, gain in RELICS:
-        add(2, thing, f"{hero}装备{thing}", hero, gain, needs=item)
+                add(1, name, f"{'、'.join(names)}同在阵中", hero, gain[0], ",".join(str(IDS[n]) for n in names))
+    items = {row["itemName"]: row["entId"] for row in read("goods/Item")}
+    for thing, hero in RELICS:
+        hero, gain = hero.split()
+        add(2, thing, f"{hero}装备{thing}", hero, gain, items[thing])
     return rows
 
 
