@@ -11,7 +11,7 @@
 //   id,_;     groups of those, joined by ";"
 //   list      a comma list; target: how many values it has
 //   series    numbers without a gap; target: the first; "1/chapter" counts anew for each value of the column `chapter`
-//   picture   the cell names a picture or skeleton (or none, ""); target: its full name, such as "{}.png"
+//   picture   the cell names a picture or skeleton (or none, "" or 0); target: its full name, such as "{}.png"
 // A key may be made of several parts: "goods/DropPackF:{}_1" looks for the cell's value with "_1", "{level}" is another column's.
 // "hero/SysHero|goods/Item" is any of both.
 #include <gtest/gtest.h>
@@ -185,7 +185,7 @@ TEST(Integrity, EveryReferenceHolds) {
       for (auto row : *table) {
         auto& cell = row.text(column);
         if (rule.form == "picture") {
-          if (!cell.empty()) pictures.insert(filled(rule.target, cell, row));
+          if (!cell.empty() && cell != "0") pictures.insert(filled(rule.target, cell, row));
         } else if (auto fault = rule.fault(row, cell); !fault.empty() && ++faults <= 5) {
           ADD_FAILURE() << rule.table << ".tsv, row " << row.text(table->key()) << ", " << column << ": " << fault;
         }
