@@ -97,6 +97,19 @@ const Value& Tables::getSysParaValue(std::string_view name) {
   return row["paraValue"];
 }
 
+const std::string& Tables::takeEntityType(int64_t entityId) { return takeConfig("config/Data/main/Entity", entityId).text("entType"); }
+
+std::pair<Row, std::string> Tables::takeEntityConfig(int64_t entityId) {
+  auto& type = takeEntityType(entityId);
+  if (type.empty()) return {};
+  auto table = findConfig("config/Data/" + takeConfig("config/Data/Type", type).text("lujing"));
+  return {table ? (*table)[entityId] : Row(), type};
+}
+
+std::vector<Row> Tables::takeIndexed(const std::string& path, const Key& key) {
+  return takeConfig(path, takeConfig(path + "F", key).ids("needid"));
+}
+
 std::vector<Row> Tables::takeDrokPack(int64_t packId) {
   auto &index = requireConfig("config/Data/goods/DropPackF"), &drops = requireConfig("config/Data/goods/DropPack");
   std::vector<Row> rows;

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "game/Tools/Table.h"
@@ -31,6 +32,13 @@ class Tables {
   Row getItemConfig(int64_t itemId) { return takeConfig("config/Data/goods/Item", itemId); }
   /// A general parameter as it stands in the table, number or text; throws if there is none of that name.
   const Value& getSysParaValue(std::string_view name);
+  /// The kind of an entity, such as "ITEM" or "BUILDING"; "" for an id that names none.
+  const std::string& takeEntityType(int64_t entityId);
+  /// The row that describes an entity, whatever its kind, and its kind.
+  std::pair<Row, std::string> takeEntityConfig(int64_t entityId);
+  /// The rows of a table that its index (the table of that name with an F) lists under a key: the costs of "10201001_1".
+  std::vector<Row> takeIndexed(const std::string& path, const Key& key);
+
   /// What a drop pack may hold, in the order of the entries' ids.
   std::vector<Row> takeDrokPack(int64_t packId);
   std::vector<std::vector<Row>> takeDrokPack(const std::vector<int64_t>& packIds);
