@@ -31,7 +31,7 @@ STONE = {TRINKET: BLUE_STONE, BOOK: PURPLE_STONE}
 # grade, second attribute, where its fragments are found, a sentence on the series, its pieces from helmet to book
 SERIES = [
     (5, POWER, "", "寻常百姓家的物件，聊胜于无。", "粗布头巾 粗布短衣 木柄短刀 草编履 桃木佩 蒙学杂抄"),
-    (10, SKILL, "1,3", "寻常货色中的上品。", "熟皮盔 熟皮甲 环首刀 牛皮靴 青铜佩 百家杂抄"),
+    (10, SKILL, "1", "寻常货色中的上品。", "熟皮盔 熟皮甲 环首刀 牛皮靴 青铜佩 百家杂抄"),
     (20, INTEL, "1,4", "市面上难得一见的佳品。", "铁叶盔 铁叶甲 百炼刀 铁底靴 白玉佩 战国策"),
     (20, POWER, "1,4", "选精钢所铸，寒光逼人。", "精钢盔 精钢甲 点钢枪 追风靴"),
     (30, POWER, "2,15", "虎贲之士方可佩带。", "虎头盔 虎头铠 龙泉剑 虎头靴"),
@@ -83,8 +83,8 @@ def pieces():
                    SLOT_TEXT[slot] + text)
     for n, (skill, torn, whole) in enumerate(BOOKS):
         text = "研读此书，可悟一门临阵技法。"
-        yield 31232101 + n, 31632001 + n, 40, BOOK, 30, torn, SKILL, 0, 21000001 + skill * 100, "5,15", "书页残缺，要义犹存。" + text
-        yield 31232001 + n, 31532001 + n, 80, BOOK, 50, whole, SKILL, 0, 22000001 + skill * 100, "15,16", "字字珠玑，历代名将案头必备。" + text
+        yield 31232101 + n, 31632001 + n, 40, BOOK, 30, torn, SKILL, 0, 21000001 + skill * 100, "2", "书页残缺，要义犹存。" + text
+        yield 31232001 + n, 31532001 + n, 80, BOOK, 50, whole, SKILL, 0, 22000001 + skill * 100, "5,16", "字字珠玑，历代名将案头必备。" + text
     for n, (skill, army, name) in enumerate(ARTS):
         yield 31223001 + n, 31424001 + n, 150, BOOK, 60, name, POWER, army, skill, "16,37", "神兵之主亲手所录，得其神髓者可敌万人。"
 
@@ -151,7 +151,7 @@ def gems():
 
 def hero_fragments():
     """They look like their hero and are sold for hero souls."""
-    sources = {"2": "1,13", "3": "1,13,14", "4": "2,12,14,37", "5": "12,14,37", "6": "14,37"}
+    sources = {"2": "1,13", "3": "1,12,13,14", "4": "2,12,14,37", "5": "12,14,37", "6": "12,14,37"}
     return [item(int(hero["soulEntId"]), hero["name"] + "碎片", f"集齐{hero['soulNum']}个，可合成武将{hero['name']}。", int(hero["evaluate"]), 17, 0,
                  effectDesc=hero["heroDesc"], icon=hero["picPath"], sell=hero["soulJianghun"], pay=HERO_SOULS, instCur=hero["entId"],
                  sources=sources[hero["evaluate"]]) for hero in read("hero/SysHero")]

@@ -22,13 +22,15 @@ def write(table, columns, rows):
 
 
 def replace(table, rows, ours):
-    """Our rows of a table that several scripts fill: `ours` tells by the key (first cell) which lines are renewed."""
+    """Our rows of a table that several scripts fill: `ours` tells by the key (first cell) which lines are renewed, in their place."""
     path = DATA / f"{table}.tsv"
     header, *lines = path.read_text(encoding="utf-8").splitlines()
-    kept = [l for l in lines if not ours(int(l.split("\t")[0]))]
+    renewed = [ours(int(l.split("\t")[0])) for l in lines]
+    place = renewed.index(True) if True in renewed else len(lines)
+    kept = [l for l, old in zip(lines, renewed) if not old]
     new = [line(r) for r in rows]
     assert all(l.count("\t") == header.count("\t") for l in new), table
-    path.write_text("\n".join([header, *kept, *new]) + "\n", encoding="utf-8")
+    path.write_text("\n".join([header, *kept[:place], *new, *kept[place:]]) + "\n", encoding="utf-8")
 
 
 def read(table):
