@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <mutex>
+#include <unordered_set>
 
 namespace {
 const Value kNothing;
@@ -24,6 +26,17 @@ double parsed(const std::string& s) {
 }
 }  // namespace
 
+Value::Name::Name(std::string_view text) {
+  struct Hash : std::hash<std::string_view> {
+    using is_transparent = void;
+  };
+  static auto& names = *new std::unordered_set<std::string, Hash, std::equal_to<>>;
+  static std::mutex mutex;
+  std::lock_guard lock(mutex);
+  auto known = names.find(text);
+  text_ = &*(known != names.end() ? known : names.emplace(text).first);
+}
+
 Value::Value(std::string s) : v_(std::make_shared<std::string>(std::move(s))) {}
 Value::Value(std::initializer_list<Field> fields) : v_(std::make_shared<Table>(fields)) {}
 
@@ -33,9 +46,11 @@ Value Value::list(List items) {
   return v;
 }
 
-Value Value::table() {
+Value Value::table() { return table(Table()); }
+
+Value Value::table(Table fields) {
   Value v;
-  v.v_ = std::make_shared<Table>();
+  v.v_ = std::make_shared<Table>(std::move(fields));
   return v;
 }
 
@@ -114,7 +129,7 @@ Value& Value::set(std::string_view name, Value value) {
   auto& table = own<Table>();
   for (auto& field : table)
     if (field.name == name) return field.value = std::move(value);
-  return table.emplace_back(Field{std::string(name), std::move(value)}).value;
+  return table.emplace_back(Field{name, std::move(value)}).value;
 }
 
 void Value::remove(std::string_view name) {
@@ -131,5 +146,5 @@ bool Value::operator==(const Value& other) const {
   if (isList()) return items() == other.items();
   if (!isTable()) return true;
   return fields().size() == other.fields().size() &&
-         std::all_of(fields().begin(), fields().end(), [&](auto& f) { return other.has(f.name) && other[f.name] == f.value; });
+         std::all_of(fields().begin(), fields().end(), [&](auto& f) { return other.has(f.name.text()) && other[f.name.text()] == f.value; });
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <concepts>
 #include <cstdint>
 #include <initializer_list>
 #include <memory>
@@ -13,6 +14,7 @@
 /// Copies are cheap: texts, lists and tables are shared until one of the copies is changed.
 class Value {
  public:
+  class Name;
   struct Field;
   using List = std::vector<Value>;
   using Table = std::vector<Field>;  // in order of insertion; tables are small, so a name is found by a walk
@@ -35,6 +37,8 @@ class Value {
   static Value list(List items = {});
   /// An empty table, which is not the same as nothing.
   static Value table();
+  /// A table of these fields, no name twice.
+  static Value table(Table fields);
 
   bool isNothing() const { return v_.index() == 0; }
   bool isNumber() const { return v_.index() == 1 || v_.index() == 2; }
@@ -81,7 +85,22 @@ class Value {
   std::variant<std::monostate, int64_t, double, std::shared_ptr<std::string>, std::shared_ptr<List>, std::shared_ptr<Table>> v_;
 };
 
+/// The name of a field: one word, shared by all fields of that name and kept until the program ends.
+class Value::Name {
+ public:
+  Name(std::string_view text);
+  Name(const std::string& text) : Name(std::string_view(text)) {}
+  Name(const char* text) : Name(std::string_view(text)) {}
+  operator const std::string&() const { return *text_; }
+  const std::string& text() const { return *text_; }
+  bool operator==(const Name&) const = default;
+  template <std::convertible_to<std::string_view> T> bool operator==(const T& text) const { return *text_ == std::string_view(text); }
+
+ private:
+  const std::string* text_;
+};
+
 struct Value::Field {
-  std::string name;
+  Name name;
   Value value;
 };
