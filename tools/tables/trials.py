@@ -13,6 +13,7 @@ WEAKENINGS = ["1,2", "1,3", "1,4", "1,5"]
 
 
 def tower(opponents, packs):
+    finds = [item for item in drops_of({"5"}) if item not in (JADE, BOOK)]
     guards = [name for name in ABOUT if picture(name) in MODELS]  # those with a figure of their own stand on the floors
     for floor in range(1, FLOORS + 1):
         level, guard = 8 + (floor - 1) * 9 // 10, guards[floor % len(guards)]
@@ -20,7 +21,8 @@ def tower(opponents, packs):
         enemy = opponents.add(team(20050000 + floor, "", level, [first, second, guard, *others]))
         step = floor // 10
         pack = 0 if floor % 10 else packs.add(40806000 + floor, f"真武阁{floor}层奖励", [
-            (JADE, 5 * step, 5 * step, 100), (BOOK, step, step, 100), (COPPER, step, step, 100), (INGOTS, 10 * step, 10 * step, 100)])
+            (JADE, 5 * step, 5 * step, 100), (BOOK, step, step, 100), (COPPER, step, step, 100), (INGOTS, 10 * step, 10 * step, 100),
+            *((item, step, step, 100) for item in share(finds, step, FLOORS // 10, 2))])
         yield floor, enemy, picture(guard), 70 + 2 * ((floor - 1) // 10), pack
 
 
