@@ -13,7 +13,16 @@ BOOKS, SPEEDS, EDICTS = range(30010063, 30010067), [30010062, 30010029, 30010078
 
 chapters = {int(row["id"]): row["name"] for row in read("main/riskparentscene")}
 stages = {int(row["Id"]): row for row in read("main/riskscene")}
+residence = {int(row["level"]): int(row["needEntNum"]) for row in read("main/EntityConsume")
+             if row["entId"] == "10201001" and row["needEntId"] == "10401004"}
 missions, conditions = [], []
+
+
+def wealth(level):
+    """Copper or wood worth having at that king level: a fifth of what the governor's residence costs there."""
+    amount = residence[max(2, min(level, 100))] // 5
+    unit = 10 ** (len(str(amount)) - 2)
+    return amount // unit * unit
 
 
 def mission(id, parent, group, name, target, text, jump, condition, awards):
@@ -44,7 +53,7 @@ def campaign(first, parent, elite):
             stage = 100 * chapter + place
             closing = place == 10
             name = chapters[chapter] if closing else stages[stage]["name"]
-            awards = [(COPPER, 2000 * (number + 1) * (2 if closing else 1)), (rising(EDICTS, step, len(own)), 2 if closing else 1)]
+            awards = [(COPPER, wealth(3 * number + (2 if closing else 0))), (rising(EDICTS, step, len(own)), 2 if closing else 1)]
             awards += [(STAR if elite else RECRUIT, 5 if elite else 2)] if closing else [(SWEEP, 2)]
             if closing and not elite:
                 awards.append((STAMINA, 20))
@@ -74,8 +83,8 @@ CHAINS = [
      ("QCT_Arena", 0), lambda step, steps: (SILVER, 200 * (step + 1)), (5000, 3000, 1000, 500, 200, 100, 50, 20, 10, 1)),
     building(10200001, 0, RESIDENCE, "扩建太守府", "太守府", "太守府乃一城之根本，太守府不兴，百业难举。命工匠扩建太守府，方能令城池更上一层。",
              lambda step, steps: (rising(SPEEDS, step, steps), 2)),
-    building(10210001, 0, MARKET, "兴旺市场", "市场", "商贾云集，则铜币自来。扩建市场，可以收取更多铜币。", lambda step, steps: (WOOD, 3000 * (step + 1))),
-    building(10220001, 0, SAWMILL, "开拓伐木场", "伐木场", "筑城造械，皆需良木。扩建伐木场，可以收取更多木材。", lambda step, steps: (COPPER, 3000 * (step + 1))),
+    building(10210001, 0, MARKET, "兴旺市场", "市场", "商贾云集，则铜币自来。扩建市场，可以收取更多铜币。", lambda step, steps: (WOOD, wealth(LEVELS[step]))),
+    building(10220001, 0, SAWMILL, "开拓伐木场", "伐木场", "筑城造械，皆需良木。扩建伐木场，可以收取更多木材。", lambda step, steps: (REFINE, 5 * (step + 1))),
     building(10230001, 203, ACADEMY, "钻研计略", "计略府", "运筹帷幄之中，决胜千里之外。扩建计略府，可以研究更高深的科技。", lambda step, steps: (rising(BOOKS, step, steps), 5)),
     building(10240001, 209, SMITHY, "精炼神兵", "铁匠铺", "工欲善其事，必先利其器。扩建铁匠铺，可以将装备强化到更高的等级。", lambda step, steps: (REFINE, 20 * (step + 1))),
     (10250001, 0, CITY, "威望日隆", "君主等级达到{}级", "主公威望日隆，四方豪杰自会望风来投。征战战役是提升君主等级最快的途径。", 9001,
@@ -92,9 +101,8 @@ CHAINS = [
 for first, stage, group, name, target, text, jump, (kind, entity), award, steps in CHAINS:
     parent = passed[stage]
     for step, number in enumerate(steps):
-        awards = [(COPPER, 2000 * (step + 1)), award(step, len(steps))]
-        if awards[1][0] == COPPER:
-            awards = awards[1:]
+        level = 5 * (step + 1) if kind in ("QCT_Arena", "QCT_Friend", "QCT_Guild") else number
+        awards = [(COPPER, wealth(level)), award(step, len(steps))]
         if kind == "QCT_BuildingLv":
             awards.append((PROSPERITY, 10 * (step + 1)))
         parent = mission(first + step, parent, group, name, target.format(number), text, jump, (kind, entity, number), awards)
