@@ -1,0 +1,17 @@
+# Sourced by ./run and ./test: installs what the build needs, only what is missing.
+packages="ninja-build pkg-config python3 protobuf-compiler libprotobuf-dev
+  libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libgles-dev libegl1 libgl1-mesa-dri libfreetype-dev
+  libcurl4-openssl-dev libzip-dev libsecret-1-dev libopencc-dev libmp3lame-dev nlohmann-json3-dev
+  libavformat-dev libavcodec-dev libswscale-dev libswresample-dev libavutil-dev
+  libgtest-dev libgmock-dev fonts-noto-cjk fonts-lxgw-wenkai"
+missing=$(for p in $packages; do
+  dpkg-query -W -f '${db:Status-Status}' "$p" 2>/dev/null | grep -qx installed || echo "$p"
+done)
+if [ -n "$missing" ]; then
+  echo "Installing what is missing:" $missing
+  root=; [ "$(id -u)" = 0 ] || root=sudo
+  log=$(mktemp)
+  { $root apt-get update && $root env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $missing; } \
+    >"$log" 2>&1 </dev/null || { tail -20 "$log"; echo "Installing failed."; exit 1; }
+  rm -f "$log"
+fi
