@@ -82,6 +82,7 @@ RELICS = [("方天戟谱", "吕布 攻15"), ("丈八矛谱", "张飞 攻15"), ("
           ("麒麟枪", "赵云 攻12"), ("飞熊斧", "徐晃 攻12"), ("鸾凤弓", "孙尚香 攻12"), ("霸王枪", "孙策 攻15"), ("倚天剑", "曹操 攻15"),
           ("孟德新书", "曹操 谋12"), ("孙子兵法", "孙坚 体12"), ("六韬", "周瑜 谋12")]
 
+ABOUT = {hero[0]: (quality, *hero) for quality, heroes in HEROES.items() for hero in heroes}
 IDS = {hero[0]: 80000000 + (quality - 1) * 1000 + n for quality, heroes in HEROES.items() for n, hero in enumerate(heroes, 1)}
 
 
@@ -92,7 +93,7 @@ def fates():
         key, word = GAINS[gain[0]]
         id = type * 1000 + 100000 + 1 + sum(r[1] == type for r in rows)
         rows.append([id, type, needs, IDS[hero] if type == 2 else 0, name, f"{text}，增加{hero}{gain[1:]}%{word}", f"{key},{gain[1:]},p",
-                     f"skill_icon_id{skill_id(next(h[4] for hs in HEROES.values() for h in hs if h[0] == hero))}", hero])
+                     f"skill_icon_id{skill_id(ABOUT[hero][5])}", hero])
 
     for name, *members in BONDS:
         members = [m.split() for m in members]

@@ -1,14 +1,13 @@
-"""Computer-controlled heroes and line-ups that other tables take theirs from.
+"""Computer-controlled heroes that the line-ups of other scripts are made of.
 
 Every hero stands ready at levels 1, 10, 20 to 100 under the id 12, quality less one, number (2 digits), level (3 digits): Zhang Liao
 (80004005) of level 50 is 12405050. `hero` gives such an id, `team` a row of NPCDefine, `army` five heroes fit for a level.
 """
-from heroes import HEROES, IDS
-from skills import BOW, FOOT, HORSE, SAGE, skill_id
+from heroes import ABOUT, IDS
+from skills import FOOT, skill_id
 from tsv import replace
 
 LEVELS = [1, *range(10, 101, 10)]
-ABOUT = {h[0]: (quality, *h) for quality, heroes in HEROES.items() for h in heroes}
 WALL = 10100010  # a player's wall of level 1
 
 
@@ -46,10 +45,6 @@ def main():
     for name, (_, _, _, troops, _, skill, *_) in ABOUT.items():
         heroes += [[hero(name, level), name, IDS[name], troops, skill_id(skill, 1 + level // 5), 0, level] for level in LEVELS]
     replace("battle/NPCHero", heroes, lambda id: WALL <= id < 13000000)
-
-    kinds = [(HORSE, BOW), (HORSE, SAGE), (FOOT, BOW), (FOOT, SAGE)]
-    teams = [team(12000000 + kind * 1000 + level, "", level, army(level, *troops)) for kind, troops in enumerate(kinds, 1) for level in LEVELS]
-    replace("battle/NPCDefine", teams, lambda id: 12000000 < id < 13000000)
 
 
 if __name__ == "__main__":

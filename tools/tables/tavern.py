@@ -36,7 +36,7 @@ def main():
                 fragment = IDS[name] - 80000000 + 32010000
                 drops += [[id + 1, pack, IDS[name], 1, 1, 0, 20], [id + 2, pack, fragment, 3, 5, 0, 80]]
                 id += 2
-    replace("goods/DropPack", drops, lambda id: 17000000 < id < 18000000)
+    replace("goods/DropPack", drops, lambda id: 17000000 < id < 17100000)
 
 
 if __name__ == "__main__":
