@@ -30,6 +30,8 @@ class Canvas {
   virtual void text(const TextLines& lines, Rect place) = 0;
   /// Triangles, three corners each, with a picture or, without one, in plain colours.
   virtual void triangles(const Frame* frame, const std::vector<Vertex>& corners) = 0;
+  /// A picture that changes all the time, such as a film's: four bytes a pixel (red, green, blue, alpha) from its upper left corner.
+  virtual void pixels(const uint8_t* rgba, int width, int height, Rect place) = 0;
 
   // What the walk over the nodes sets
   /// Enters a node: its transform, its tint and opacity, and the GPU program of its own picture.
