@@ -74,6 +74,13 @@ bool Str::fill(const Value& value, int) {
   return !value.isTable();
 }
 
+bool Ids::fill(const Value& value, int) {
+  if (!value.isList()) return !value.isTable();
+  clear();
+  for (auto& id : value.items()) push_back(id.num());
+  return true;
+}
+
 bool Plain::fill(const Value& value, int) {
   value_ = value;
   return true;

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cstddef>
 #include <map>
 #include <memory>
@@ -30,7 +31,7 @@ struct Schema {
 class CData {
  public:
   CData() = default;
-  CData(const CData& other) : parsed(other.parsed) {}  // a copy has the data, nobody is connected to it
+  CData(const CData& other) : parsed(other.parsed), schema_(other.schema_) {}  // a copy has the data, nobody is connected to it
   CData& operator=(const CData&) = delete;
   virtual ~CData() = default;
 
@@ -95,6 +96,8 @@ class Int {
   operator int64_t() const { return value_; }
   /// True if a message or the program gave it a value, 0 included.
   bool given() const { return given_; }
+  /// The number, or nothing if absent.
+  Value value() const { return given_ ? Value(value_) : Value(); }
   void reset() { *this = {}; }
   Int& operator+=(int64_t n) { return *this = value_ + n; }
   Int& operator-=(int64_t n) { return *this = value_ - n; }
@@ -138,6 +141,15 @@ class Str {
  private:
   std::string value_;
   bool given_ = false;
+};
+
+/// A list of whole numbers as the last message gave it.
+class Ids : public std::vector<int64_t> {
+ public:
+  Ids() = default;
+  Ids(CData* record, std::string_view name) { Named::enter(record, name, this); }
+  bool has(int64_t id) const { return std::find(begin(), end(), id) != end(); }
+  bool fill(const Value& value, int);
 };
 
 /// A plain value or list of plain values, kept as the last message gave it.
@@ -242,4 +254,5 @@ template <class T> class One {
 #define INTS(...) DATA_EXPAND(DATA_EACH(::data::Int, __VA_ARGS__))
 #define REALS(...) DATA_EXPAND(DATA_EACH(::data::Real, __VA_ARGS__))
 #define TEXTS(...) DATA_EXPAND(DATA_EACH(::data::Str, __VA_ARGS__))
+#define IDS(...) DATA_EXPAND(DATA_EACH(::data::Ids, __VA_ARGS__))
 #define PLAINS(...) DATA_EXPAND(DATA_EACH(::data::Plain, __VA_ARGS__))
