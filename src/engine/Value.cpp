@@ -73,7 +73,7 @@ double Value::real() const {
   return 0;
 }
 
-const std::string& Value::text() const {
+const std::string& Value::text() const& {
   auto s = std::get_if<3>(&v_);
   return s ? **s : kNoText;
 }
@@ -93,25 +93,25 @@ bool Value::truthy() const {
   return !isNothing();
 }
 
-const Value::List& Value::items() const {
+const Value::List& Value::items() const& {
   auto l = std::get_if<4>(&v_);
   return l ? **l : kNoItems;
 }
 
-const Value::Table& Value::fields() const {
+const Value::Table& Value::fields() const& {
   auto t = std::get_if<5>(&v_);
   return t ? **t : kNoFields;
 }
 
 size_t Value::size() const { return items().size() + fields().size(); }
 
-const Value& Value::operator[](std::string_view name) const {
+const Value& Value::operator[](std::string_view name) const& {
   for (auto& field : fields())
     if (field.name == name) return field.value;
   return kNothing;
 }
 
-const Value& Value::at(size_t index) const { return index < items().size() ? items()[index] : kNothing; }
+const Value& Value::at(size_t index) const& { return index < items().size() ? items()[index] : kNothing; }
 
 bool Value::has(std::string_view name) const {
   return std::any_of(fields().begin(), fields().end(), [&](auto& field) { return field.name == name; });

@@ -51,23 +51,29 @@ class Value {
   int64_t num() const;
   double real() const;
   /// The text; empty unless this is a text.
-  const std::string& text() const;
+  const std::string& text() const&;
+  std::string text() && { return std::as_const(*this).text(); }  // of a value that is about to go; so below
   /// The text, or a number written out.
   std::string toText() const;
   /// False for nothing, 0 and "", true otherwise.
   bool truthy() const;
 
   /// The items of a list, or none.
-  const List& items() const;
+  const List& items() const&;
+  List items() && { return std::as_const(*this).items(); }
   /// The fields of a table in order, or none.
-  const Table& fields() const;
+  const Table& fields() const&;
+  Table fields() &&;
   /// Number of items or fields.
   size_t size() const;
   /// The field of that name, or nothing.
-  const Value& operator[](std::string_view name) const;
-  const Value& operator[](const char* name) const { return (*this)[std::string_view(name)]; }
+  const Value& operator[](std::string_view name) const&;
+  const Value& operator[](const char* name) const& { return (*this)[std::string_view(name)]; }
+  Value operator[](std::string_view name) && { return std::as_const(*this)[name]; }
+  Value operator[](const char* name) && { return std::as_const(*this)[name]; }
   /// The item at that place counted from 0, or nothing.
-  const Value& at(size_t index) const;
+  const Value& at(size_t index) const&;
+  Value at(size_t index) && { return std::as_const(*this).at(index); }
   /// True if the field was given, whatever its value.
   bool has(std::string_view name) const;
 
@@ -104,3 +110,5 @@ struct Value::Field {
   Name name;
   Value value;
 };
+
+inline Value::Table Value::fields() && { return std::as_const(*this).fields(); }

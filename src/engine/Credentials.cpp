@@ -1,0 +1,83 @@
+#include "engine/Credentials.h"
+
+#include <libsecret/secret.h>
+
+#include <memory>
+
+#include "engine/Json.h"
+#include "engine/Log.h"
+#include "engine/MainThread.h"
+
+namespace {
+constexpr double kPatience = 3;  // seconds
+
+/// All secrets are one item of the keyring, a JSON table.
+const SecretSchema kSchema{"client.credentials", SECRET_SCHEMA_NONE, {{"of", SECRET_SCHEMA_ATTRIBUTE_STRING}}};
+
+enum class Keyring { Unknown, Open, None } keyring = Keyring::Unknown;
+Value secrets = Value::table();
+std::function<void()> whenReady;
+int calls = 0;        // under way
+bool unsaved = false;
+
+/// Lets the keyring's answers in while one is awaited.
+void listen() {
+  while (g_main_context_iteration(nullptr, false)) {}
+  if (calls > 0) MainThread::post(listen);
+}
+
+void began() {
+  if (calls++ == 0) MainThread::post(listen);
+}
+
+/// Notes the end of a call; false and a log line if it failed.
+bool ended(GError* error) {
+  --calls;
+  const std::unique_ptr<GError, void (*)(GError*)> owner(error, g_error_free);
+  if (error) cclog("no keyring, secrets stay in memory: %s", error->message);
+  return !error;
+}
+
+void ready() {
+  if (auto callback = std::exchange(whenReady, nullptr)) callback();
+}
+
+void save() {
+  if (keyring != Keyring::Open || calls > 0 || !std::exchange(unsaved, false)) return;
+  began();
+  const auto stored = [](GObject*, GAsyncResult* result, void*) {
+    GError* error = nullptr;
+    secret_password_store_finish(result, &error);
+    if (ended(error)) save();
+  };
+  secret_password_store(&kSchema, SECRET_COLLECTION_DEFAULT, "Game accounts", toJson(secrets).c_str(), nullptr, stored, nullptr,
+                        "of", "game", nullptr);
+}
+
+void loaded(GObject*, GAsyncResult* result, void*) {
+  GError* error = nullptr;
+  const std::unique_ptr<char, void (*)(char*)> text(secret_password_lookup_finish(result, &error), secret_password_free);
+  keyring = ended(error) ? Keyring::Open : Keyring::None;
+  if (text)
+    for (auto& field : fromJson(text.get(), "the keyring's item").fields())
+      if (!secrets.has(field.name)) secrets.set(field.name, field.value);
+  save();
+  ready();
+}
+}  // namespace
+
+void Credentials::load(std::function<void()> callback) {
+  whenReady = std::move(callback);
+  began();
+  secret_password_lookup(&kSchema, nullptr, loaded, nullptr, "of", "game", nullptr);
+  MainThread::after(kPatience, ready);
+}
+
+std::string Credentials::get(const std::string& name) { return secrets[name].text(); }
+
+void Credentials::set(const std::string& name, const std::string& secret) {
+  if (get(name) == secret) return;
+  secrets.set(name, secret);  // an emptied one stays, so that what is loaded later doesn't bring it back
+  unsaved = true;
+  save();
+}

@@ -1,0 +1,100 @@
+#include "engine/Files.h"
+
+#include <SDL.h>
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <memory>
+#include <sstream>
+#include <unordered_map>
+
+namespace fs = std::filesystem;
+
+namespace {
+std::vector<std::string> searchPaths;
+std::unordered_map<std::string, std::string> found;  // names asked for before
+std::string writable;
+
+std::string withSlash(std::string folder) {
+  if (!folder.empty() && !folder.ends_with('/')) folder += '/';
+  return folder;
+}
+
+bool present(const std::string& path) { return access(path.c_str(), R_OK) == 0; }
+
+/// Makes sure that what was written or renamed survives a power cut.
+bool sync(const std::string& path) {
+  const int file = open(path.c_str(), O_RDONLY);
+  const bool done = file >= 0 && fsync(file) == 0;
+  if (file >= 0) close(file);
+  return done;
+}
+}  // namespace
+
+void Files::addSearchPath(const std::string& folder, bool inFront) {
+  searchPaths.insert(inFront ? searchPaths.begin() : searchPaths.end(), withSlash(folder));
+  found.clear();
+}
+
+void Files::clearSearchPaths() {
+  searchPaths.clear();
+  found.clear();
+}
+
+std::string Files::fullPath(const std::string& name) {
+  if (name.empty()) return "";
+  if (auto known = found.find(name); known != found.end()) return known->second;
+  if (name[0] != '/')
+    for (auto& folder : searchPaths)
+      if (present(folder + name)) return found[name] = folder + name;
+  return present(name) ? name : "";
+}
+
+std::optional<std::string> Files::read(const std::string& name) {
+  const std::string path = fullPath(name);
+  std::ifstream file(path, std::ios::binary);
+  if (path.empty() || !file || fs::is_directory(path)) return {};
+  return (std::ostringstream() << file.rdbuf()).str();
+}
+
+std::vector<std::string> Files::list(const std::string& folder) {
+  std::vector<std::string> names;
+  std::error_code error;
+  for (auto& entry : fs::directory_iterator(fullPath(folder), error)) names.push_back(entry.path().filename());
+  std::sort(names.begin(), names.end());
+  return names;
+}
+
+const std::string& Files::writableDir() {
+  if (writable.empty()) {
+    const std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath("", "client"), SDL_free);
+    setWritableDir(folder ? folder.get() : "./");
+  }
+  return writable;
+}
+
+void Files::setWritableDir(const std::string& folder) {
+  std::error_code error;
+  fs::create_directories(folder, error);
+  writable = withSlash(folder);
+}
+
+bool Files::write(const std::string& path, std::string_view content) {
+  const std::string fresh = path + ".new";
+  std::ofstream file(fresh, std::ios::binary | std::ios::trunc);
+  file.write(content.data(), std::streamsize(content.size()));
+  file.close();
+  if (!file || !sync(fresh) || std::rename(fresh.c_str(), path.c_str()) != 0) return false;
+  sync(fs::path(path).parent_path().empty() ? "." : fs::path(path).parent_path().string());
+  return true;
+}
+
+bool Files::removeDir(const std::string& path) {
+  std::error_code error;
+  fs::remove_all(path, error);
+  found.clear();
+  return !fs::exists(fs::symlink_status(path, error));
+}

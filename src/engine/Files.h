@@ -1,0 +1,29 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// The program's files: those it reads, found by name through the search paths, and those it keeps.
+class Files {
+ public:
+  /// Adds a folder to the end of the search paths, or before all others.
+  static void addSearchPath(const std::string& folder, bool inFront = false);
+  static void clearSearchPaths();
+
+  /// Where the file or folder of that name is: in the first search path that has it, else as the name says; "" if nowhere.
+  static std::string fullPath(const std::string& name);
+  static bool exists(const std::string& name) { return !fullPath(name).empty(); }
+  /// The whole file, or nothing if it can't be read.
+  static std::optional<std::string> read(const std::string& name);
+  /// The names of the files in a folder, sorted.
+  static std::vector<std::string> list(const std::string& folder);
+
+  /// The folder for what the program keeps, ending in "/"; the system's place for it unless set.
+  static const std::string& writableDir();
+  static void setWritableDir(const std::string& folder);
+  /// Writes a file at a full path. Whatever happens meanwhile, the old or the new content is there afterwards.
+  static bool write(const std::string& path, std::string_view content);
+  /// Removes a folder at a full path with all it holds; true if it's gone.
+  static bool removeDir(const std::string& path);
+};
