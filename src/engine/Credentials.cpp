@@ -60,7 +60,7 @@ void loaded(GObject*, GAsyncResult* result, void*) {
   keyring = ended(error) ? Keyring::Open : Keyring::None;
   if (text)
     for (auto& field : fromJson(text.get(), "the keyring's item").fields())
-      if (!secrets.has(field.name)) secrets.set(field.name, field.value);
+      if (!secrets.has(field.name.text())) secrets.set(field.name.text(), field.value);
   save();
   ready();
 }
