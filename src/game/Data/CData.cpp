@@ -39,6 +39,14 @@ void CData::announces(std::initializer_list<int> msgIds) {
   for (int msgId : msgIds) signals_[msgId];
 }
 
+void CData::forget(std::initializer_list<const void*> except) {
+  for (const Schema* schema = schema_; schema; schema = schema->base)
+    for (auto& [name, field] : schema->fields) {
+      void* place = reinterpret_cast<char*>(this) + field.offset;
+      if (std::find(except.begin(), except.end(), place) == except.end()) field.reset(place);
+    }
+}
+
 void CData::fill(const Value& body, int msgId) {
   if (!body.isTable()) return;
   if (depth >= kDeepest) {

@@ -19,6 +19,8 @@ struct Schema {
     std::ptrdiff_t offset;
     /// Fills the field; false if a nested message belongs to the record itself.
     bool (*fill)(void* field, const Value& value, int msgId);
+    /// Makes the field what it is in a new record.
+    void (*reset)(void* field);
   };
   const Schema* base = nullptr;
   std::unordered_map<std::string_view, Field> fields;
@@ -59,6 +61,8 @@ class CData {
  protected:
   /// Names the messages that this record announces.
   void announces(std::initializer_list<int> msgIds);
+  /// Makes every field what it is in a new record, except the ones pointed to: `forget({&status})`.
+  void forget(std::initializer_list<const void*> except = {});
 
  private:
   template <class, class> friend class Record;
@@ -83,7 +87,11 @@ struct Named {
     auto& schema = *record->schema_;
     if (schema.done) return;
     schema.fields[name] = {reinterpret_cast<char*>(field) - reinterpret_cast<char*>(record),
-                           [](void* f, const Value& value, int msgId) { return static_cast<F*>(f)->fill(value, msgId); }};
+                           [](void* f, const Value& value, int msgId) { return static_cast<F*>(f)->fill(value, msgId); },
+                           [](void* f) {
+                             if constexpr (requires(F& field) { field.reset(); }) static_cast<F*>(f)->reset();
+                             else static_cast<F*>(f)->clear();
+                           }};
   }
 };
 
@@ -149,6 +157,10 @@ class Ids : public std::vector<int64_t> {
   Ids() = default;
   Ids(CData* record, std::string_view name) { Named::enter(record, name, this); }
   bool has(int64_t id) const { return std::find(begin(), end(), id) != end(); }
+  /// Appends the id that a message carries, if it does.
+  void add(const Value& id) {
+    if (!id.isNothing()) push_back(id.num());
+  }
   bool fill(const Value& value, int);
 };
 
@@ -160,6 +172,7 @@ class Plain {
   const Value& operator*() const { return value_; }
   const Value* operator->() const { return &value_; }
   void set(Value value) { value_ = std::move(value); }
+  void reset() { value_ = {}; }
   bool fill(const Value& value, int);
 
  private:
@@ -182,6 +195,18 @@ template <class T, class Key = int64_t> class Keyed : public std::map<Key, std::
   std::shared_ptr<T> get(const Key& key) const {
     auto place = this->find(key);
     return place == this->end() ? nullptr : place->second;
+  }
+  /// The entry, made if it is missing.
+  std::shared_ptr<T> make(const Key& key) {
+    auto& held = (*this)[key];
+    if (!held) held = std::make_shared<T>();
+    return held;
+  }
+  /// The entries alone, in order of their keys.
+  std::vector<std::shared_ptr<T>> list() const {
+    std::vector<std::shared_ptr<T>> all;
+    for (auto& [key, entry] : *this) all.push_back(entry);
+    return all;
   }
   bool fill(const Value& list, int msgId) {
     if (rule_ == kClear) this->clear();

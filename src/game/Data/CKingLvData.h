@@ -2,5 +2,9 @@
 #include "game/Data/CData.h"
 
 namespace data {
-struct CKingLvData : Record<CKingLvData> {};
+/// The king levels whose award was claimed.
+struct CKingLvData : Record<CKingLvData> {
+  IDS(gainLevel)
+  void Gain(const Value& body) { gainLevel.add(body["level"]); }
+};
 }  // namespace data

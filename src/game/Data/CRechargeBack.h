@@ -1,6 +1,7 @@
 #pragma once
-#include "game/Data/CData.h"
+#include "game/Data/CConsumeBack.h"
 
 namespace data {
-struct CRechargeBack : Record<CRechargeBack> {};
+/// Rewards for all ingots recharged; the ladder is that of the ingots spent.
+struct CRechargeBack : Record<CRechargeBack, CConsumeBack> {};
 }  // namespace data

@@ -2,5 +2,11 @@
 #include "game/Data/CData.h"
 
 namespace data {
-struct CSevenDayGiftData : Record<CSevenDayGiftData> {};
+/// The gifts of the first seven days.
+struct CSevenDayGiftData : Record<CSevenDayGiftData> {
+  IDS(dayStatus)  // a state for each day: 1 not yet open, 2 to be claimed today, 3 claimed, 4 missed
+  INTS(currentDay)
+  TEXTS(dropPackIds)
+  void Gain(const Value& body) { dayStatus.fill(body["dayStatus"], 0); }
+};
 }  // namespace data

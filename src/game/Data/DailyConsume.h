@@ -1,6 +1,7 @@
 #pragma once
-#include "game/Data/CData.h"
+#include "game/Data/DailyRecharge.h"
 
 namespace data {
-struct DailyConsume : Record<DailyConsume> {};
+/// Rewards for spending day by day; the ladder is that of recharging.
+struct DailyConsume : Record<DailyConsume, DailyRecharge> {};
 }  // namespace data
