@@ -10,7 +10,7 @@ struct Frame;
 struct BoxLook;
 class TextLines;
 
-/// A corner of a triangle: place, spot on the picture (0 to 1) and colour.
+/// A corner of a triangle: place, spot on the picture (0 to 1, from its upper left corner) and colour.
 struct Vertex {
   Vec2 at, on;
   Color color;
@@ -24,14 +24,16 @@ class Canvas {
 
   /// A picture, or a drawn tile standing for one, stretched to the place.
   virtual void picture(const Frame& frame, Rect place, Color tint = {}) = 0;
-  /// A rounded box with gradient, edge and shadow.
-  virtual void box(const BoxLook& look, Rect place) = 0;
+  /// A box in a look of the skin; `own` colours those layers that ask for it.
+  virtual void box(const BoxLook& look, Rect place, Color own = {}) = 0;
   /// Lines of text, their first line at the top of the place.
   virtual void text(const TextLines& lines, Rect place) = 0;
   /// Triangles, three corners each, with a picture or, without one, in plain colours.
   virtual void triangles(const Frame* frame, const std::vector<Vertex>& corners) = 0;
   /// A picture that changes all the time, such as a film's: four bytes a pixel (red, green, blue, alpha) from its upper left corner.
   virtual void pixels(const uint8_t* rgba, int width, int height, Rect place) = 0;
+  /// Whether what is drawn from now on adds its light to what lies below, as fire does; ends with the node.
+  virtual void setLight(bool on) = 0;
 
   // What the walk over the nodes sets
   /// Enters a node: its transform, its tint and opacity, and the GPU program of its own picture.

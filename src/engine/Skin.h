@@ -1,33 +1,58 @@
 #pragma once
-#include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Geometry.h"
 
-/// How a box is drawn: rounded, with a gradient from top to bottom, an edge and a shadow.
+/// A drawing of brush strokes that boxes wear: in their corners, in the middle or all over them.
+struct Ornament {
+  struct Point {
+    Vec2 at;  // y up
+    float width;
+  };
+  Size size;
+  std::vector<std::vector<Point>> strokes;  // lines from point to point
+  std::vector<std::vector<Point>> areas;    // filled outlines
+};
+
+/// How a box is drawn: layers over each other, the lowest first.
 struct BoxLook {
-  Color top{0, 0, 0, 0}, bottom{0, 0, 0, 0}, edge{0, 0, 0, 0}, shadow{0, 0, 0, 0};
-  float radius = 0, edgeWidth = 0, shadowSize = 0;
-  Vec2 shadowOffset;
+  enum class Kind { Fill, Edge, Shadow, Grain, Corners, Middle, Spread };
+  enum class Shape { Round, Hollow, Cut };
+  struct Layer {
+    Kind kind = Kind::Fill;
+    Color top, bottom;         // runs from one to the other
+    bool own = false;          // multiplied with the colour that the drawn thing brings along
+    bool light = false;        // adds its light to what lies below
+    Shape shape = Shape::Round;
+    float radius = 0;          // of the corners
+    float width = 1;           // of an edge; how far a shadow fades
+    float inset = 0;           // from the box's edge to the layer's
+    Vec2 offset;
+    const Ornament* ornament = nullptr;
+  };
+  std::vector<Layer> layers;
 };
 
 /// How text is drawn.
 struct TextLook {
+  std::string font = "text";
   float size = 20;
-  Color color, outline{0, 0, 0, 0}, shadow{0, 0, 0, 0};
+  Color color{0, 0, 0}, outline{0, 0, 0, 0}, shadow{0, 0, 0, 0};
   float outlineWidth = 0;
-  bool bold = false;
 };
 
 /// The looks of the game by name, from the skin file; a missing look is logged once and reads as a plain one.
+/// References stay good for the life of the program, also when another file changes the look.
 namespace skin {
 /// Reads a skin file found through the search paths; later files override looks of the same name.
 bool load(const std::string& file);
 const BoxLook& box(std::string_view name);
-/// The look while the widget is pressed or can't be used ("button" has "button:pressed", "button:disabled"), or the ordinary one.
+/// The look in a state ("button" has "button:pressed" and "button:disabled"), or the ordinary one.
 const BoxLook& box(std::string_view name, std::string_view state);
 const TextLook& text(std::string_view name);
-/// A colour of the palette by name, or "#rrggbb[aa]".
+const TextLook& text(std::string_view name, std::string_view state);
+/// A colour of the palette by name, or "#rrggbb"; "@60" behind it makes it 60 % opaque.
 Color color(std::string_view name);
 }  // namespace skin

@@ -10,8 +10,10 @@ class Image : public Node {
   explicit Image(std::string_view picture = {});
   /// Shows a loaded frame or a file; a missing one is logged and leaves the image as it was. True if it was found.
   bool setPicture(std::string_view name);
+  /// The name of what it shows; "" for nothing.
   const std::string& picture() const;
-  /// Keeps the present size when the picture changes.
+  void setSize(Size size) override;
+  /// Keeps the present size when the picture changes, or follows the picture.
   void setKeepSize(bool keep) { keepSize_ = keep; }
   void draw(Canvas& canvas) override;
 

@@ -3,12 +3,14 @@
 
 #include "engine/Node.h"
 
+struct BoxLook;
+
 /// A box with a look of the skin; without one it only groups.
 class Panel : public Node {
  public:
-  explicit Panel(std::string look = "") : look_(std::move(look)) {}
-  const std::string& look() const { return look_; }
-  void setLook(std::string look) { look_ = std::move(look); }
+  explicit Panel(std::string look = "") { setLook(std::move(look)); }
+  const std::string& look() const { return name_; }
+  void setLook(std::string look);
   void draw(Canvas& canvas) override;
 
  protected:
@@ -16,5 +18,6 @@ class Panel : public Node {
   void copyLooks(const Node& from) override;
 
  private:
-  std::string look_;
+  std::string name_;
+  const BoxLook* look_ = nullptr;
 };

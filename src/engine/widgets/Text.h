@@ -4,7 +4,8 @@
 #include "engine/Font.h"
 #include "engine/Node.h"
 
-/// A text; its size is right at once, also before it was ever drawn.
+/// A text; its size is right at once, also before it was ever drawn. In a larger box it stands in the middle of the height
+/// and where its alignment says.
 class Text : public Node {
  public:
   explicit Text(std::string text = "", std::string_view look = "text");
@@ -20,8 +21,12 @@ class Text : public Node {
   /// Breaks lines at that width; 0 lets the text run on.
   void setWrap(float width);
   float wrap() const { return wrap_; }
+  void setRoom(float width) { setWrap(width); }
   void setAlign(Align align);
+  void setLineGap(float gap);
   size_t lineCount() const { return lines_->lineCount(); }
+  /// What the text itself measures, however large the node is.
+  Size textSize() const { return lines_->size(); }
   void draw(Canvas& canvas) override;
 
  protected:
@@ -32,7 +37,7 @@ class Text : public Node {
   void set();
   std::string text_;
   TextLook look_;
-  float wrap_ = 0;
+  float wrap_ = 0, lineGap_ = 0;
   Align align_ = Align::Left;
   std::shared_ptr<const TextLines> lines_;
 };

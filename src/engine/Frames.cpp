@@ -1,0 +1,158 @@
+#include "engine/Frames.h"
+
+#include <cmath>
+#include <map>
+
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/TextFile.h"
+
+namespace {
+using Sheet = std::vector<std::shared_ptr<const Frame>>;
+std::map<std::string, Sheet, std::less<>> sheets;
+std::map<std::string, std::weak_ptr<const Frame>, std::less<>> byName;
+
+/// "a/b.pvr.ccz" is the sheet "a/b".
+std::string baseOf(std::string_view file) {
+  const size_t folder = file.find_last_of('/') + 1;
+  return std::string(file.substr(0, file.find('.', folder)));
+}
+
+/// What stands on a drawn tile, as large as there is room.
+std::shared_ptr<const TextLines> labelOf(const std::string& text, Size size) {
+  TextLook look = skin::text("tile");
+  look.size = 100;
+  const Size large = TextLines(text, look).size();
+  look.size = std::floor(std::min(size.h * 0.62f, 80 * size.w / std::max(large.w, 1.f)));
+  look.outlineWidth *= look.size / 40;
+  return std::make_shared<TextLines>(text, look);
+}
+
+std::shared_ptr<const Frame> wholePicture(const std::string& file, bool small) {
+  auto frame = std::make_shared<Frame>();
+  frame->name = file;
+  frame->texture = std::make_shared<Texture>(file, small);
+  frame->size = frame->texture->size();
+  frame->part = {0, 0, frame->size.w, frame->size.h};
+  return frame->size.w > 0 ? frame : nullptr;
+}
+
+/// Lines are "picture FILE", "part NAME X Y W H [turned]" and "tile NAME W H LOOK COLOUR [TEXT]".
+Sheet readSheet(const std::string& base, bool small) {
+  Sheet sheet;
+  auto texture = std::make_shared<const Texture>(base + ".png", small);
+  readLines(base + ".frames", [&](TextLine& line) {
+    const auto kind = line.word();
+    if (kind == "picture") {
+      texture = std::make_shared<const Texture>(std::string(line.word()), small);
+      return;
+    }
+    auto frame = std::make_shared<Frame>();
+    frame->name = line.word();
+    if (kind == "part") {
+      frame->turned = line.flag("turned");
+      frame->texture = texture;
+      frame->part = {line.number(), line.number(), line.number(), line.number()};
+      frame->size = frame->turned ? Size{frame->part.h, frame->part.w} : Size{frame->part.w, frame->part.h};
+    } else if (kind == "tile") {
+      frame->size = {line.number(), line.number()};
+      frame->look = &skin::box(line.word());
+      frame->color = skin::color(line.word());
+      if (line.more()) frame->label = labelOf(std::string(line.word()), frame->size);
+    } else {
+      TextLine::fail("a sheet has no \"" + std::string(kind) + "\"");
+    }
+    sheet.push_back(std::move(frame));
+  });
+  return sheet;
+}
+}  // namespace
+
+std::vector<unsigned>& Texture::gpuLeftovers() {
+  static std::vector<unsigned> names;
+  return names;
+}
+
+Texture::~Texture() {
+  if (gpuName) gpuLeftovers().push_back(gpuName);
+}
+
+const Pixels& Texture::pixels() const {
+  if (!pixels_) {
+    pixels_ = std::make_unique<Pixels>(Pixels::read(file).value_or(Pixels()));
+    size_ = Size{float(pixels_->width), float(pixels_->height)};
+  }
+  return *pixels_;
+}
+
+Size Texture::size() const {
+  if (!size_) pixels();
+  return *size_;
+}
+
+bool Texture::covers(int x, int y) const {
+  if (covered_.empty()) {
+    const bool keep = pixels_ != nullptr;
+    for (size_t i = 3; i < pixels().rgba.size(); i += 4) covered_.push_back(pixels_->rgba[i] > 25);
+    if (!keep) forgetPixels();
+  }
+  const int width = int(size().w), height = int(size().h);
+  return x >= 0 && x < width && y >= 0 && y < height && covered_[size_t(y * width + x)];
+}
+
+bool Frame::covers(Vec2 share) const {
+  if (!texture) return Rect{0, 0, 1, 1}.contains(share);
+  const float x = share.x, y = 1 - share.y;  // from the upper left corner
+  const Vec2 lying = turned ? Vec2{1 - y, x} : Vec2{x, y};
+  return texture->covers(int(part.x + lying.x * part.w), int(part.y + lying.y * part.h));
+}
+
+bool frames::load(const std::string& name, bool small) {
+  const auto base = baseOf(name);
+  if (loaded(base)) return true;
+  Sheet sheet;
+  if (Files::exists(base + ".frames"))
+    sheet = readSheet(base, small);
+  else if (auto whole = Files::exists(name) ? wholePicture(name, small) : nullptr)
+    sheet = {whole};
+  if (sheet.empty()) {
+    cclog("error:texture:" + name + " not found");
+    return false;
+  }
+  for (auto& frame : sheet) byName[frame->name] = frame;
+  sheets[base] = std::move(sheet);
+  return true;
+}
+
+void frames::unload(const std::string& name) {
+  const auto sheet = sheets.find(baseOf(name));
+  if (sheet == sheets.end()) return;
+  for (auto& frame : sheet->second)
+    if (auto known = byName.find(frame->name); known != byName.end() && known->second.lock() == frame) byName.erase(known);
+  sheets.erase(sheet);
+}
+
+std::shared_ptr<const Frame> frames::find(std::string_view name) {
+  if (auto known = byName.find(name); known != byName.end())
+    if (auto frame = known->second.lock()) return frame;
+  const std::string file(name);
+  if (Files::exists(file)) {
+    const auto frame = wholePicture(file, false);
+    if (frame) byName[file] = frame;
+    return frame;
+  }
+  // A stand-in for a single picture has a list of its own.
+  const auto base = baseOf(name);
+  if (base == name || loaded(base) || !Files::exists(base + ".frames") || !load(base)) return nullptr;
+  const auto known = byName.find(name);
+  return known == byName.end() ? nullptr : known->second.lock();
+}
+
+int frames::shownOf(const std::string& name) {
+  int shown = 0;
+  if (auto sheet = sheets.find(baseOf(name)); sheet != sheets.end())
+    for (auto& frame : sheet->second) shown += int(frame.use_count()) - 1;
+  return shown;
+}
+
+bool frames::loaded(const std::string& sheet) { return sheets.count(baseOf(sheet)) > 0; }

@@ -1,0 +1,561 @@
+#include "engine/gl/GlCanvas.h"
+
+#include <GLES2/gl2.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstddef>
+
+#include "engine/Frames.h"
+#include "engine/Log.h"
+#include "engine/Programs.h"
+
+namespace {
+constexpr int kQuadsADraw = 16384;  // as many as 16-bit indices can name
+
+constexpr const char* kVertexStage = R"(
+attribute vec2 place, onPicture;
+attribute vec4 color;
+uniform vec2 screen;
+varying vec2 spot;
+varying vec4 multiplied;
+void main() {
+  gl_Position = vec4(place * screen - 1.0, 0.0, 1.0);
+  spot = onPicture;
+  multiplied = color;
+})";
+
+constexpr const char* kFragmentStart = R"(
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+precision highp float;
+#else
+precision mediump float;
+#endif
+varying vec2 spot;
+varying vec4 multiplied;
+uniform sampler2D picture;
+)";
+
+constexpr const char* kPlain = "void main() { gl_FragColor = texture2D(picture, spot) * multiplied; }";
+
+// Textures and colours are multiplied by their opacity; looks are written as if they weren't.
+constexpr const char* kLookStart = R"(
+uniform vec2 size;
+vec4 straight(vec4 c) { return c.a > 0.0 ? vec4(c.rgb / c.a, c.a) : c; }
+vec4 at(vec2 p) { return straight(texture2D(picture, p)); }
+#define tint straight(multiplied)
+)";
+constexpr const char* kLookEnd = R"(
+void main() {
+  vec4 c = clamp(look(), 0.0, 1.0);
+  gl_FragColor = vec4(c.rgb * c.a, c.a);
+})";
+
+GLuint stage(GLenum kind, const std::string& text, const std::string& name) {
+  const GLuint shader = glCreateShader(kind);
+  const char* source = text.c_str();
+  glShaderSource(shader, 1, &source, nullptr);
+  glCompileShader(shader);
+  GLint good = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
+  if (!good) {
+    char log[1000] = "";
+    glGetShaderInfoLog(shader, sizeof log, nullptr, log);
+    cclog("error:program:" + name + " can't be built: " + log);
+  }
+  return shader;
+}
+
+GLuint newTexture() {
+  GLuint name = 0;
+  glGenTextures(1, &name);
+  glBindTexture(GL_TEXTURE_2D, name);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  return name;
+}
+
+uint8_t times(int a, int b) { return uint8_t((a * b + 127) / 255); }
+Color times(Color a, Color b) { return {times(a.r, b.r), times(a.g, b.g), times(a.b, b.b), times(a.a, b.a)}; }
+
+Color mix(Color a, Color b, float t) {
+  t = std::clamp(t, 0.f, 1.f);
+  const auto between = [t](int x, int y) { return uint8_t(std::lround(float(x) + float(y - x) * t)); };
+  return {between(a.r, b.r), between(a.g, b.g), between(a.b, b.b), between(a.a, b.a)};
+}
+
+Rect grow(Rect r, float by) { return {r.x - by, r.y - by, r.w + 2 * by, r.h + 2 * by}; }
+int64_t part(float pixels) { return std::lround(pixels * 8); }  // sizes in keys
+
+enum Shape : int64_t { kCorner, kOrnament, kLetter, kGrain, kWhite };
+}  // namespace
+
+struct GlCanvas::Built {
+  GLuint id = 0;
+  const Program* look = nullptr;  // nothing for the ordinary one
+  int version = 0;
+};
+
+struct GlCanvas::DrawnText {
+  struct Piece {
+    MaskAtlas::Place mask;
+    Vec2 at;  // its upper left corner, in pixels from that of the text, y down
+    int color;
+  };
+  float scale;
+  int generation;
+  std::vector<Piece> pieces;
+};
+
+GlCanvas::GlCanvas() {
+  glGenBuffers(1, &buffer_);
+  glGenBuffers(1, &indices_);
+  std::vector<uint16_t> indices;
+  for (int quad = 0; quad < kQuadsADraw; quad++)
+    for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(uint16_t(quad * 4 + corner));
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 2), indices.data(), GL_STATIC_DRAW);
+  program_ = build("");
+}
+
+GlCanvas::~GlCanvas() {
+  for (auto& [name, program] : built_) glDeleteProgram(program->id);
+  for (auto& film : films_) glDeleteTextures(1, &film.texture);
+  const GLuint buffers[] = {buffer_, indices_};
+  glDeleteBuffers(2, buffers);
+}
+
+GlCanvas::Built* GlCanvas::build(const std::string& name) {
+  auto& built = built_[name];
+  const Program* look = name.empty() ? nullptr : programs::find(name);
+  if (!built) built = std::make_unique<Built>();
+  if (built->id && (!look || built->version == look->version)) return built.get();
+  if (!name.empty() && !look) {
+    cclog("error:program:" + name + " not found");
+    built->id = built_[""]->id;
+    return built.get();
+  }
+  flush();  // what was gathered for its older version
+  built->id = glCreateProgram();
+  built->look = look;
+  built->version = look ? look->version : 0;
+  glAttachShader(built->id, stage(GL_VERTEX_SHADER, kVertexStage, name));
+  glAttachShader(built->id, stage(GL_FRAGMENT_SHADER, kFragmentStart + (look ? kLookStart + look->look + kLookEnd : std::string(kPlain)), name));
+  glBindAttribLocation(built->id, 0, "place");
+  glBindAttribLocation(built->id, 1, "onPicture");
+  glBindAttribLocation(built->id, 2, "color");
+  glLinkProgram(built->id);
+  GLint good = 0;
+  glGetProgramiv(built->id, GL_LINK_STATUS, &good);
+  if (!good && look) built->id = built_[""]->id;
+  return built.get();
+}
+
+void GlCanvas::program(const std::string& name) { program_ = build(name); }
+
+void GlCanvas::begin(int width, int height, Size world) {
+  for (unsigned name : Texture::gpuLeftovers()) glDeleteTextures(1, &name);
+  Texture::gpuLeftovers().clear();
+  if (const float scale = float(width) / world.w; scale != scale_ || width != width_) {
+    atlas_.clear();
+    scale_ = scale;
+  }
+  width_ = width;
+  height_ = height;
+  draws_ = 0;
+  filmsShown_ = 0;
+  states_ = {{Affine{scale_, 0, 0, scale_, 0, 0}, {}}};
+  clips_ = {{{0, 0, float(width), float(height)}, {}}};
+  glViewport(0, 0, width, height);
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}
+
+void GlCanvas::end() { flush(); }
+
+void GlCanvas::enter(const Affine& toParent, Color color) {
+  states_.push_back({now().toPixels * toParent, times(now().color, color)});
+}
+
+uint32_t GlCanvas::colorOf(Color c) const {
+  c = times(c, now().color);
+  return uint32_t(times(c.r, c.a)) | uint32_t(times(c.g, c.a)) << 8 | uint32_t(times(c.b, c.a)) << 16 | uint32_t(now().light ? 0 : c.a) << 24;
+}
+
+bool GlCanvas::upright() const {
+  const Affine& m = now().toPixels;
+  return m.b == 0 && m.c == 0 && std::abs(m.a - scale_) < 0.001f && std::abs(m.d - scale_) < 0.001f;
+}
+
+Rect GlCanvas::onPixels(Rect r) const {
+  if (!upright()) return r;
+  const Affine& m = now().toPixels;
+  const auto snap = [](float v, float scale, float move) { return (std::round(v * scale + move) - move) / scale; };
+  const float left = snap(r.x, m.a, m.tx), low = snap(r.y, m.d, m.ty);
+  return {left, low, snap(r.x + r.w, m.a, m.tx) - left, snap(r.y + r.h, m.d, m.ty) - low};
+}
+
+// Gathering
+
+bool GlCanvas::start(unsigned texture, Size pictureSize, Rect pixels) {
+  const Clip& clip = clips_.back();
+  const Rect seen = pixels.cut(clip.box);
+  if (seen.w <= 0 || seen.h <= 0) return false;
+  cutting_ = !clip.edges.empty() || !(seen == pixels);
+
+  // The squares it lies on, of 64 by 64 over the screen
+  const auto square = [](float at, int size) { return std::clamp(int(at * 64 / float(size)), 0, 63); };
+  const int left = square(seen.x, width_), right = square(seen.x + seen.w, width_);
+  const int low = square(seen.y, height_), high = square(seen.y + seen.h, height_);
+  const uint64_t columns = (~uint64_t(0) >> (63 - (right - left))) << left;
+
+  // Into the earliest fitting batch that nothing after it forbids
+  batch_ = nullptr;
+  for (size_t i = used_; i-- > 0;) {
+    Batch& batch = batches_[i];
+    if (batch.texture == texture && batch.program == program_) batch_ = &batch;
+    if (std::any_of(&batch.cover.rows[size_t(low)], &batch.cover.rows[size_t(high)] + 1, [&](uint64_t row) { return row & columns; })) break;
+  }
+  if (!batch_) {
+    if (used_ == batches_.size()) batches_.emplace_back();
+    batch_ = &batches_[used_++];
+    batch_->texture = texture;
+    batch_->program = program_;
+    batch_->pictureSize = pictureSize;
+    batch_->cover = {};
+    batch_->corners.clear();
+  }
+  for (int row = low; row <= high; row++) batch_->cover.rows[size_t(row)] |= columns;
+  return true;
+}
+
+void GlCanvas::add(const Quad& quad) {
+  if (cutting_) return addCut(quad);
+  batch_->corners.insert(batch_->corners.end(), quad.begin(), quad.end());
+}
+
+void GlCanvas::addCut(const Quad& quad) {
+  const Clip& clip = clips_.back();
+  const Rect& box = clip.box;
+  std::vector<Edge> edges{{1, 0, -box.x}, {-1, 0, box.x + box.w}, {0, 1, -box.y}, {0, -1, box.y + box.h}};
+  edges.insert(edges.end(), clip.edges.begin(), clip.edges.end());
+  std::vector<Corner> shape(quad.begin(), quad.end()), cut;
+  for (const Edge& edge : edges) {
+    const auto inside = [&](const Corner& corner) { return corner.at.x * edge.a + corner.at.y * edge.b + edge.c; };
+    cut.clear();
+    for (size_t i = 0; i < shape.size(); i++) {
+      const Corner &from = shape[i], &to = shape[(i + 1) % shape.size()];
+      const float a = inside(from), b = inside(to);
+      if (a >= 0) cut.push_back(from);
+      if ((a >= 0) == (b >= 0)) continue;
+      const float t = a / (a - b);
+      Corner middle{from.at + (to.at - from.at) * t, from.on + (to.on - from.on) * t, 0};
+      for (int shift = 0; shift < 32; shift += 8) {
+        const float x = float(from.color >> shift & 255), y = float(to.color >> shift & 255);
+        middle.color |= uint32_t(std::lround(x + (y - x) * t)) << shift;
+      }
+      cut.push_back(middle);
+    }
+    shape.swap(cut);
+  }
+  for (size_t i = 1; i + 1 < shape.size(); i += 2) {
+    const Corner& last = shape[std::min(i + 2, shape.size() - 1)];
+    batch_->corners.insert(batch_->corners.end(), {shape[0], shape[i], shape[i + 1], last});
+  }
+}
+
+void GlCanvas::flush() {
+  glBindBuffer(GL_ARRAY_BUFFER, buffer_);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
+  for (GLuint i : {0u, 1u, 2u}) glEnableVertexAttribArray(i);
+  for (size_t i = 0; i < used_; i++) {
+    const Batch& batch = batches_[i];
+    glUseProgram(batch.program->id);
+    glUniform2f(glGetUniformLocation(batch.program->id, "screen"), 2 / float(width_), 2 / float(height_));
+    if (batch.program->look) {
+      glUniform2f(glGetUniformLocation(batch.program->id, "size"), batch.pictureSize.w, batch.pictureSize.h);
+      for (auto& [name, values] : batch.program->look->values) {
+        const GLint place = glGetUniformLocation(batch.program->id, name.c_str());
+        if (values.size() == 1) glUniform1fv(place, 1, values.data());
+        if (values.size() == 2) glUniform2fv(place, 1, values.data());
+        if (values.size() == 3) glUniform3fv(place, 1, values.data());
+        if (values.size() == 4) glUniform4fv(place, 1, values.data());
+      }
+    }
+    glBindTexture(GL_TEXTURE_2D, batch.texture);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(batch.corners.size() * sizeof(Corner)), batch.corners.data(), GL_STREAM_DRAW);
+    for (size_t from = 0; from < batch.corners.size(); from += size_t(kQuadsADraw) * 4) {
+      const auto at = [from](size_t field) { return reinterpret_cast<const void*>(from * sizeof(Corner) + field); };
+      glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, at)));
+      glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, on)));
+      glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Corner), at(offsetof(Corner, color)));
+      const size_t quads = std::min(batch.corners.size() - from, size_t(kQuadsADraw) * 4) / 4;
+      glDrawElements(GL_TRIANGLES, GLsizei(quads * 6), GL_UNSIGNED_SHORT, nullptr);
+      draws_++;
+    }
+  }
+  used_ = 0;
+}
+
+template <class Make> const MaskAtlas::Place& GlCanvas::mask(const MaskAtlas::Key& key, Make make) {
+  if (const auto* known = atlas_.find(key)) return *known;
+  const Mask made = make();
+  if (const auto* added = atlas_.add(key, made)) return *added;
+  flush();  // full: draw what needs the old shapes, then begin anew
+  atlas_.clear();
+  return *atlas_.add(key, made);
+}
+
+// Pictures and polygons
+
+unsigned GlCanvas::textureOf(const Texture& texture) {
+  if (texture.gpuName) return texture.gpuName;
+  static const Pixels kNothing{1, 1, {0, 0, 0, 0}};
+  const Pixels& pixels = texture.pixels().rgba.empty() ? kNothing : texture.pixels();
+  texture.gpuName = newTexture();
+  if (texture.small) {
+    std::vector<uint16_t> packed;
+    for (size_t i = 0; i < pixels.rgba.size(); i += 4) packed.push_back(uint16_t(pixels.rgba[i] >> 3 << 11 | pixels.rgba[i + 1] >> 2 << 5 | pixels.rgba[i + 2] >> 3));
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 2);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGB, pixels.width, pixels.height, 0, GL_RGB, GL_UNSIGNED_SHORT_5_6_5, packed.data());
+  } else {
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, pixels.width, pixels.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data());
+  }
+  texture.forgetPixels();
+  return texture.gpuName;
+}
+
+void GlCanvas::picture(const Frame& frame, Rect place, Color tint) {
+  if (!frame.texture) {
+    box(*frame.look, place, times(frame.color, tint));
+    if (!frame.label) return;
+    const float scale = std::min(place.w / frame.size.w, place.h / frame.size.h);
+    const Size label = frame.label->size();
+    enter({scale, 0, 0, scale, place.middle().x, place.middle().y}, tint);
+    text(*frame.label, {-label.w / 2, -label.h / 2, label.w, label.h});
+    leave();
+    return;
+  }
+  const unsigned texture = textureOf(*frame.texture);
+  const Size whole = frame.texture->size();
+  if (!start(texture, whole, now().toPixels.around(place))) return;
+  const Rect& p = frame.part;
+  const float left = p.x / whole.w, right = (p.x + p.w) / whole.w, top = p.y / whole.h, low = (p.y + p.h) / whole.h;
+  std::array<Vec2, 4> on{{{left, top}, {right, top}, {right, low}, {left, low}}};
+  if (frame.turned) std::rotate(on.begin(), on.begin() + 1, on.end());
+  addRect(place, on, colorOf(tint), colorOf(tint));
+}
+
+/// `on`: what of the texture goes to the corners, from the upper left one clockwise.
+void GlCanvas::addRect(Rect r, const std::array<Vec2, 4>& on, uint32_t top, uint32_t bottom) {
+  const Affine& m = now().toPixels;
+  const Vec2 first = m * Vec2{r.x, r.y}, x = Vec2{m.a, m.b} * r.w, y = Vec2{m.c, m.d} * r.h;
+  add({{{first + y, on[0], top}, {first + x + y, on[1], top}, {first + x, on[2], bottom}, {first, on[3], bottom}}});
+}
+
+void GlCanvas::pixels(const uint8_t* rgba, int width, int height, Rect place) {
+  if (filmsShown_ == films_.size()) films_.push_back({newTexture()});
+  Film& film = films_[filmsShown_++];
+  glBindTexture(GL_TEXTURE_2D, film.texture);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+  if (film.width == width && film.height == height)
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+  else
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+  film.width = width;
+  film.height = height;
+  if (start(film.texture, {float(width), float(height)}, now().toPixels.around(place))) addRect(place, {{{0, 0}, {1, 0}, {1, 1}, {0, 1}}}, colorOf({}), colorOf({}));
+}
+
+void GlCanvas::triangles(const Frame* frame, const std::vector<Vertex>& corners) {
+  if (corners.size() < 3) return;
+  const Affine& m = now().toPixels;
+  float left = INFINITY, right = -INFINITY, low = INFINITY, high = -INFINITY;
+  for (auto& corner : corners) {
+    const Vec2 at = m * corner.at;
+    left = std::min(left, at.x), right = std::max(right, at.x), low = std::min(low, at.y), high = std::max(high, at.y);
+  }
+  unsigned texture = atlas_.texture();
+  Size whole{float(MaskAtlas::kSize), float(MaskAtlas::kSize)};
+  Vec2 start0, across, down;  // where the picture lies on the texture
+  if (frame && frame->texture) {
+    texture = textureOf(*frame->texture);
+    whole = frame->texture->size();
+    const Rect& p = frame->part;
+    start0 = {p.x / whole.w, p.y / whole.h};
+    across = {p.w / whole.w, 0};
+    down = {0, p.h / whole.h};
+    if (frame->turned) {
+      start0 = start0 + across;
+      std::swap(across, down);
+      down = down * -1;
+    }
+  } else {
+    const auto& white = mask({kWhite}, [] { return Mask{3, 3, std::vector<uint8_t>(9, 255)}; });
+    start0 = {(white.u + white.uEnd) / 2, (white.v + white.vEnd) / 2};
+  }
+  if (!start(texture, whole, {left, low, right - left, high - low})) return;
+  for (size_t i = 0; i + 2 < corners.size(); i += 3) {
+    Quad quad;
+    for (size_t k = 0; k < 4; k++) {
+      const Vertex& corner = corners[i + std::min<size_t>(k, 2)];
+      quad[k] = {m * corner.at, start0 + across * corner.on.x + down * corner.on.y, colorOf(corner.color)};
+    }
+    add(quad);
+  }
+}
+
+// Texts
+
+std::shared_ptr<GlCanvas::DrawnText> GlCanvas::prepare(const TextLines& lines, float scale) {
+  const TextLook& look = lines.look();
+  auto drawn = std::make_shared<DrawnText>(DrawnText{scale, atlas_.generation(), {}});
+  const float drop = std::max(1.f, std::round(look.size * scale / 14));
+  for (int color = 0; color < 3; color++) {  // shadows, outlines, letters
+    const float outline = color < 2 && look.outline.a > 0 ? look.outlineWidth * scale : 0;
+    if ((color == 0 && look.shadow.a == 0) || (color == 1 && outline == 0)) continue;
+    for (auto& glyph : lines.glyphs()) {
+      const Vec2 at = glyph.at * scale;
+      const float whole = std::floor(at.x * 4 + 0.5f) / 4, shift = whole - std::floor(whole);  // letters stand on quarters of a pixel
+      const auto& letter = mask({kLetter, int64_t(&lines.font()), glyph.id, part(look.size * scale), part(outline), part(shift)},
+                                [&] { return masks::letter(lines.font(), glyph.id, look.size * scale, outline, shift); });
+      if (letter.width > 0) drawn->pieces.push_back({letter, {std::floor(whole) + float(letter.left), std::round(at.y) - float(letter.top) + (color == 0 ? drop : 0)}, color});
+    }
+  }
+  return drawn;
+}
+
+void GlCanvas::text(const TextLines& lines, Rect place) {
+  const Affine& m = now().toPixels;
+  // Grown texts get letters of their own, in steps, so that a pulse doesn't draw new ones in each frame.
+  const float grown = std::hypot(m.a, m.b) / scale_, scale = scale_ * (grown > 1.2f ? std::min(std::ceil(grown * 2) / 2, 4.f) : 1);
+  auto drawn = std::static_pointer_cast<DrawnText>(lines.drawn);
+  for (int tries = 0; tries < 2 && (!drawn || drawn->scale != scale || drawn->generation != atlas_.generation()); tries++)
+    lines.drawn = drawn = prepare(lines, scale);  // once more if the atlas was cleared on the way
+  const TextLook& look = lines.look();
+  const float beyond = look.outlineWidth + look.size / 4;
+  if (!start(atlas_.texture(), {float(MaskAtlas::kSize), float(MaskAtlas::kSize)}, m.around(grow(place, beyond)))) return;
+  const uint32_t colors[] = {colorOf(look.shadow), colorOf(look.outline), colorOf(look.color)};
+  Vec2 first = m * Vec2{place.x, place.y + place.h};
+  if (upright()) first = {std::round(first.x), std::round(first.y)};
+  const Vec2 x = Vec2{m.a, m.b} * (1 / scale), y = Vec2{m.c, m.d} * (-1 / scale);  // a pixel to the right, one down
+  for (auto& piece : drawn->pieces) {
+    const auto& p = piece.mask;
+    const Vec2 corner = first + x * piece.at.x + y * piece.at.y, right = x * float(p.width), down = y * float(p.height);
+    const uint32_t color = colors[piece.color];
+    add({{{corner, {p.u, p.v}, color}, {corner + right, {p.uEnd, p.v}, color}, {corner + right + down, {p.uEnd, p.vEnd}, color}, {corner + down, {p.u, p.vEnd}, color}}});
+  }
+}
+
+// Boxes
+
+void GlCanvas::box(const BoxLook& look, Rect place, Color own) {
+  const bool light = now().light;
+  for (auto& layer : look.layers) {
+    const Rect inner = onPixels(grow({place.x + layer.offset.x, place.y + layer.offset.y, place.w, place.h}, -layer.inset));
+    if (inner.w <= 0 || inner.h <= 0) continue;
+    setLight(light || layer.light);
+    if (layer.kind <= BoxLook::Kind::Shadow)
+      nineParts(layer, inner, layer.own ? own : Color());
+    else if (layer.kind == BoxLook::Kind::Grain)
+      grain(layer, inner, layer.own ? own : Color());
+    else
+      ornaments(layer, inner, layer.own ? own : Color());
+  }
+  setLight(light);
+}
+
+void GlCanvas::addMask(const MaskAtlas::Place& p, Rect r, uint32_t top, uint32_t bottom, bool mirrorX, bool mirrorY) {
+  float left = p.u, right = p.uEnd, high = p.v, low = p.vEnd;
+  if (mirrorX) std::swap(left, right);
+  if (mirrorY) std::swap(high, low);
+  addRect(r, {{{left, high}, {right, high}, {right, low}, {left, low}}}, top, bottom);
+}
+
+void GlCanvas::nineParts(const BoxLook::Layer& layer, Rect r, Color own) {
+  const float edge = layer.kind == BoxLook::Kind::Edge ? std::max(1.f, std::round(layer.width * scale_)) : 0;
+  const float fade = layer.kind == BoxLook::Kind::Shadow ? layer.width * scale_ : 0;
+  const float radius = std::min({layer.radius, r.w / 2, r.h / 2}) * scale_;
+  const auto& corner = mask({kCorner, int64_t(layer.shape), part(radius), part(edge), part(fade)},
+                            [&] { return masks::corner(layer.shape, radius, edge, fade); });
+  const float out = std::ceil(fade) / scale_;
+  const Rect all = grow(r, out);
+  if (!start(atlas_.texture(), {float(MaskAtlas::kSize), float(MaskAtlas::kSize)}, now().toPixels.around(all))) return;
+
+  // The corner is mirrored to the other three; its last pixel, taken in the middle, repeats between them.
+  const float size = (float(corner.width) - 0.5f) / scale_, last = 0.5f / MaskAtlas::kSize;
+  const float wide = std::min(size, all.w / 2), high = std::min(size, all.h / 2);
+  const float u = corner.u + (corner.uEnd - last - corner.u) * wide / size, v = corner.v + (corner.vEnd - last - corner.v) * high / size;
+  const float xs[] = {all.x, all.x + wide, all.x + all.w - wide, all.x + all.w}, us[] = {corner.u, u, u, corner.u};
+  const float ys[] = {all.y + all.h, all.y + all.h - high, all.y + high, all.y}, vs[] = {corner.v, v, v, corner.v};
+  const Affine& m = now().toPixels;
+  Corner grid[4][4];
+  for (int row = 0; row < 4; row++) {
+    const uint32_t color = colorOf(times(mix(layer.top, layer.bottom, (r.y + r.h - ys[row]) / r.h), own));
+    for (int column = 0; column < 4; column++) grid[row][column] = {m * Vec2{xs[column], ys[row]}, {us[column], vs[row]}, color};
+  }
+  for (int row = 0; row < 3; row++)
+    for (int column = 0; column < 3; column++) {
+      const bool hollow = edge > 0 && row == 1 && column == 1;
+      if (hollow || xs[column] >= xs[column + 1] || ys[row] <= ys[row + 1]) continue;
+      add({{grid[row][column], grid[row][column + 1], grid[row + 1][column + 1], grid[row + 1][column]}});
+    }
+}
+
+void GlCanvas::ornaments(const BoxLook::Layer& layer, Rect r, Color own) {
+  const Ornament& ornament = *layer.ornament;
+  const auto& p = mask({kOrnament, int64_t(&ornament)}, [&] { return masks::ornament(ornament, scale_); });
+  const uint32_t top = colorOf(times(layer.top, own)), bottom = colorOf(times(layer.bottom, own));
+  const float w = float(p.width) / scale_, h = float(p.height) / scale_;
+  const Rect middle = onPixels({r.x + (r.w - w) / 2, r.y + (r.h - h) / 2, w, h});
+  if (!start(atlas_.texture(), {float(MaskAtlas::kSize), float(MaskAtlas::kSize)}, now().toPixels.around(layer.kind == BoxLook::Kind::Middle ? middle : r))) return;
+  if (layer.kind == BoxLook::Kind::Spread) return addMask(p, r, top, bottom);
+  if (layer.kind == BoxLook::Kind::Middle) return addMask(p, middle, top, bottom);
+  for (const bool right : {false, true})
+    for (const bool low : {false, true}) addMask(p, {right ? r.x + r.w - w : r.x, low ? r.y : r.y + r.h - h, w, h}, low ? bottom : top, low ? bottom : top, right, low);
+}
+
+void GlCanvas::grain(const BoxLook::Layer& layer, Rect r, Color own) {
+  constexpr int kTile = 192;
+  const auto& p = mask({kGrain}, [] { return masks::grain(kTile); });
+  if (!start(atlas_.texture(), {float(MaskAtlas::kSize), float(MaskAtlas::kSize)}, now().toPixels.around(r))) return;
+  const uint32_t color = colorOf(times(layer.top, own));
+  const float tile = kTile / scale_;
+  for (float top = 0; top < r.h; top += tile)
+    for (float left = 0; left < r.w; left += tile) {
+      MaskAtlas::Place piece = p;
+      const float w = std::min(tile, r.w - left), h = std::min(tile, r.h - top);
+      piece.uEnd = p.u + (p.uEnd - p.u) * w / tile;
+      piece.vEnd = p.v + (p.vEnd - p.v) * h / tile;
+      addMask(piece, {r.x + left, r.y + r.h - top - h, w, h}, color, color);
+    }
+}
+
+void GlCanvas::clip(Rect box) {
+  const Affine& m = now().toPixels;
+  Clip clip = clips_.back();
+  clip.box = clip.box.cut(m.around(box));
+  if ((m.b != 0 || m.c != 0) && (m.a != 0 || m.d != 0)) {
+    const Vec2 corners[] = {m * Vec2{box.x, box.y}, m * Vec2{box.x + box.w, box.y}, m * Vec2{box.x + box.w, box.y + box.h}, m * Vec2{box.x, box.y + box.h}};
+    const float side = m.a * m.d - m.b * m.c < 0 ? -1 : 1;  // mirrored boxes run the other way round
+    for (int i = 0; i < 4; i++) {
+      const Vec2 from = corners[i], along = corners[(i + 1) % 4] - from;
+      clip.edges.push_back({-along.y * side, along.x * side, (along.y * from.x - along.x * from.y) * side});
+    }
+  }
+  clips_.push_back(std::move(clip));
+}
+
+Pixels GlCanvas::read() const {
+  Pixels frame{width_, height_, std::vector<uint8_t>(size_t(width_) * size_t(height_) * 4)}, upright = frame;
+  glPixelStorei(GL_PACK_ALIGNMENT, 4);
+  glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, frame.rgba.data());
+  const auto row = [this](int y) { return long(y) * width_ * 4; };
+  for (int y = 0; y < height_; y++) std::copy_n(frame.rgba.begin() + row(height_ - 1 - y), row(1), upright.rgba.begin() + row(y));
+  for (size_t i = 3; i < upright.rgba.size(); i += 4) upright.rgba[i] = 255;
+  return upright;
+}

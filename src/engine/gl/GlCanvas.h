@@ -1,0 +1,114 @@
+#pragma once
+#include <array>
+#include <map>
+#include <memory>
+
+#include "engine/Canvas.h"
+#include "engine/Skin.h"
+#include "engine/gl/MaskAtlas.h"
+
+struct Pixels;
+class Texture;
+
+/// The canvas on OpenGL ES 2. Everything becomes textured quads in window pixels, y up. Quads of one texture and program are
+/// gathered into one draw, also past others that they don't overlap; clipping cuts the quads and costs no draw.
+class GlCanvas : public Canvas {
+ public:
+  /// Needs a current GL context, also at its end.
+  GlCanvas();
+  ~GlCanvas() override;
+
+  /// Starts a frame on a window of so many pixels that shows so much of the world.
+  void begin(int width, int height, Size world);
+  /// Draws what was gathered.
+  void end();
+  /// How many draws the last frame took.
+  int draws() const { return draws_; }
+  /// The drawn frame; before the window shows it.
+  Pixels read() const;
+
+  void picture(const Frame& frame, Rect place, Color tint) override;
+  void box(const BoxLook& look, Rect place, Color own) override;
+  void text(const TextLines& lines, Rect place) override;
+  void triangles(const Frame* frame, const std::vector<Vertex>& corners) override;
+  void pixels(const uint8_t* rgba, int width, int height, Rect place) override;
+  void setLight(bool on) override { states_.back().light = on; }
+  void enter(const Affine& toParent, Color color) override;
+  void leave() override { states_.pop_back(); }
+  void program(const std::string& name) override;
+  void clip(Rect box) override;
+  void unclip() override { clips_.pop_back(); }
+
+ private:
+  struct Corner {
+    Vec2 at, on;
+    uint32_t color;  // multiplied by its opacity
+  };
+  using Quad = std::array<Corner, 4>;  // in turn around it
+  struct State {
+    Affine toPixels;
+    Color color;
+    bool light = false;
+  };
+  struct Edge {  // inside where x * a + y * b + c >= 0
+    float a, b, c;
+  };
+  struct Clip {
+    Rect box;
+    std::vector<Edge> edges;  // of turned boxes
+  };
+  struct Built;
+  /// Which squares of the screen are covered, to know what overlaps.
+  struct Cover {
+    std::array<uint64_t, 64> rows{};
+  };
+  struct Batch {
+    unsigned texture;
+    Built* program;
+    Size pictureSize;
+    Cover cover;
+    std::vector<Corner> corners;
+  };
+  struct DrawnText;
+  struct Film {  // the texture of a picture that changes all the time
+    unsigned texture = 0;
+    int width = 0, height = 0;
+  };
+
+  /// Gets ready for quads within that box; false if nothing of them can be seen.
+  bool start(unsigned texture, Size pictureSize, Rect pixels);
+  void add(const Quad& quad);
+  void addCut(const Quad& quad);
+  void flush();
+  void addRect(Rect place, const std::array<Vec2, 4>& on, uint32_t top, uint32_t bottom);
+  /// A rectangle with the part of the atlas that goes onto it, in the node's space.
+  void addMask(const MaskAtlas::Place& mask, Rect place, uint32_t top, uint32_t bottom, bool mirrorX = false, bool mirrorY = false);
+  void nineParts(const BoxLook::Layer& layer, Rect place, Color own);
+  void ornaments(const BoxLook::Layer& layer, Rect place, Color own);
+  void grain(const BoxLook::Layer& layer, Rect place, Color own);
+  std::shared_ptr<DrawnText> prepare(const TextLines& lines, float scale);
+  template <class Make> const MaskAtlas::Place& mask(const MaskAtlas::Key& key, Make make);
+
+  const State& now() const { return states_.back(); }
+  uint32_t colorOf(Color color) const;
+  /// True if the node stands upright in the window's own scale, so that edges can lie on whole pixels.
+  bool upright() const;
+  Rect onPixels(Rect place) const;
+  unsigned textureOf(const Texture& texture);
+  Built* build(const std::string& name);
+
+  int width_ = 0, height_ = 0, draws_ = 0;
+  float scale_ = 1;  // pixels of a world unit
+  std::vector<State> states_;
+  std::vector<Clip> clips_;
+  std::vector<Batch> batches_;
+  size_t used_ = 0;  // batches of this frame; the others keep their memory for the next one
+  Batch* batch_ = nullptr;
+  bool cutting_ = false;
+  std::map<std::string, std::unique_ptr<Built>> built_;
+  Built* program_ = nullptr;
+  std::vector<Film> films_;
+  size_t filmsShown_ = 0;  // in this frame
+  MaskAtlas atlas_;
+  unsigned buffer_ = 0, indices_ = 0;
+};

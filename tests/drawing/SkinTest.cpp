@@ -1,0 +1,110 @@
+#include <gmock/gmock.h>
+
+#include "engine/Files.h"
+#include "engine/Frames.h"
+#include "engine/Log.h"
+#include "engine/Skin.h"
+#include "engine/widgets/Image.h"
+#include "support/TempDir.h"
+
+using testing::HasSubstr;
+
+namespace {
+struct SkinTest : testing::Test {
+  TempDir dir;
+  SkinTest() {
+    Files::addSearchPath(dir.path);
+    setLogging(true, dir.path + "/log");
+  }
+  ~SkinTest() override {
+    setLogging(false);
+    Files::clearSearchPaths();
+  }
+  void write(const std::string& name, const std::string& text) { Files::write(dir.path + "/" + name, text); }
+  std::string log() { return Files::read(dir.path + "/log").value_or(""); }
+};
+}  // namespace
+
+TEST_F(SkinTest, LooksAreReadAndOverridden) {
+  write("a.skin",
+        "color jade #2f7d6b # the colour of the house\n"
+        "box window\n"
+        "  shadow #000000@50 width=12 at=0,-4\n"
+        "  fill jade@50 #000000 hollow=9 inset=2 own\n"
+        "box window:pressed like=window\n"
+        "  edge jade width=2\n"
+        "text small size=12 color=jade outline=#ffffff,1.5\n");
+  ASSERT_TRUE(skin::load("a.skin")) << log();
+  const BoxLook& look = skin::box("window");
+  ASSERT_EQ(look.layers.size(), 2u);
+  EXPECT_EQ(look.layers[0].offset, (Vec2{0, -4}));
+  EXPECT_EQ(look.layers[1].top, (Color{0x2f, 0x7d, 0x6b, 127}));
+  EXPECT_EQ(look.layers[1].radius, 9);
+  EXPECT_TRUE(look.layers[1].own);
+  EXPECT_EQ(skin::box("window", "pressed").layers.size(), 3u);
+  EXPECT_EQ(&skin::box("window", "disabled"), &look) << "no look of its own";
+  EXPECT_EQ(skin::text("small").outlineWidth, 1.5f);
+
+  write("b.skin", "box window\n  fill #ffffff\n");
+  ASSERT_TRUE(skin::load("b.skin"));
+  EXPECT_EQ(look.layers.size(), 1u) << "whoever holds the look has the new one";
+}
+
+TEST_F(SkinTest, WrongLinesAreNamedAndTheOthersHold) {
+  write("bad.skin", "box bad\n  fill nocolor\n  fill #ffffff\nbox b\n  edge #ffffff wide=2\ntext t size=big\nfont f nofile.ttf\nwindow w\n");
+  EXPECT_FALSE(skin::load("bad.skin"));
+  EXPECT_EQ(skin::box("bad").layers.size(), 1u);
+  for (auto line : {"bad.skin:2: there is no \"nocolor\"", "bad.skin:5: \"wide\"", "bad.skin:6: \"big\" is no number", "bad.skin:7:", "bad.skin:8:"})
+    EXPECT_THAT(log(), HasSubstr(line));
+  EXPECT_FALSE(skin::load("none.skin"));
+  EXPECT_THAT(log(), HasSubstr("none.skin"));
+}
+
+TEST_F(SkinTest, SheetsHoldPartsOfPicturesAndDrawnTiles) {
+  write("comm.frames",
+        "part star.png 10 20 30 40\n"
+        "part flag.png 0 0 30 40 turned\n"
+        "tile icon_1.png 64 64 plain #ff0000 剑\n"
+        "part broken.png 1 2\n");
+  EXPECT_EQ(frames::find("star.png"), nullptr);
+  EXPECT_TRUE(frames::load("comm.png"));
+  EXPECT_THAT(log(), HasSubstr("comm.frames:4:"));
+  EXPECT_EQ(frames::find("star.png")->size, (Size{30, 40}));
+  EXPECT_EQ(frames::find("flag.png")->size, (Size{40, 30}));
+  EXPECT_EQ(frames::find("broken.png"), nullptr);
+
+  Image image("icon_1.png");
+  EXPECT_EQ(image.size(), (Size{64, 64}));
+  EXPECT_EQ(frames::shownOf("comm"), 1);
+  EXPECT_FALSE(image.setPicture("nothing.png"));
+  EXPECT_THAT(log(), HasSubstr("error:texture:nothing.png not found"));
+  EXPECT_EQ(image.picture(), "icon_1.png") << "it stays as it was";
+  image.setSize({20, 20});
+  image.setPicture("star.png");
+  EXPECT_EQ(image.size(), (Size{20, 20})) << "a size of its own holds";
+
+  frames::unload("comm.pvr.ccz");
+  EXPECT_EQ(frames::find("star.png"), nullptr);
+  EXPECT_EQ(image.picture(), "star.png") << "what is shown stays";
+  EXPECT_FALSE(frames::load("comm2.png"));
+}
+
+TEST_F(SkinTest, PicturesKnowTheirSizeAndWhatTheyCover) {
+  // The left half is red, the right half empty.
+  Pixels pixels{4, 2, {}};
+  for (int i = 0; i < 8; i++) pixels.rgba.insert(pixels.rgba.end(), {255, 0, 0, uint8_t(i % 4 < 2 ? 255 : 0)});
+  ASSERT_TRUE(pixels.writePng(dir.path + "/half.png"));
+  write("sheet.frames", "picture half.png\npart left.png 0 0 2 2\npart side.png 0 0 4 2 turned\n");
+  write("broken.png", "this is no picture");
+  const auto half = frames::find("half.png");
+  ASSERT_TRUE(half);
+  EXPECT_EQ(half->size, (Size{4, 2}));
+  EXPECT_TRUE(half->covers({0.2f, 0.5f}));
+  EXPECT_FALSE(half->covers({0.8f, 0.5f}));
+  ASSERT_TRUE(frames::load("sheet"));
+  EXPECT_TRUE(frames::find("side.png")->covers({0.5f, 0.2f}));
+  EXPECT_FALSE(frames::find("side.png")->covers({0.5f, 0.8f}));
+  EXPECT_EQ(frames::find("broken.png"), nullptr);
+  EXPECT_THAT(log(), HasSubstr("broken.png"));
+  frames::unload("sheet");
+}
