@@ -1,4 +1,4 @@
-sources(GAME src/game/*.cpp)
+sources(GAME src/game/*.cpp src/BuildConfig.cpp src/StartUp.cpp)
 add_library(game STATIC ${GAME})
 target_link_libraries(game PUBLIC engine)
 target_precompile_headers(game REUSE_FROM engine)

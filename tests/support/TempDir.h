@@ -9,5 +9,8 @@ struct TempDir {
   std::string path = (std::filesystem::temp_directory_path() / "client-test-XXXXXX").string();
   TempDir() { path = std::string(mkdtemp(path.data())) + "/"; }
   TempDir(const TempDir&) = delete;
-  ~TempDir() { std::filesystem::remove_all(path); }
+  ~TempDir() {
+    std::error_code error;
+    std::filesystem::remove_all(path, error);
+  }
 };

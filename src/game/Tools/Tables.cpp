@@ -1,12 +1,11 @@
 #include "game/Tools/Tables.h"
 
 #include <algorithm>
-#include <fstream>
 #include <memory>
-#include <sstream>
 #include <stdexcept>
 #include <unordered_map>
 
+#include "engine/Files.h"
 #include "engine/Log.h"
 
 namespace {
@@ -14,13 +13,6 @@ struct TextHash : std::hash<std::string_view> {
   using is_transparent = void;
 };
 template <class T> using ByPath = std::unordered_map<std::string, T, TextHash, std::equal_to<>>;
-
-bool readFile(const std::string& name, std::string& text) {
-  std::ifstream file("src/game/" + name, std::ios::binary);
-  if (!file) return false;
-  text = (std::stringstream() << file.rdbuf()).str();
-  return true;
-}
 
 /// "config.Data.Type", "config/Data/Type.tsv" -> "config/Data/Type"; empty for a path that leads out of the tables.
 std::string plainPath(std::string path) {
@@ -55,7 +47,8 @@ const Table* Tables::findConfig(std::string_view path) {
 
   auto plain = plainPath(std::string(path));
   auto& table = loaded[plain];
-  if (std::string text; !table && !plain.empty() && readFile(plain + ".tsv", text)) table = std::make_unique<Table>(plain, text);
+  if (!table && !plain.empty())
+    if (const auto text = Files::read(plain + ".tsv")) table = std::make_unique<Table>(plain, *text);
   if (table) asWritten.emplace(path, table.get());
   return table.get();
 }
