@@ -34,7 +34,7 @@ void generatedClass(benchmark::State& state) {
 BENCHMARK(generatedClass);
 
 void intoValue(benchmark::State& state) {
-  std::ifstream file(PROTOCOL_DIR "/bag.pb", std::ios::binary);
+  std::ifstream file("src/game/protocol/bag.pb", std::ios::binary);
   Protocol protocol;
   protocol.learn((std::stringstream() << file.rdbuf()).str());
   for (auto _ : state) benchmark::DoNotOptimize(protocol.decode("GetTreasuryListRes", bag()));

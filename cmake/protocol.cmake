@@ -1,12 +1,11 @@
-# The messages of src/game/protocol: a descriptor file a .proto, and the number table, in the same folder below the build.
+# The messages of src/game/protocol: a descriptor file a .proto, and the number table, beside them.
 file(GLOB PROTOS CONFIGURE_DEPENDS src/game/protocol/*.proto)
-set(PROTOCOL_DIR ${CMAKE_BINARY_DIR}/src/game/protocol)
-file(MAKE_DIRECTORY ${PROTOCOL_DIR})
+set(PROTOCOL_DIR ${CMAKE_SOURCE_DIR}/src/game/protocol)
 foreach(PROTO ${PROTOS})
   get_filename_component(NAME ${PROTO} NAME_WE)
   set(DESCRIPTOR ${PROTOCOL_DIR}/${NAME}.pb)
   add_custom_command(OUTPUT ${DESCRIPTOR} DEPENDS ${PROTOS}
-    COMMAND protobuf::protoc -I${CMAKE_SOURCE_DIR}/src/game/protocol --descriptor_set_out=${DESCRIPTOR} ${PROTO})
+    COMMAND protobuf::protoc -I${PROTOCOL_DIR} --descriptor_set_out=${DESCRIPTOR} ${PROTO})
   list(APPEND PROTOCOL_FILES ${DESCRIPTOR})
 endforeach()
 add_custom_command(OUTPUT ${PROTOCOL_DIR}/protodefine.csv DEPENDS ${PROTOS} cmake/protodefine.cmake
