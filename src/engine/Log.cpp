@@ -19,6 +19,8 @@ void setLogging(bool on, const std::string& name) {
   }
 }
 
+bool isLogging() { return logging; }
+
 void cclog(const std::string& text) {
   if (!logging) return;
   std::fprintf(stderr, "==%s\n", text.c_str());

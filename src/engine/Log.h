@@ -11,6 +11,9 @@ void cclog(const char* format, ...) __attribute__((format(printf, 1, 2)));
 /// Switches the debug log on or off and names its file, which is emptied at the first line of a run.
 void setLogging(bool on, const std::string& file = "");
 
+/// True if lines are written: asked before a costly one is put together.
+bool isLogging();
+
 /// Logs an error that ended one callback while the program goes on.
 void reportError(const std::string& where, const std::string& what);
 

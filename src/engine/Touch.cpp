@@ -122,9 +122,9 @@ bool Touches::holds(int finger, const Node& node) const {
 void Touches::cancel(Node& top) {
   std::vector<std::pair<Ref<Node>, Touch>> lost;
   for (auto& [id, held] : held_)
-    std::erase_if(held.claimed, [&](auto& node) {
+    std::erase_if(held.claimed, [&, &touch = held.touch](auto& node) {
       if (!isBelow(node.get(), top)) return false;
-      lost.push_back({node, held.touch});
+      lost.push_back({node, touch});
       return true;
     });
   for (auto& [node, touch] : lost)

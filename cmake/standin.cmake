@@ -1,0 +1,10 @@
+# The small server that the client runs and is tested against: a library for the tests, a program for everybody else.
+sources(STANDIN standin/*.cpp)
+list(REMOVE_ITEM STANDIN ${CMAKE_SOURCE_DIR}/standin/main.cpp)
+add_library(standin_server STATIC ${STANDIN})
+target_include_directories(standin_server PUBLIC .)
+target_link_libraries(standin_server PUBLIC game)
+target_precompile_headers(standin_server REUSE_FROM engine)
+add_executable(standin standin/main.cpp)
+target_link_libraries(standin standin_server)
+list(PREPEND TEST_LIBS standin_server)

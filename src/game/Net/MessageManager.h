@@ -1,0 +1,125 @@
+#pragma once
+#include <concepts>
+#include <unordered_map>
+
+#include "game/Net/SockConnection.h"
+#include "game/Net/SockMessage.h"
+#include "game/Tools/Callback.h"
+
+/// What takes messages: error replies go to `onError`, all others to `onMessage`; either may be missing.
+/// Copies stand for the same handler. Both functions may leave the message out.
+struct MessageHandler {
+  using Function = Callback<const CSockMessage&>;
+  Function onMessage, onError;
+
+  MessageHandler() = default;
+  template <class F> requires(!std::is_base_of_v<MessageHandler, std::decay_t<F>>)
+  MessageHandler(F onMessage, Function onError = {}) : onMessage(std::move(onMessage)), onError(std::move(onError)) {}
+  explicit operator bool() const { return onMessage || onError; }
+  bool operator==(const MessageHandler&) const = default;
+};
+
+/// What sees every message before all others do and hears of the connection.
+class MessageCenter {
+ public:
+  virtual void onMessage(const CSockMessage& message) = 0;
+  virtual void onError(const CSockMessage& reply) = 0;
+  virtual void onConnected() {}
+  virtual void onClosed() {}
+  virtual void onTimeout() {}
+
+ protected:
+  ~MessageCenter() = default;
+};
+
+/// A message by its number or by its name.
+struct MessageKey {
+  MessageKey(std::integral auto number) : number(uint32_t(number)) {}
+  MessageKey(const char* name) : name(name) {}
+  MessageKey(std::string name) : name(std::move(name)) {}
+  uint32_t number = 0;
+  std::string name;
+};
+
+/// The one way to talk with the game server: requests with their replies, and what the server sends by itself.
+class CMessageManager : public ConnectionHandler {
+ public:
+  /// An error reply as the player is told of it.
+  struct ErrorRecord {
+    int type;  // 1: the text is the error table's, 2: the server's
+    int64_t code;
+    std::string message;
+  };
+  /// Frames above this size are no frames.
+  static constexpr uint32_t maxFrame = 64 << 20;
+
+  /// Loads the protocol and the error texts.
+  explicit CMessageManager(MessageCenter* defaultHandler = nullptr, int recvMsgPerFrame = 5);
+
+  const Protocol& protocol() const { return protocol_; }
+
+  /// Sends a request at the next tick; its reply goes to the handlers, in order. Returns the request's running number for
+  /// `cancelHandler`, 0 if the protocol doesn't know the message.
+  template <class... Handlers> uint32_t sendProtocol(const MessageKey& key, Value body = {}, const Handlers&... handlers) {
+    return send(key, std::move(body), {MessageHandler(handlers)...});
+  }
+  /// The same with a message made before.
+  template <class... Handlers> uint32_t sendMessage(CSockMessage message, const Handlers&... handlers) {
+    return send(std::move(message), {MessageHandler(handlers)...});
+  }
+  /// Forgets the handlers of a request: they are not called any more.
+  void cancelHandler(uint32_t signal) { signalHandler_.erase(signal); }
+
+  /// Calls the handler for every message of that number, from now until it is taken off. Gives it back.
+  MessageHandler registerCmd(const MessageKey& key, const MessageHandler& handler);
+  /// Takes the handler off that number, or all of them.
+  void unregisterCmd(const MessageKey& key, const MessageHandler& handler = {});
+
+  /// What an error reply says; nothing for any other message and for one without an error code.
+  std::optional<ErrorRecord> takeError(const CSockMessage& message) const;
+  /// The text of an error code, or "".
+  std::string takeError(int64_t code) const;
+
+  /// Gives a message to all who take it.
+  void onMessage(const CSockMessage& message);
+
+  /// While set, the requests of a war go here in place of the server: a war played by a script.
+  std::function<void(const CSockMessage&)> warGuide;
+
+  void onConnected() override;
+  void onClosed() override;
+  void onTimeout() override;
+  void onError(const NetError& error) override;
+  void onData(const std::string& bytes) override { recvData_ += bytes; }
+  void update() override;
+  bool isBusy() const override { return frameSize() && frameSize() <= recvData_.size(); }
+
+ private:
+  struct Pending {
+    std::vector<MessageHandler> handlers;
+    size_t called = 0;
+  };
+
+  uint32_t send(const MessageKey& key, Value body, std::vector<MessageHandler> handlers);
+  uint32_t send(CSockMessage message, std::vector<MessageHandler> handlers);
+  uint32_t numberOf(const MessageKey& key) const;
+  void loadErrorMsg();
+  /// The size that the next frame claims; 0 until that is known.
+  uint32_t frameSize() const;
+  bool receive();
+  bool take(const MessageHandler& handler, const CSockMessage& message);
+
+  Protocol protocol_;
+  std::unordered_map<int64_t, std::string> errorMessages_;
+  MessageCenter* defaultHandler_;
+  const int recvMsgPerFrame_;
+  std::string recvData_;
+  std::vector<CSockMessage> sendingMsgs_;
+  uint32_t signal_ = 0;
+  std::unordered_map<uint32_t, Pending> signalHandler_;
+  std::unordered_map<uint32_t, std::vector<MessageHandler>> numberHandler_;
+};
+
+namespace qel {
+inline std::shared_ptr<CMessageManager> messageManager;
+}

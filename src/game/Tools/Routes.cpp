@@ -1,0 +1,7 @@
+#include "game/Tools/MsgCenter.h"
+
+const std::vector<Route>& CMsgCenter::routes() {
+  static const std::vector<Route> table = {
+  };
+  return table;
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include <functional>
+#include <list>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "engine/TcpSocket.h"
+
+/// One port on the loopback with its links, stepped by whoever has it, and the faults that requests are to meet.
+class Server {
+ public:
+  /// A port of 0 takes a free one.
+  explicit Server(int port);
+  virtual ~Server();
+  Server(const Server&) = delete;
+
+  int port() const { return port_; }
+  /// Does all that can be done now: takes links, answers, sends what is due by the device clock.
+  void step();
+
+  /// Has the next requests of that name meet a fault; "connect" is what a new link asks for. Faults: "reset", "close",
+  /// "silence", "late 2000" (milliseconds), "half" (of the answer, then the end), "restart 2000" (down for so long).
+  void spoil(const std::string& request, const std::string& fault, int times = 1);
+  /// Ends all links and refuses new ones for that many milliseconds.
+  void restart(int64_t ms);
+
+ protected:
+  struct Link {
+    explicit Link(int accepted) : file(accepted), socket(accepted) {}
+    int file;
+    TcpSocket socket;
+    std::string in, out;
+    bool ending = false;  // closed once `out` is sent
+  };
+  using LinkPtr = std::shared_ptr<Link>;
+
+  virtual LinkPtr makeLink(int accepted) { return std::make_shared<Link>(accepted); }
+  /// Takes one request off the front of `link->in`; false if there is no whole one.
+  virtual bool receive(const LinkPtr& link) = 0;
+
+  /// The fault that this request meets, or "". It is used up.
+  std::string takeFault(const std::string& request);
+  /// Sends the answer to a request, or what the fault makes of it.
+  void deliver(const LinkPtr& link, const std::string& answer, const std::string& fault = "");
+  /// Calls it once that many milliseconds have passed, if the link is still there.
+  void after(int64_t ms, const LinkPtr& link, std::function<void(const LinkPtr&)> action);
+
+  std::list<LinkPtr> links_;
+
+ private:
+  struct Later {
+    int64_t due;
+    std::weak_ptr<Link> link;
+    std::function<void(const LinkPtr&)> action;
+  };
+  void open();
+  void close();
+  void end(const LinkPtr& link, bool reset);
+
+  int port_, listener_ = -1;
+  int64_t downUntil_ = 0;
+  std::multimap<std::string, std::string> faults_;
+  std::list<Later> later_;
+};

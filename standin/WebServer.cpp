@@ -1,0 +1,73 @@
+#include "WebServer.h"
+
+#include <algorithm>
+#include <sstream>
+
+#include "engine/Clock.h"
+#include "engine/Json.h"
+
+namespace {
+std::string decoded(const std::string& text) {
+  std::string out;
+  for (size_t i = 0; i < text.size(); ++i)
+    if (text[i] == '%' && i + 2 < text.size()) out += char(std::stoi(text.substr(i + 1, 2), nullptr, 16)), i += 2;
+    else out += text[i] == '+' ? ' ' : text[i];
+  return out;
+}
+
+Value refusal(const std::string& why) { return {{"ret", 1}, {"err", why}}; }
+}  // namespace
+
+WebServer::WebServer(int port, std::string folder) : Server(port), answers_(std::move(folder)) {}
+
+bool WebServer::receive(const LinkPtr& link) {
+  const auto end = link->in.find("\r\n\r\n");
+  if (end == link->in.npos) return false;
+  std::string head = link->in.substr(0, end), method, address;
+  std::istringstream(head) >> method >> address;
+  std::transform(head.begin(), head.end(), head.begin(), ::tolower);
+  const auto length = head.find("content-length:");
+  const size_t size = length == head.npos ? 0 : std::stoul(head.substr(length + 15));
+  if (link->in.size() < end + 4 + size) return false;
+  Value body = size ? fromJson(std::string_view(link->in).substr(end + 4, size)) : Value();
+  link->in.erase(0, end + 4 + size);
+
+  const auto query = std::min(address.find('?'), address.size());
+  std::istringstream fields(address.substr(std::min(query + 1, address.size())));
+  for (std::string field; std::getline(fields, field, '&');) {
+    const auto equals = std::min(field.find('='), field.size());
+    body.set(field.substr(0, equals), decoded(field.substr(std::min(equals + 1, field.size()))));
+  }
+  auto name = address.substr(0, query);
+  name = name.substr(name.rfind('/') + 1);
+  name = name.substr(0, name.find('.'));
+  requests_.push_back({{"name", name}, {"body", body}});
+
+  answers_.let("req", body);
+  auto answer = account(name, body);
+  if (answer.isNothing()) answer = answers_.fill(answers_.of(name));
+  const auto text = answer.isNothing() ? "" : toJson(answer);
+  const auto fault = takeFault(name);
+  const std::string status = fault.starts_with("error") ? fault.substr(6) : answer.isNothing() ? "404" : "200";
+  deliver(link, "HTTP/1.1 " + status + " -\r\nContent-Type: application/json\r\nContent-Length: " + std::to_string(text.size()) + "\r\n\r\n" + text, fault);
+  return true;
+}
+
+/// The account service; nothing if it isn't asked.
+Value WebServer::account(const std::string& name, const Value& body) {
+  auto login = body["loginWith"][body["loginWith"]["loginType"].text()];
+  auto accName = (login.isNothing() ? body : login)["accName"].text(), passwd = (login.isNothing() ? body : login)["passwd"].text();
+  if (name == "generateAccount") {
+    accName = "guest" + std::to_string(passwords_.size() + 1);
+    passwd = std::to_string(100000 + deviceTime() % 900000);
+  }
+  if (name == "generateAccount" || name == "register") {
+    if (accName.empty() || passwd.empty()) return refusal("账号或密码不能为空！");
+    if (!passwords_.emplace(accName, passwd).second) return refusal("该账号已被注册！");
+    return {{"ret", 0}, {"data", {{"accName", accName}, {"passwd", passwd}}}};
+  }
+  if (name != "login") return {};
+  if (body["loginWith"]["loginType"].text() != "account") accName = toJson(login);  // another service has checked him
+  else if (auto known = passwords_.find(accName); known == passwords_.end() || known->second != passwd) return refusal("账号或密码错误！");
+  return {{"ret", 0}, {"data", {{"uId", accName}, {"token", "token-" + accName}, {"expire", std::to_string(deviceTime() + 86400000)}}}};
+}

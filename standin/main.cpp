@@ -1,0 +1,49 @@
+#include <chrono>
+#include <csignal>
+#include <cstdio>
+#include <thread>
+
+#include "GameServer.h"
+#include "WebServer.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+
+namespace {
+volatile std::sig_atomic_t ended = 0;
+
+constexpr char kUsage[] =
+    "standin [--game PORT] [--web PORT] [--fault REQUEST=FAULT[*TIMES]]...\n"
+    "Faults: reset, close, silence, late MS, half, restart MS, error CODE, size N, number N, garbage.\n";
+}  // namespace
+
+int main(int count, char** args) {
+  int gamePort = 9001, webPort = 9000;
+  std::vector<std::string> faults;
+  for (int i = 1; i < count; i += 2) {
+    const std::string option = args[i], value = i + 1 < count ? args[i + 1] : "";
+    if (option == "--game" && !value.empty()) gamePort = std::atoi(value.c_str());
+    else if (option == "--web" && !value.empty()) webPort = std::atoi(value.c_str());
+    else if (option == "--fault" && value.find('=') != value.npos) faults.push_back(value);
+    else return std::fputs(kUsage, stderr), 2;
+  }
+  setLogging(true);
+  Files::addSearchPath("src/game/protocol");
+  GameServer game(gamePort);
+  WebServer web(webPort);
+  game.let("webPort", web.port());
+  web.let("gamePort", game.port());
+  for (auto& fault : faults) {
+    const auto equals = fault.find('='), times = fault.find('*');
+    const auto request = fault.substr(0, equals), what = fault.substr(equals + 1, times - equals - 1);
+    const int n = times == fault.npos ? 1 : std::atoi(fault.c_str() + times + 1);
+    game.spoil(request, what, n);
+    web.spoil(request, what, n);
+  }
+  std::signal(SIGINT, [](int) { ended = 1; });
+  std::signal(SIGTERM, [](int) { ended = 1; });
+  while (!ended) {
+    game.step();
+    web.step();
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
+}

@@ -1,0 +1,207 @@
+#include "Wire.h"
+
+namespace {
+const Value kLogin{{"aid", "liubei"}, {"serverId", "1"}};
+}
+
+TEST_F(Wire, LogsInMakesARoleAndAsksForState) {
+  ASSERT_TRUE(working());
+  EXPECT_EQ(events["NetConnected"], 1);
+  auto login = ask("Login", kLogin);
+  EXPECT_EQ(login["userId"].num(), -1);
+  EXPECT_NEAR(double(login["curT"].num()), double(now), 100);
+  EXPECT_EQ(ask("CreateUser", {{"userName", "刘备"}, {"countryId", 3}, {"sex", 0}, {"icon", "4"}})["userinfo"]["userInfo"]["userName"].text(), "刘备");
+
+  qel::connection->reconnect();
+  ASSERT_TRUE(working());
+  EXPECT_GT(ask("Login", kLogin)["userId"].num(), 0);
+  auto user = ask("GetUser")["userInfo"];
+  EXPECT_EQ(user["userName"].text(), "刘备");
+  EXPECT_EQ(user["stepId"].num(), 100);
+  EXPECT_EQ(ask("GetHeroList")["heroList"].size(), 6u);
+}
+
+TEST_F(Wire, PushesComeBeforeTheReplyAndLaterOnesInTime) {
+  ASSERT_TRUE(working());
+  auto started = ask("LvBuilding", {{"casBuiId", 2}, {"casBuilderId", 1}})["casBuild"];
+  EXPECT_EQ(started["casBuilderId"].num(), 1);
+  EXPECT_GT(started["finishTime"].num(), now);
+  ASSERT_EQ(routed.size(), 2u);
+  EXPECT_EQ(routed[0].second["casBuilder"]["buiId"].num(), 2);
+  EXPECT_EQ(routed[1].second["moneyNum"].num(), 198000);
+
+  ASSERT_TRUE(until([&] { return routed.size() == 4; }));
+  auto& done = routed[2].second;
+  EXPECT_EQ(routed[2].first, 10098u);
+  EXPECT_EQ(done["level"].num(), started["level"].num() + 1);
+  EXPECT_FALSE(done.has("finishTime"));
+  EXPECT_FALSE(routed[3].second["casBuilder"].has("buiId"));
+}
+
+TEST_F(Wire, ErrorRepliesReachTheSessionFirstThenTheSender) {
+  ASSERT_TRUE(working());
+  server.spoil("GainMoney", "error 1094");
+  std::string order;
+  qel::messageManager->sendProtocol("GainMoney", {}, MessageHandler([&] { order += "message"; }, [&] { order += session.errors.size() == 1 ? "error" : "?"; }));
+  ASSERT_TRUE(until([&] { return !order.empty(); }));
+  EXPECT_EQ(order, "error");
+  auto error = qel::messageManager->takeError(session.errors[0]);
+  EXPECT_EQ(error->type, 1);
+  EXPECT_EQ(error->message, "铜币不足！");
+  EXPECT_EQ(session.errors[0].body["code"].num(), 10041);
+
+  ask("GetArenaView");  // has no answer: the refusal names it
+  ask("GetChatUser");
+  ASSERT_FALSE(session.errors.empty());
+  server.spoil("WarEnter", "error 1266");
+  ask("WarEnter", {{"cityId", 22}});
+  EXPECT_EQ(events["WarEnterError"], 1);
+  EXPECT_EQ(session.gvgWarEnterErrorMsg.body["errCode"].num(), 1266);
+}
+
+TEST_F(Wire, FramesArriveCutAnywhereAndGlued) {
+  ASSERT_TRUE(working());
+  const auto one = server.frame("ResourceEvent", {{"cash", 7}});
+  for (char byte : one + one) {
+    server.sendRaw({byte});
+    step();
+  }
+  ASSERT_TRUE(until([&] { return routed.size() == 2; }));
+  EXPECT_EQ(routed[1].second["cash"].num(), 7);
+
+  std::string many;
+  for (int i = 0; i < 225; ++i) many += server.frame("ResourceEvent", {{"cash", i}});
+  routed.clear();
+  server.sendRaw(many);
+  step();
+  for (size_t ticks = 0; routed.size() < 225; ++ticks) {
+    ASSERT_EQ(routed.size() % 5, 0u);
+    ASSERT_LE(ticks, 46u);
+    step();
+  }
+  for (int i = 0; i < 225; ++i) EXPECT_EQ(routed[size_t(i)].second["cash"].num(), i);
+}
+
+TEST_F(Wire, ALongRequestGoesOutInPieces) {
+  ASSERT_TRUE(working());
+  const std::string sign(20 << 20, 'x');
+  qel::messageManager->sendProtocol("ChangeSignature", {{"signature", sign}});
+  qel::messageManager->sendProtocol("GetTechList");
+  ASSERT_TRUE(until([&] { return server.requests().size() == 2; }));
+  EXPECT_TRUE(server.requests()[0]["body"]["signature"].text() == sign);
+}
+
+TEST_F(Wire, TheLastWordsBeforeTheEndAreHeard) {
+  ASSERT_TRUE(working());
+  std::string last;
+  for (int i = 0; i < 12; ++i) last += server.frame("ResourceEvent", {{"cash", i}});
+  server.sendRaw(last + server.frame("ErrorMsg", {{"errCode", 1137}}));
+  server.spoil("GetTime", "close");
+  qel::messageManager->sendProtocol("GetTime");
+  ASSERT_TRUE(until([&] { return session.reconnects == 1; }));
+  EXPECT_EQ(routed.size(), 12u);
+  EXPECT_EQ(session.errors.size(), 1u);
+}
+
+/// Whatever the server does, the client stays sound, tells its session once and can go on over a new link.
+struct Trouble : Wire, testing::WithParamInterface<const char*> {};
+TEST_P(Trouble, EndsTheLinkAndNothingElse) {
+  ASSERT_TRUE(working());
+  server.spoil("GetTime", GetParam());
+  int replies = 0;
+  qel::messageManager->sendProtocol("GetTime", {}, [&] { ++replies; });
+  ASSERT_TRUE(until([&] { return session.reconnects > 0; }));
+  for (int i = 0; i < 100; ++i) step();
+  EXPECT_EQ(session.reconnects, 1);
+  EXPECT_EQ(replies, 0);
+  EXPECT_GT(events["reStartSelect"], 0);
+  EXPECT_EQ(qel::connection->state(), CSockConnection::state_idle);
+  qel::connection->reconnect();
+  ASSERT_TRUE(working());
+  EXPECT_TRUE(ask("GetTime").has("curTime"));
+}
+INSTANTIATE_TEST_SUITE_P(All, Trouble, testing::Values("reset", "close", "half", "size 3", "size 0", "size 14", "size 67108865", "restart 1000"));
+
+TEST_F(Wire, FlawedMessagesAreDroppedAlone) {
+  ASSERT_TRUE(working());
+  server.spoil("GetTime", "number 7");
+  qel::messageManager->sendProtocol("GetTime");
+  ASSERT_TRUE(until([&] { return events["reStartSelect"] == 1; }));
+  server.spoil("GetTime", "garbage");
+  EXPECT_FALSE(ask("GetTime").has("curTime"));  // comes without its body
+  server.spoil("GetTime", "late 5000");
+  const auto before = now;
+  EXPECT_TRUE(ask("GetTime").has("curTime"));
+  EXPECT_GE(now, before + 5000);
+  EXPECT_EQ(session.reconnects, 0);
+}
+
+/// Fields of every wire type and any number, in every message there is.
+TEST_F(Wire, OddTypesInEveryFieldDoNoHarm) {
+  ASSERT_TRUE(working());
+  std::string odd[4];
+  for (int field = 1; field < 90; ++field)
+    for (int i = 0; i < 4; ++i) {
+      const int wire[] = {0, 1, 2, 5}, tag = field << 3 | wire[i];
+      odd[i] += tag < 128 ? std::string(1, char(tag)) : std::string{char(tag % 128 + 128), char(tag / 128)};
+      odd[i] += std::string(i == 0 ? 1 : i == 1 ? 8 : i == 2 ? 3 : 4, '\2');
+    }
+  size_t messages = 0;
+  for (uint32_t number = 10001; number < 20100; ++number)
+    if (qel::messageManager->protocol().name(number))
+      for (auto& body : odd) {
+        CSockMessage message;
+        const std::string head = {0, 0, 0, 0, 0, 1, 0, 0, char(number >> 8), char(number), 0, 0, 0, 0, 0};
+        ASSERT_TRUE(message.parse(qel::messageManager->protocol(), head + body));
+        qel::messageManager->onMessage(message);
+        ++messages;
+      }
+  EXPECT_GT(messages, 1500u);
+}
+
+TEST_F(Wire, HandlersMayDoAnythingWhileTheyAreCalled) {
+  ASSERT_TRUE(working());
+  std::string order;
+  auto& manager = *qel::messageManager;
+  MessageHandler second = [&] { order += "2"; };
+  manager.registerCmd("GetTimeRes", [&] {
+    order += "1";
+    manager.unregisterCmd("GetTimeRes", second);               // before its turn
+    manager.registerCmd("GetTimeRes", [&] { order += "3"; });  // hears of the next one
+  });
+  manager.registerCmd("GetTimeRes", second);
+  uint32_t signal = 0;
+  signal = manager.sendProtocol("GetTime", {}, [&] { order += "a"; manager.cancelHandler(signal); }, [&] { order += "b"; });
+  ASSERT_TRUE(until([&] { return !order.empty(); }));
+  EXPECT_EQ(order, "1a");
+
+  // Closing, and another connection in the place of the one that is calling.
+  order.clear();
+  manager.unregisterCmd("GetTimeRes");
+  manager.sendProtocol("GetTime", {}, [&] { order += "a"; qel::connection->close(); }, [&] { order += "b"; });
+  manager.sendProtocol("GetTime", {}, [&] { order += "c"; });
+  ASSERT_TRUE(until([&] { return !order.empty(); }));
+  qel::connection->reconnect();
+  ASSERT_TRUE(working());
+  manager.sendProtocol("GetTime", {}, [&] { order += "d"; open("127.0.0.1", server.port()); throw std::runtime_error("a flaw"); });
+  ASSERT_TRUE(until([&] { return order.size() > 1; }));
+  ASSERT_TRUE(working());
+  EXPECT_EQ(order, "ad");
+  EXPECT_TRUE(ask("GetTime").has("curTime"));
+}
+
+TEST_F(Wire, RequestsAreNumberedAndUnknownOnesRefused) {
+  auto& manager = *qel::messageManager;
+  EXPECT_EQ(manager.sendProtocol("GetTime"), 1u);
+  EXPECT_EQ(manager.sendProtocol("NoSuchMessage"), 0u);
+  EXPECT_EQ(manager.sendProtocol(9), 0u);
+  EXPECT_EQ(manager.sendMessage(CSockMessage(10069)), 2u);
+  EXPECT_THROW(manager.sendMessage(CSockMessage()), std::invalid_argument);
+  EXPECT_EQ(events["SendMessage"], 2);
+  ASSERT_TRUE(until([&] { return server.requests().size() == 2; }));  // they waited for the link
+  EXPECT_EQ(server.requests()[1]["name"].text(), "GetHeroList");
+
+  EXPECT_EQ(manager.takeError(CSockMessage(99998, {{"errCode", 65535}}))->type, 1);
+  EXPECT_EQ(manager.takeError(CSockMessage(99998, {{"errCode", 65536}, {"errDesc", "不可"}}))->message, "不可");
+  EXPECT_FALSE(manager.takeError(CSockMessage(99998)));
+}
