@@ -11,3 +11,4 @@ endforeach()
 add_custom_command(OUTPUT ${PROTOCOL_DIR}/protodefine.csv DEPENDS ${PROTOS} cmake/protodefine.cmake
   COMMAND ${CMAKE_COMMAND} -DOUT=${PROTOCOL_DIR}/protodefine.csv "-DPROTOS=${PROTOS}" -P ${CMAKE_SOURCE_DIR}/cmake/protodefine.cmake VERBATIM)
 add_custom_target(protocol ALL DEPENDS ${PROTOCOL_FILES} ${PROTOCOL_DIR}/protodefine.csv)
+add_dependencies(game protocol)

@@ -3,6 +3,8 @@
 
 #include "engine/Clock.h"
 #include "engine/Files.h"
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CKingData.h"
 #include "game/Net/MessageManager.h"
 #include "game/Net/Session.h"
 #include "game/Tools/MsgCenter.h"
@@ -30,12 +32,16 @@ struct Wire : testing::Test {
     for (auto name : {"NetConnected", "reStartSelect", "SendMessage", "RecvMessage", "WarEnterError"})
       qel::eventManager->listen(name, [this](const std::string& name, const Value&) { ++events[name]; });
     qel::session = &session;
+    qel::KingData = std::make_shared<data::CKingData>();
     qel::messageManager = std::make_shared<CMessageManager>(&center);
+    for (int number : {10018, 10048, 10098})
+      qel::messageManager->registerCmd(number, [this](const CSockMessage& message) { pushes.push_back(message); });
     open("127.0.0.1", server.port());
   }
   ~Wire() override {
     qel::connection = nullptr;
     qel::messageManager = nullptr;
+    qel::KingData = nullptr;
     qel::session = nullptr;
     qel::eventManager = nullptr;
     releaseClock();
@@ -73,7 +79,7 @@ struct Wire : testing::Test {
   int64_t now = 1700000000000;
   TestSession session;
   std::map<std::string, int> events;
-  std::vector<std::pair<uint32_t, Value>> routed;
-  CMsgCenter center{{{{10018, 10048, 10098}, [this](const Value& body, uint32_t number) { routed.emplace_back(number, body); }}}};
+  std::vector<CSockMessage> pushes;  // of resources, builders and buildings
+  CMsgCenter center;
   GameServer server;
 };

@@ -1,5 +1,8 @@
 #include "Wire.h"
 
+#include "engine/Log.h"
+#include "support/TempDir.h"
+
 namespace {
 const Value kLogin{{"aid", "liubei"}, {"serverId", "1"}};
 }
@@ -15,9 +18,19 @@ TEST_F(Wire, LogsInMakesARoleAndAsksForState) {
   qel::connection->reconnect();
   ASSERT_TRUE(working());
   EXPECT_GT(ask("Login", kLogin)["userId"].num(), 0);
-  auto user = ask("GetUser")["userInfo"];
-  EXPECT_EQ(user["userName"].text(), "刘备");
-  EXPECT_EQ(user["stepId"].num(), 100);
+
+  int signalled = 0;
+  const auto info = qel::KingData->BaseInfoData;
+  SigPairs owner;
+  info->connect(10006, [&](const Value& body) { signalled += int(body["MSGID"].num()); }, owner);
+  info->connect(10022, [&] { qel::KingData = std::make_shared<data::CKingData>(); }, owner);  // a logout in the middle of it
+  ask("GetUser");
+  EXPECT_EQ(signalled, 10006);
+  EXPECT_EQ(info->userName.text(), "刘备");
+  EXPECT_EQ(info->stepId, 100);
+  ask("FreshCastleData", {{"login", true}});
+  EXPECT_GT(info->endTime, now);
+  EXPECT_FALSE(qel::KingData->BaseInfoData->parsed);
   EXPECT_EQ(ask("GetHeroList")["heroList"].size(), 6u);
 }
 
@@ -26,16 +39,16 @@ TEST_F(Wire, PushesComeBeforeTheReplyAndLaterOnesInTime) {
   auto started = ask("LvBuilding", {{"casBuiId", 2}, {"casBuilderId", 1}})["casBuild"];
   EXPECT_EQ(started["casBuilderId"].num(), 1);
   EXPECT_GT(started["finishTime"].num(), now);
-  ASSERT_EQ(routed.size(), 2u);
-  EXPECT_EQ(routed[0].second["casBuilder"]["buiId"].num(), 2);
-  EXPECT_EQ(routed[1].second["moneyNum"].num(), 198000);
+  ASSERT_EQ(pushes.size(), 2u);
+  EXPECT_EQ(pushes[0].body["casBuilder"]["buiId"].num(), 2);
+  EXPECT_EQ(pushes[1].body["moneyNum"].num(), 198000);
 
-  ASSERT_TRUE(until([&] { return routed.size() == 4; }));
-  auto& done = routed[2].second;
-  EXPECT_EQ(routed[2].first, 10098u);
+  ASSERT_TRUE(until([&] { return pushes.size() == 4; }));
+  auto& done = pushes[2].body;
+  EXPECT_EQ(pushes[2].cmdNum, 10098u);
   EXPECT_EQ(done["level"].num(), started["level"].num() + 1);
   EXPECT_FALSE(done.has("finishTime"));
-  EXPECT_FALSE(routed[3].second["casBuilder"].has("buiId"));
+  EXPECT_FALSE(pushes[3].body["casBuilder"].has("buiId"));
 }
 
 TEST_F(Wire, ErrorRepliesReachTheSessionFirstThenTheSender) {
@@ -66,20 +79,20 @@ TEST_F(Wire, FramesArriveCutAnywhereAndGlued) {
     server.sendRaw({byte});
     step();
   }
-  ASSERT_TRUE(until([&] { return routed.size() == 2; }));
-  EXPECT_EQ(routed[1].second["cash"].num(), 7);
+  ASSERT_TRUE(until([&] { return pushes.size() == 2; }));
+  EXPECT_EQ(pushes[1].body["cash"].num(), 7);
 
   std::string many;
   for (int i = 0; i < 225; ++i) many += server.frame("ResourceEvent", {{"cash", i}});
-  routed.clear();
+  pushes.clear();
   server.sendRaw(many);
   step();
-  for (size_t ticks = 0; routed.size() < 225; ++ticks) {
-    ASSERT_EQ(routed.size() % 5, 0u);
+  for (size_t ticks = 0; pushes.size() < 225; ++ticks) {
+    ASSERT_EQ(pushes.size() % 5, 0u);
     ASSERT_LE(ticks, 46u);
     step();
   }
-  for (int i = 0; i < 225; ++i) EXPECT_EQ(routed[size_t(i)].second["cash"].num(), i);
+  for (int i = 0; i < 225; ++i) EXPECT_EQ(pushes[size_t(i)].body["cash"].num(), i);
 }
 
 TEST_F(Wire, ALongRequestGoesOutInPieces) {
@@ -99,7 +112,7 @@ TEST_F(Wire, TheLastWordsBeforeTheEndAreHeard) {
   server.spoil("GetTime", "close");
   qel::messageManager->sendProtocol("GetTime");
   ASSERT_TRUE(until([&] { return session.reconnects == 1; }));
-  EXPECT_EQ(routed.size(), 12u);
+  EXPECT_EQ(pushes.size(), 12u);
   EXPECT_EQ(session.errors.size(), 1u);
 }
 
@@ -204,4 +217,25 @@ TEST_F(Wire, RequestsAreNumberedAndUnknownOnesRefused) {
   EXPECT_EQ(manager.takeError(CSockMessage(99998, {{"errCode", 65535}}))->type, 1);
   EXPECT_EQ(manager.takeError(CSockMessage(99998, {{"errCode", 65536}, {"errDesc", "不可"}}))->message, "不可");
   EXPECT_FALSE(manager.takeError(CSockMessage(99998)));
+}
+
+/// The stand-in's files are answers that the protocol knows, in every field.
+TEST_F(Wire, EveryAnswerFileFits) {
+  TempDir folder;
+  setLogging(true, folder.path + "log");
+  ASSERT_TRUE(working());
+  ask("Login", kLogin);
+  ask("CreateUser", {{"userName", "刘备"}, {"countryId", 3}, {"sex", 0}, {"icon", "4"}});
+  const Value request{{"casBuiId", 2}, {"casBuilderId", 1}, {"id", 1001}, {"num", 1}, {"userId", 5}, {"troop", {{"formationId", 1}}}};
+  for (auto& file : Files::list("standin/replies")) {
+    const auto name = file.substr(0, file.find('.'));
+    const auto known = qel::messageManager->protocol().encode(name, request);  // leaves out what isn't this request's
+    qel::messageManager->sendProtocol(name, qel::messageManager->protocol().decode(name, known));
+    for (int i = 0; i < 5; ++i) step();
+  }
+  setLogging(false);
+  for (auto& reply : session.errors) ADD_FAILURE() << reply.body["errDesc"].text();
+  std::istringstream log(*Files::read(folder.path + "log"));
+  for (std::string line; std::getline(log, line);)
+    if (line.find(" has no field ") != line.npos && line.find("Res ") != line.npos) ADD_FAILURE() << line;
 }

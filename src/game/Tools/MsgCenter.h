@@ -5,14 +5,14 @@
 
 /// Where messages go before any screen hears of them: `action` gets the body, nothing if there is none, and the number.
 struct Route {
-  std::vector<uint32_t> numbers;
-  std::function<void(const Value& body, uint32_t number)> action;
+  std::vector<int> numbers;
+  std::function<void(const Value& body, int number)> action;
 };
 
 /// The push router: fills the player's records and tells the session controller. A message without a route is left to the screens.
 class CMsgCenter : public MessageCenter {
  public:
-  /// The routes of all records and of the session controller.
+  /// The routes of all records and of the session controller: a row each in Routes.cpp.
   static const std::vector<Route>& routes();
 
   explicit CMsgCenter(const std::vector<Route>& table = routes());
@@ -23,7 +23,7 @@ class CMsgCenter : public MessageCenter {
   void onConnected() override;
 
  private:
-  std::unordered_map<uint32_t, std::function<void(const Value&, uint32_t)>> cmdNumToDo_;
+  std::unordered_map<int, std::function<void(const Value&, int)>> cmdNumToDo_;
 };
 
 namespace qel {
