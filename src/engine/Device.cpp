@@ -26,6 +26,11 @@ void Device::pretend(Platform platform) { pretended = platform; }
 
 bool Device::copy(const std::string& text) { return SDL_SetClipboardText(text.c_str()) == 0; }
 
+std::string Device::paste() {
+  const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+  return text ? text.get() : "";
+}
+
 bool Device::openLink(const std::string& url) {
   const bool web = url.starts_with("http://") || url.starts_with("https://");
   const bool plain = std::all_of(url.begin(), url.end(), [](unsigned char c) { return c > ' ' && c != 127; });

@@ -12,6 +12,8 @@ class Device {
 
   /// Puts a text on the clipboard; false if there is none.
   static bool copy(const std::string& text);
+  /// The text on the clipboard.
+  static std::string paste();
   /// Opens a web address in the system's browser, http and https only; false if it isn't one or nothing opens it.
   static bool openLink(const std::string& url);
   /// Total memory in megabytes.

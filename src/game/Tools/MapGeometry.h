@@ -1,0 +1,41 @@
+#pragma once
+#include <array>
+#include <optional>
+#include <vector>
+
+#include "engine/Geometry.h"
+
+/// Places of the combat field, the speed of the replay, and march routes drawn as rows of arrowheads.
+class MapGeometry {
+ public:
+  static constexpr int kColumns = 10, kRows = 3;
+  /// A column and row of the combat field, counted from 0.
+  struct Cell {
+    int x = 0, y = 0;
+  };
+  /// The middle of a cell in the combat scene; nothing for a cell outside the field.
+  static std::optional<Vec2> getCombatCellPos(Cell cell);
+
+  int getCombatSpeed() const { return combatSpeed_; }
+  void setCombatSpeed(int speed) { combatSpeed_ = speed; }
+
+  static float getTwoPtDistance(Vec2 a, Vec2 b) { return (b - a).length(); }
+  /// Points every 30 units or a little more from a (without it) to b.
+  static std::vector<Vec2> getDifference2Points(Vec2 a, Vec2 b);
+  /// The same from a to b and on to c.
+  static std::vector<Vec2> getDifferencePoints(Vec2 a, Vec2 b, std::optional<Vec2> c = {});
+
+  struct Line {
+    Vec2 startPos, endPos;
+    Color fillColor{51, 204, 26};
+  };
+  /// The arrowheads of a line: back, one wing, tip, the other wing.
+  static std::vector<std::array<Vec2, 4>> getArrows(const Line& line);
+  /// Draws them on a node that draws polygons.
+  template <class DrawNode> static void drawArrows(const Line& line, DrawNode& node) {
+    for (auto& arrow : getArrows(line)) node.drawPolygon(arrow, line.fillColor, 0.5f, Color{179, 230, 230});
+  }
+
+ private:
+  int combatSpeed_ = 2;
+};
