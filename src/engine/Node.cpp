@@ -100,6 +100,18 @@ void Node::setZ(int z) {
   parent_->unsorted_ = true;
 }
 
+void Node::setIndex(size_t index) {
+  if (!parent_) return;
+  auto& siblings = parent_->children_;
+  parent_->children();  // sorts
+  const auto self = std::find_if(siblings.begin(), siblings.end(), [this](auto& node) { return node.get() == this; });
+  const auto same = [this](auto& node) { return node->z_ == z_; };
+  const auto first = std::find_if(siblings.begin(), siblings.end(), same), last = std::find_if_not(first, siblings.end(), same);
+  const auto to = first + std::min(long(index), long(last - first) - 1);
+  self < to ? std::rotate(self, self + 1, to + 1) : std::rotate(to, self, self + 1);
+  parent_->markLayout();
+}
+
 void Node::setPosition(Vec2 p) {
   position_ = p;
   if (box_) box_->share.reset();
@@ -227,7 +239,7 @@ void Node::tick(float) {}
 void Node::draw(Canvas&) {}
 
 void Node::drawAll(Canvas& canvas) {
-  if (!visible_ || !drawn_ || color_.a == 0) return;
+  if (!visible_ || !drawn_ || outOfView_ || color_.a == 0) return;
   canvas.enter(toParent(), color_);
   if (clipping_) canvas.clip({0, 0, size_.w, size_.h});
   auto& all = children();

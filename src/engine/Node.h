@@ -54,6 +54,8 @@ class Node {
   Node* find(std::string_view name) const;
   void setZ(int z);
   int z() const { return z_; }
+  /// Moves it to that place among its siblings of the same z, counted from 0.
+  void setIndex(size_t index);
 
   // What it is called
   const std::string& name() const { return name_; }
@@ -89,6 +91,8 @@ class Node {
   /// Leaves the node undrawn without hiding it, as blinking does; touches still reach it.
   void setDrawn(bool drawn) { drawn_ = drawn; }
   bool drawn() const { return drawn_; }
+  /// Says that no part of it can be seen, so that drawing skips it; set by what scrolls it.
+  void setOutOfView(bool out) { outOfView_ = out; }
   /// Cuts off what its children draw outside of its size, and their touches.
   void setClipping(bool clip) { clipping_ = clip; }
   bool clipping() const { return clipping_; }
@@ -152,6 +156,10 @@ class Node {
   void markLayout();
   /// True while this node or one below waits for a new layout; `arrange` clears it.
   bool needsLayout = true;
+  /// Says how wide the place of a node is that finds its own height, such as a text that wraps.
+  virtual void setRoom(float) {}
+  /// Called when what lies at and below this node has been laid out anew.
+  virtual void onLayout() {}
 
  protected:
   /// A new node of the same class, for `copy`; every class that can stand in a layout file overrides it.
@@ -184,7 +192,7 @@ class Node {
   Size size_;
   float rotation_ = 0;
   Color color_;
-  bool visible_ = true, drawn_ = true, clipping_ = false, running_ = false, settled_ = false, ticking_ = false, leaving_ = false;
+  bool visible_ = true, drawn_ = true, outOfView_ = false, clipping_ = false, running_ = false, settled_ = false, ticking_ = false, leaving_ = false;
   TouchRule touch_;
   std::function<bool(TouchPhase, const Touch&)> touchHandler_;
   std::function<void(TouchPhase, const std::vector<Touch>&)> fingersHandler_;

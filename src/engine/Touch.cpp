@@ -3,24 +3,27 @@
 #include <algorithm>
 
 #include "engine/Director.h"
+#include "engine/Keyboard.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
 
 namespace {
 /// Calls with every node in front-to-back order that a finger at this place could reach; ends at the first true.
-bool frontToBack(Node& node, Vec2 world, const std::function<bool(Node&)>& f) {
+/// Those that want to be asked before their children come twice, first with `early`.
+bool frontToBack(Node& node, Vec2 world, const std::function<bool(Node&, bool early)>& f) {
   if (!node.visible()) return false;
+  if (node.touch().early && f(node, true)) return true;
   if (!node.clipping() || node.worldBox().contains(world)) {
     const auto children = node.childList();
     const auto behind = std::find_if(children.begin(), children.end(), [](Node* child) { return child->z() >= 0; });
     for (auto child = children.end(); child != behind;)
       if (frontToBack(**--child, world, f)) return true;
-    if (f(node)) return true;
+    if (f(node, false)) return true;
     for (auto child = behind; child != children.begin();)
       if (frontToBack(**--child, world, f)) return true;
     return false;
   }
-  return f(node);
+  return f(node, false);
 }
 
 bool isBelow(const Node* node, const Node& top) {
@@ -41,8 +44,8 @@ bool tell(Node& node, TouchPhase phase, const Touch& touch) {
 std::vector<Ref<Node>> Touches::fingerTargets() const {
   std::vector<Ref<Node>> targets;
   if (Scene* scene = Director::get().running())
-    frontToBack(*scene, {}, [&](Node& node) {
-      if (node.fingersHandler_) targets.push_back(&node);
+    frontToBack(*scene, {}, [&](Node& node, bool early) {
+      if (node.fingersHandler_ && !early) targets.push_back(&node);
       return false;
     });
   return targets;
@@ -59,19 +62,22 @@ void Touches::tellFingers(TouchPhase phase) {
 void Touches::began(int finger, Vec2 world) {
   Scene* scene = Director::get().running();
   if (!scene || held_.count(finger)) return;
+  keyboard::touched(world);
   const Touch touch{finger, world, world, world};
   held_[finger].touch = touch;
-  std::vector<Ref<Node>> targets;
-  frontToBack(*scene, world, [&](Node& node) {
-    if (node.touch().on && on(node, world)) targets.push_back(&node);
+  std::vector<std::pair<Ref<Node>, bool>> targets;
+  frontToBack(*scene, world, [&](Node& node, bool early) {
+    if (node.touch().on && on(node, world)) targets.push_back({&node, early});
     return false;
   });
-  for (auto& node : targets) {
-    if (!node || !node->touch().on || !node->shown() || !tell(*node, TouchPhase::Began, touch)) continue;
+  for (auto& [node, early] : targets) {
+    if (!node || !node->touch().on || !node->shown()) continue;
+    const bool again = holds(finger, *node);
+    if (!again && !tell(*node, TouchPhase::Began, touch)) continue;
     auto held = held_.find(finger);
-    if (held == held_.end()) return;
-    if (node) held->second.claimed.push_back(node);
-    if (node->touch().swallow) {
+    if (held == held_.end() || !held->second.free) return;
+    if (node && !again) held->second.claimed.push_back(node);
+    if (node->touch().swallow && !early) {
       held->second.free = false;
       return;
     }

@@ -19,6 +19,7 @@ struct TouchRule {
   bool on = false;
   bool swallow = true;    // whoever claims the touch ends the search; false makes a pure observer
   bool anywhere = false;  // asked wherever the finger lies, not only inside the node
+  bool early = false;     // asked before its children and goes on watching, as a list does that may start to scroll
 };
 
 /// Brings fingers to nodes: single-finger targets are asked first, front to back, then the all-finger listeners get

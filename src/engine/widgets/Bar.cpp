@@ -1,0 +1,35 @@
+#include "engine/widgets/Bar.h"
+
+#include "engine/Canvas.h"
+#include "engine/Log.h"
+#include "engine/Skin.h"
+
+void Bar::setPicture(std::string_view name) {
+  if (auto frame = frames::find(name)) picture_ = frame;
+  else cclog("picture %s is missing", std::string(name).c_str());
+}
+
+void Bar::draw(Canvas& canvas) {
+  const float share = percent_ / 100;
+  if (share <= 0) return;
+  Rect part{0, 0, 1, 1};  // of the whole bar
+  (from_ == From::Left || from_ == From::Right ? part.w : part.h) = share;
+  if (from_ == From::Right) part.x = 1 - share;
+  if (from_ == From::Top) part.y = 1 - share;
+  const Rect place{part.x * size().w, part.y * size().h, part.w * size().w, part.h * size().h};
+  if (!picture_) return canvas.box(skin::box(look_), place);
+  if (picture_->texture.empty()) return canvas.picture(*picture_, place);
+  const auto corner = [&](float x, float y) {
+    return Vertex{{place.x + x * place.w, place.y + y * place.h}, {part.x + x * part.w, 1 - part.y - y * part.h}, {}};
+  };
+  canvas.triangles(picture_.get(), {corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 0), corner(1, 1), corner(0, 1)});
+}
+
+void Bar::copyLooks(const Node& from) {
+  Node::copyLooks(from);
+  const auto& other = static_cast<const Bar&>(from);
+  look_ = other.look_;
+  picture_ = other.picture_;
+  percent_ = other.percent_;
+  from_ = other.from_;
+}

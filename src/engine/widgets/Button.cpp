@@ -1,0 +1,74 @@
+#include "engine/widgets/Button.h"
+
+#include "engine/Canvas.h"
+#include "engine/Log.h"
+#include "engine/Skin.h"
+
+Button::Button(std::string look) : look_(std::move(look)) {
+  setSize({120, 48});
+  setTouchEnabled(true);
+}
+
+void Button::onClick(std::function<void()> f) {
+  handler_ = [f = std::move(f)](Button&, TouchPhase phase) {
+    if (phase == TouchPhase::Ended) f();
+  };
+}
+
+void Button::setPictures(std::string_view normal, std::string_view pressed, std::string_view disabled) {
+  const std::string_view names[] = {normal, pressed, disabled};
+  for (size_t i = 0; i < pictures_.size(); i++) {
+    const auto frame = frames::find(names[i].empty() ? normal : names[i]);
+    if (frame) pictures_[i] = frame;
+    else cclog("picture %s is missing", std::string(names[i].empty() ? normal : names[i]).c_str());
+  }
+  if (pictures_[0] && !keepSize_) setSize(pictures_[0]->size);
+}
+
+/// Shrinks it around its middle and back, whatever its scale is.
+void Button::squeeze(bool on) {
+  if (on == pressed_) return;
+  pressed_ = on;
+  if (on) scaleBefore_ = {scaleX(), scaleY()};
+  const float factor = on ? 1 + zoom_ : 1;
+  setScale(scaleBefore_.x * factor, scaleBefore_.y * factor);
+}
+
+bool Button::onTouch(TouchPhase phase, const Touch& touch) {
+  if (!Node::onTouch(phase, touch)) return false;
+  if (phase == TouchPhase::Began) {
+    if (!enabled_) return true;
+    squeeze(true);
+  } else if (!pressed_) {
+    return true;
+  } else if (phase != TouchPhase::Moved) {
+    squeeze(false);
+  }
+  press(phase);
+  return true;
+}
+
+void Button::press(TouchPhase phase) {
+  if (const auto handler = handler_) return handler(*this, phase);  // it may replace itself
+  for (Node* node = parent(); node; node = node->parent())
+    if (auto* target = dynamic_cast<PressTarget*>(node)) return target->onPress(*this, phase);
+}
+
+void Button::draw(Canvas& canvas) {
+  const Rect place{0, 0, size().w, size().h};
+  const bool down = pressed_ || highlighted_;
+  if (const auto& picture = pictures_[enabled_ ? down : 2]) canvas.picture(*picture, place);
+  else if (!look_.empty()) canvas.box(skin::box(look_, !enabled_ ? "disabled" : down ? "pressed" : ""), place);
+}
+
+void Button::copyLooks(const Node& from) {
+  Node::copyLooks(from);
+  const auto& other = static_cast<const Button&>(from);
+  look_ = other.look_;
+  pictures_ = other.pictures_;
+  enabled_ = other.enabled_;
+  highlighted_ = other.highlighted_;
+  keepSize_ = other.keepSize_;
+  zoom_ = other.zoom_;
+  if (other.pressed_) setScale(other.scaleBefore_.x, other.scaleBefore_.y);
+}

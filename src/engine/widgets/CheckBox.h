@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/widgets/Button.h"
+
+/// A box that the player ticks and clears. Its look is highlighted while ticked.
+class CheckBox : public Button {
+ public:
+  explicit CheckBox(std::string look = "check");
+  bool on() const { return on_; }
+  /// Ticks or clears it without telling anybody.
+  void setOn(bool on);
+  /// Called when the player ticked or cleared it, never for `setOn`.
+  void setTickHandler(std::function<void(bool on)> handler) { ticked_ = std::move(handler); }
+
+ protected:
+  std::unique_ptr<Node> blank() const override { return make<CheckBox>(); }
+  void copyLooks(const Node& from) override;
+  void press(TouchPhase phase) override;
+
+ private:
+  bool on_ = false;
+  std::function<void(bool)> ticked_;
+};

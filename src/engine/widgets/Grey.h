@@ -1,0 +1,5 @@
+#pragma once
+#include "engine/Node.h"
+
+/// Draws a node and all below it in grey, or normally again.
+void setGrey(Node& top, bool grey);

@@ -1,0 +1,66 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/Font.h"
+#include "engine/Keyboard.h"
+#include "engine/Node.h"
+
+enum class InputEvent { Attached, Detached, Inserted, Deleted, Entered };
+
+/// A field for typed text, one line long. A tap attaches the keyboard; a tap elsewhere or the enter key detaches it.
+class Input : public Node, public TypeTarget {
+ public:
+  explicit Input(std::string hint = "", std::string look = "input");
+  ~Input() override;
+  const std::string& text() const { return text_; }
+  /// Sets the text, cut to the maximum, without telling anybody.
+  void setText(std::string text);
+  /// The text shown while the field is empty.
+  void setHint(std::string hint) { change(hint_, std::move(hint)); }
+  /// The most characters it takes, 0 for any number. Characters, not bytes.
+  void setMaxLength(size_t characters) { max_ = characters; }
+  size_t length() const;
+  /// Shows dots in place of the characters.
+  void setPassword(bool on) { change(password_, on); }
+  void setAlign(Align align) { change(align_, align); }
+  void setTextLook(std::string_view look) { change(textLook_, skin::text(look)); }
+  void setFontSize(float size) { change(textLook_.size, size); }
+  void setTextColor(Color color) { change(textLook_.color, color); }
+  void setLook(std::string look) { look_ = std::move(look); }
+  void setInputHandler(std::function<void(InputEvent)> handler) { handler_ = std::move(handler); }
+
+  void attach();
+  void detach() { keyboard::release(*this); }
+  bool attached() const { return keyboard::target() == this; }
+
+  bool onTouch(TouchPhase phase, const Touch& touch) override;
+  void onNodeEvent(NodeEvent event) override;
+  void draw(Canvas& canvas) override;
+  void typed(std::string_view text) override;
+  void composing(std::string_view text) override { change(composing_, std::string(text)); }
+  void erase() override;
+  void enter() override;
+  void released() override;
+  Rect typePlace() const override { return worldBox(); }
+
+ protected:
+  std::unique_ptr<Node> blank() const override { return make<Input>(); }
+  void copyLooks(const Node& from) override;
+
+ private:
+  void tell(InputEvent event);
+  /// Sets a field on which the shown text depends.
+  template <class T> void change(T& field, std::type_identity_t<T> value) {
+    field = std::move(value);
+    lines_.reset();
+  }
+  std::string text_, hint_, composing_, look_;
+  TextLook textLook_;
+  Align align_ = Align::Left;
+  size_t max_ = 0;
+  bool password_ = false;
+  std::unique_ptr<TextLines> lines_;  // what is shown; made when next drawn
+  std::function<void(InputEvent)> handler_;
+};

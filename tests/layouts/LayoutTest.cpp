@@ -1,0 +1,124 @@
+#include <gmock/gmock.h>
+
+#include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/layout/Layouts.h"
+#include "engine/layout/Timeline.h"
+#include "engine/widgets/Text.h"
+#include "layouts/layers/numberKeyLayer.h"
+#include "layouts/ui/Login/serverChange_Layer.h"
+#include "layouts/ui/common/bombTips.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using namespace qel::config;
+
+namespace {
+struct LayoutTest : testing::Test {
+  Director& director = Director::get();
+  Scene* scene = nullptr;
+  LayoutTest() {
+    Files::addSearchPath("src/game");
+    director.reset();
+    director.push(make<Scene>());
+    director.frame(0);
+    scene = director.running();
+  }
+  ~LayoutTest() override {
+    Files::clearSearchPaths();
+    layouts::clear();
+    director.reset();
+  }
+};
+
+/// What reading this text as a layout complains about.
+std::string complaint(const std::string& text) {
+  const auto reader = [&](const std::string& file) -> std::optional<std::string> {
+    if (file == "a.layout") return text;
+    if (file == "parts/two.layout") return "panel a\npanel b\n";
+    if (file == "parts/circle.layout") return "include of=circle\n";
+    return {};
+  };
+  try {
+    LayoutFile::read("a", reader);
+  } catch (const std::exception& error) {
+    return error.what();
+  }
+  return "";
+}
+}  // namespace
+
+TEST(LayoutFileTest, BrokenFilesNameFileLineAndReason) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"panel a\n\nbutten b\n", "a.layout:3: \"butten\" is no kind of node"},
+      {"panel a\n   text b\n", "a.layout:2: indent by two spaces a level"},
+      {"panel a\n    text b\n", "a.layout:2: indent by two spaces a level"},
+      {"panel a\n\ttext b\n", "a.layout:2: indent by two spaces a level, not by tabs"},
+      {"text a \"x\n", "a.layout:1: the text has no closing quote"},
+      {"text a \"x\" w=3\n", "a.layout:1: nothing may follow a text"},
+      {"text a b\n", "a.layout:1: \"b\" is no \"name=value\""},
+      {"text 1a\n", "a.layout:1: \"1a\" is no name"},
+      {"text a gab=3\n", "a.layout:1: text has no \"gab\""},
+      {"image a size=3\n", "a.layout:1: image has no \"size\""},
+      {"panel a w=wide\n", "a.layout:1: \"wide\" is no value for w"},
+      {"panel a at=middle\n", "a.layout:1: \"middle\" is no value for at"},
+      {"panel a{4..1}\n", "a.layout:1: \"a{4..1}\" is an empty series"},
+      {"row\n  text a\ntext a\n", "a.layout:3: a second \"a\" beside the first"},
+      {"include a\n", "a.layout:1: say which part: of=NAME"},
+      {"include a of=none\n", "parts/none.layout is not found"},
+      {"include a of=two\n", "a.layout:1: a part with a name has one node on top"},
+      {"include of=circle\n", "parts/circle.layout:1: parts include each other in a circle"},
+      {"panel a\ntimeline\n  track b x 0:0\n", "a.layout:3: no node b stands above"},
+      {"panel a\ntimeline\n  track a x 3:0 2:1\n", "a.layout:3: frames must rise"},
+      {"panel a\ntimeline\n  clip a 3\n", "a.layout:3: a timeline has lines"},
+  };
+  for (auto& [text, expected] : cases) EXPECT_THAT(complaint(text), HasSubstr(expected)) << text;
+  EXPECT_EQ(complaint("# a remark\r\npanel a w=50% at=br,-4,4\r\n  button b_{x,y} \"say \\\"{}\\\"\"\r\n"), "");
+}
+
+TEST_F(LayoutTest, AWindowIsBoundByTheNamesOfItsFile) {
+  auto tips = layouts::add<ui::common::bombTips>(*scene);
+  EXPECT_EQ(tips.maskPanel->size(), scene->size());
+  EXPECT_EQ(tips.bkgPanel->worldBox(), (Rect{240, 170, 480, 300}));
+  EXPECT_EQ(tips.bkgPanel.YESbtn.title->text(), "确定");
+  EXPECT_EQ(director.touches().tap(*tips.bkgPanel.YESbtn), tips.bkgPanel.YESbtn);
+  tips.bkgPanel.NObtn->setVisible(false);
+  director.frame(0);
+  EXPECT_EQ(tips.bkgPanel.YESbtn->worldBox().middle().x, 480) << "the other one takes no room any more";
+
+  auto keys = layouts::add<layers::numberKeyLayer>(*scene);
+  EXPECT_EQ(keys.bkgPanel.btn_Panel.btn_(7).title->text(), "7");
+  EXPECT_THROW(keys.bkgPanel.btn_Panel.btn_(10), std::out_of_range);
+  EXPECT_THROW(tips.bind(*keys.maskPanel), std::runtime_error);
+}
+
+TEST_F(LayoutTest, RowsAreBoundCopiesOfTheirTemplate) {
+  auto window = layouts::add<ui::Login::serverChange_Layer>(*scene);
+  auto& tags = window.infoPanel.serverlistPanel.tagPanel;
+  for (const char* text : {"1-20区", "21-40区"}) {
+    auto row = tags.serverListView->append(tags.serverListViewcell);
+    row.title->setText(text);
+  }
+  director.frame(0);
+  const Ref<Node> second = tags.serverListView->row(1);
+  EXPECT_EQ(second->find("title")->worldBox().middle().x, tags->worldBox().middle().x);
+  EXPECT_EQ(second->size().w, tags->size().w - 16);
+  EXPECT_FALSE(tags.serverListViewcell->visible());
+  EXPECT_EQ(director.touches().tap(*second), second);
+}
+
+TEST_F(LayoutTest, AMissingNameStopsTheBinding) {
+  auto tips = layouts::add<ui::common::bombTips>(*scene);
+  try {
+    ui::Login::serverChange_Layer().bind(*tips);
+    ADD_FAILURE();
+  } catch (const std::runtime_error& error) {
+    EXPECT_STREQ(error.what(), "Node:infoPanel is not found");
+  }
+}
+
+TEST_F(LayoutTest, LayoutsAreFoundByTheirFileName) {
+  EXPECT_TRUE(layouts::make("res/serverChange_Layer.csb")->find("serverListViewcell"));
+  EXPECT_THROW(layouts::make("res/nothing.csb"), std::runtime_error);
+}

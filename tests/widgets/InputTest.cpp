@@ -1,0 +1,78 @@
+#include <gmock/gmock.h>
+
+#include "engine/Director.h"
+#include "engine/widgets/Input.h"
+
+using testing::ElementsAre;
+
+namespace {
+struct InputTest : testing::Test {
+  Director& director = Director::get();
+  Ref<Input> input;
+  std::vector<InputEvent> events;
+  InputTest() {
+    director.reset();
+    director.push(make<Scene>());
+    director.frame(0);
+    input = director.running()->add(make<Input>());
+    input->setPosition({200, 200});
+    input->setInputHandler([this](InputEvent event) { events.push_back(event); });
+  }
+  ~InputTest() override { director.reset(); }
+  void type(std::string_view text) {
+    if (keyboard::target()) keyboard::target()->typed(text);
+  }
+};
+}  // namespace
+
+TEST_F(InputTest, ATapAttachesItAndATouchElsewhereDetachesIt) {
+  type("lost");
+  director.touches().tap(*input);
+  type("刘备");
+  director.touches().began(0, {600, 600});
+  director.touches().ended(0, {600, 600});
+  type("lost");
+  EXPECT_EQ(input->text(), "刘备");
+  EXPECT_THAT(events, ElementsAre(InputEvent::Attached, InputEvent::Inserted, InputEvent::Detached));
+}
+
+TEST_F(InputTest, LengthsAreCharactersNotBytes) {
+  input->setMaxLength(3);
+  input->attach();
+  type("刘备a关羽");
+  EXPECT_EQ(input->text(), "刘备a");
+  type("b");
+  EXPECT_EQ(events.size(), 2u) << "a full field takes nothing and tells nothing";
+  input->erase();
+  input->erase();
+  EXPECT_EQ(input->text(), "刘");
+  EXPECT_EQ(input->length(), 1u);
+  input->setText("一二三四");
+  EXPECT_EQ(input->text(), "一二三");
+  type("\n\t");
+  EXPECT_EQ(input->text(), "一二三");
+}
+
+TEST_F(InputTest, AnInputMethodsUnfinishedTextIsNoTextYet) {
+  input->attach();
+  input->composing("liu");
+  EXPECT_EQ(input->text(), "");
+  type("刘");
+  EXPECT_EQ(input->text(), "刘");
+}
+
+TEST_F(InputTest, ItLetsGoOfTheKeyboardWhenItGoes) {
+  std::vector<bool> needed;
+  keyboard::onNeeded = [&](bool on, Rect) { needed.push_back(on); };
+  auto other = director.running()->add(make<Input>());
+  input->attach();
+  other->attach();
+  EXPECT_FALSE(input->attached());
+  other->remove();
+  EXPECT_FALSE(keyboard::target());
+  input->attach();
+  input->enter();
+  EXPECT_EQ(events.back(), InputEvent::Detached);
+  keyboard::onNeeded = nullptr;
+  EXPECT_THAT(needed, ElementsAre(true, true, false, true, false));
+}
