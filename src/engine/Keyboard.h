@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+#include "engine/Geometry.h"
+
 /// Typing, whatever it comes from: keys, an input method or the phone's own keyboard. One text field at a time gets it.
 class Keyboard {
  public:
@@ -12,6 +14,8 @@ class Keyboard {
     virtual void pressed(Key key) = 0;
     /// What an input method shows before it is entered; "" when it's done.
     virtual void composing(const std::string&) {}
+    /// A finger went down there in the world, on whatever it may be.
+    virtual void touched(Vec2) {}
 
    protected:
     ~Field() = default;

@@ -62,7 +62,7 @@ void Touches::tellFingers(TouchPhase phase) {
 void Touches::began(int finger, Vec2 world) {
   Scene* scene = Director::get().running();
   if (!scene || held_.count(finger)) return;
-  keyboard::touched(world);
+  if (auto* field = Keyboard::field()) field->touched(world);
   const Touch touch{finger, world, world, world};
   held_[finger].touch = touch;
   std::vector<std::pair<Ref<Node>, bool>> targets;

@@ -74,7 +74,7 @@ TEST(LayoutFileTest, BrokenFilesNameFileLineAndReason) {
       {"panel a\ntimeline\n  clip a 3\n", "a.layout:3: a timeline has lines"},
   };
   for (auto& [text, expected] : cases) EXPECT_THAT(complaint(text), HasSubstr(expected)) << text;
-  EXPECT_EQ(complaint("# a remark\r\npanel a w=50% at=br,-4,4\r\n  button b_{x,y} \"say \\\"{}\\\"\"\r\n"), "");
+  EXPECT_EQ(complaint("# a remark\r\npanel a w=50% at=br,-4,4 tint=#ffffff # another\r\n  button b_{x,y} \"say \\\"{}\\\"\"\r\n"), "");
 }
 
 TEST_F(LayoutTest, AWindowIsBoundByTheNamesOfItsFile) {

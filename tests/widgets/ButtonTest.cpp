@@ -1,8 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/Pixels.h"
 #include "engine/widgets/CheckBox.h"
 #include "engine/widgets/Shade.h"
+#include "support/TempDir.h"
 
 using testing::ElementsAre;
 
@@ -17,10 +20,16 @@ struct Screen : Node, PressTarget {
 };
 
 struct ButtonTest : testing::Test {
+  TempDir dir;
   Director& director = Director::get();
   Ref<Screen> screen;
   Ref<Button> button;
   ButtonTest() {
+    Files::addSearchPath(dir.path);
+    // Its right half can be looked through.
+    Pixels half{40, 20, std::vector<uint8_t>(40 * 20 * 4)};
+    for (size_t i = 0; i < half.rgba.size(); i++) half.rgba[i] = i / 4 % 40 < 20 ? 255 : 0;
+    half.writePng(dir.path + "/half.png");
     director.reset();
     director.push(make<Scene>());
     director.frame(0);
@@ -28,7 +37,10 @@ struct ButtonTest : testing::Test {
     button = screen->add(make<Node>())->add(make<Button>(), 0, "ok");
     button->setPosition({200, 200});
   }
-  ~ButtonTest() override { director.reset(); }
+  ~ButtonTest() override {
+    Files::clearSearchPaths();
+    director.reset();
+  }
   void tap(Node& node) { director.touches().tap(node); }
 };
 }  // namespace
@@ -72,15 +84,21 @@ TEST_F(ButtonTest, ItShrinksOnlyWhileAFingerIsOnIt) {
 }
 
 TEST_F(ButtonTest, PicturesSetTheSizeUnlessItIsKept) {
-  button->setPictures("login_server_mark_1.png");
-  const Size size = button->size();
-  EXPECT_NE(size, (Size{120, 48}));
+  button->setPictures("half.png");
+  EXPECT_EQ(button->size(), (Size{40, 20}));
   button->setPictures("nothing.png");
-  EXPECT_EQ(button->size(), size);
+  EXPECT_EQ(button->size(), (Size{40, 20}));
   button->setKeepSize(true);
   button->setSize({10, 10});
-  button->setPictures("login_server_mark_1.png");
+  button->setPictures("half.png");
   EXPECT_EQ(button->size(), (Size{10, 10}));
+}
+
+TEST_F(ButtonTest, AnExactButtonAnswersOnlyWhereItsPictureIs) {
+  button->setPictures("half.png");
+  button->setExact(true);
+  EXPECT_TRUE(button->hit({10, 10}));
+  EXPECT_FALSE(button->hit({30, 10}));
 }
 
 TEST_F(ButtonTest, ACheckBoxTellsOnlyThePlayersTick) {
@@ -100,7 +118,7 @@ TEST_F(ButtonTest, AShadeLetsTouchesThroughItsHoleOnly) {
   shade->setSize(director.visibleSize());
   tap(*button);
   EXPECT_TRUE(screen->log.empty());
-  shade->setHole("login_server_mark_1.png", {200, 200});
+  shade->setHole("half.png", {200, 200});
   tap(*button);
   EXPECT_EQ(screen->log.size(), 2u);
   shade->closeHole();

@@ -19,9 +19,10 @@ struct InputTest : testing::Test {
     input->setInputHandler([this](InputEvent event) { events.push_back(event); });
   }
   ~InputTest() override { director.reset(); }
-  void type(std::string_view text) {
-    if (keyboard::target()) keyboard::target()->typed(text);
+  void type(const std::string& text) {
+    if (Keyboard::field()) Keyboard::field()->typed(text);
   }
+  void press(Keyboard::Key key) { Keyboard::field()->pressed(key); }
 };
 }  // namespace
 
@@ -43,8 +44,8 @@ TEST_F(InputTest, LengthsAreCharactersNotBytes) {
   EXPECT_EQ(input->text(), "刘备a");
   type("b");
   EXPECT_EQ(events.size(), 2u) << "a full field takes nothing and tells nothing";
-  input->erase();
-  input->erase();
+  press(Keyboard::Key::Back);
+  press(Keyboard::Key::Back);
   EXPECT_EQ(input->text(), "刘");
   EXPECT_EQ(input->length(), 1u);
   input->setText("一二三四");
@@ -61,18 +62,30 @@ TEST_F(InputTest, AnInputMethodsUnfinishedTextIsNoTextYet) {
   EXPECT_EQ(input->text(), "刘");
 }
 
+TEST_F(InputTest, KeysMoveByCharacters) {
+  input->attach();
+  type("刘a备");
+  for (const auto key : {Keyboard::Key::Left, Keyboard::Key::Left}) press(key);
+  type("x");
+  press(Keyboard::Key::Delete);
+  EXPECT_EQ(input->text(), "刘x备");
+  press(Keyboard::Key::Home);
+  press(Keyboard::Key::Back);
+  press(Keyboard::Key::Delete);
+  press(Keyboard::Key::End);
+  type("!");
+  EXPECT_EQ(input->text(), "x备!");
+}
+
 TEST_F(InputTest, ItLetsGoOfTheKeyboardWhenItGoes) {
-  std::vector<bool> needed;
-  keyboard::onNeeded = [&](bool on, Rect) { needed.push_back(on); };
   auto other = director.running()->add(make<Input>());
   input->attach();
   other->attach();
   EXPECT_FALSE(input->attached());
-  other->remove();
-  EXPECT_FALSE(keyboard::target());
-  input->attach();
-  input->enter();
   EXPECT_EQ(events.back(), InputEvent::Detached);
-  keyboard::onNeeded = nullptr;
-  EXPECT_THAT(needed, ElementsAre(true, true, false, true, false));
+  other->remove();
+  EXPECT_FALSE(Keyboard::field());
+  input->attach();
+  press(Keyboard::Key::Enter);
+  EXPECT_THAT(std::vector(events.end() - 2, events.end()), ElementsAre(InputEvent::Entered, InputEvent::Detached));
 }

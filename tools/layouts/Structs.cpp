@@ -133,12 +133,14 @@ int main(int argc, char** argv) {
   const fs::path config = argv[1], out = argv[2];
   const auto reader = [&](const std::string& file) { return readFile(config / file); };
   bool good = true;
+  std::set<fs::path> headers;
   for (auto& entry : fs::recursive_directory_iterator(config)) {
     if (entry.path().extension() != ".layout") continue;
     const std::string name = fs::relative(entry.path(), config).replace_extension().generic_string();
     try {
       const std::string text = Header(name, LayoutFile::read(name, reader)).text();
       const fs::path header = out / (name + ".h");
+      headers.insert(header);
       if (readFile(header) == text) continue;  // untouched headers rebuild nothing
       fs::create_directories(header.parent_path());
       std::ofstream(header, std::ios::binary) << text;
@@ -147,5 +149,9 @@ int main(int argc, char** argv) {
       good = false;
     }
   }
-  return good ? 0 : 1;
+  if (!good) return 1;
+  std::vector<fs::path> old;  // of layouts that are gone
+  for (auto& entry : fs::recursive_directory_iterator(out))
+    if (entry.path().extension() == ".h" && !headers.count(entry.path())) old.push_back(entry.path());
+  for (auto& header : old) fs::remove(header);
 }

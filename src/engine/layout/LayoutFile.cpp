@@ -30,6 +30,7 @@ constexpr Attribute kAttributes[] = {
     {"cols", Form::Number, " grid "}, {"size", Form::Number, " text digits input "},
     {"color", Form::Word, " text digits input "},                      {"wrap", Form::Number, " text "},
     {"pic", Form::Word, " image button check bar radial digits "},     {"zoom", Form::Number, " button "},
+    {"exact", Form::Flag, " button "},
     {"max", Form::Number, " input "}, {"password", Form::Flag, " input "},
     {"percent", Form::Number, " bar radial "},                         {"on", Form::Flag, " check "},
     {"dir", Form::Word, " list scroll page bar "},                     {"bounce", Form::Flag, " list scroll "},
@@ -134,10 +135,11 @@ class Parser {
  private:
   [[noreturn]] void fail(const std::string& what) const { throw std::runtime_error(file_ + ":" + std::to_string(number_) + ": " + what); }
 
-  /// The words of a line; a text in quotes is the last one and begins with its quote.
+  /// The words of a line up to a remark; a text in quotes is the last one and begins with its quote.
   std::vector<std::string> words(std::string_view line) const {
     std::vector<std::string> list;
     for (size_t i = 0; i < line.size();) {
+      if (line[i] == '#') break;
       if (line[i] == ' ') {
         i++;
       } else if (line[i] != '"') {
@@ -151,7 +153,8 @@ class Parser {
           else text += line[i];
         }
         if (i >= line.size()) fail("the text has no closing quote");
-        if (line.find_first_not_of(' ', ++i) != std::string_view::npos) fail("nothing may follow a text");
+        const size_t after = line.find_first_not_of(' ', ++i);
+        if (after != std::string_view::npos && line[after] != '#') fail("nothing may follow a text");
         list.push_back(text);
       }
     }

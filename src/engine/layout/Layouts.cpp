@@ -46,7 +46,10 @@ ScrollView::Direction direction(const std::string& word) {
 /// Makes the node that a line of a layout describes.
 class Maker {
  public:
-  Maker(const LayoutNode& written, Flow around) : written_(written), around_(around) {}
+  /// `look` is that of texts without one of their own.
+  Maker(const LayoutNode& written, Flow around, const std::string& look = "text") : written_(written), around_(around), look_(look) {
+    if (value("skin") && skin::hasText(*value("skin"))) look_ = *value("skin");
+  }
 
   std::unique_ptr<Node> make() {
     auto node = create();
@@ -66,7 +69,7 @@ class Maker {
       box.pad = pad.size() > 3 ? Edges{pad[0], pad[1], pad[2], pad[3]} : Edges{pad[0], pad.back(), pad[0], pad.back()};
     }
     if (auto* text = value("gap")) box.gap = {numbers(*text)[0], numbers(*text).back()};
-    for (auto& child : written_.children) content->add(Maker(child, flow).make(), int(number(child, "z")));
+    for (auto& child : written_.children) content->add(Maker(child, flow, look_).make(), int(number(child, "z")));
     return node;
   }
 
@@ -97,6 +100,7 @@ class Maker {
       }
       button->setKeepSize(value("w") && value("h"));
       if (value("zoom")) button->setZoom(number("zoom"));
+      button->setExact(written_.flag("exact"));
       return button;
     }
     if (kind == "input") {
@@ -138,7 +142,7 @@ class Maker {
   Align lines() const { return corner(word("align")).x == 0 ? Align::Left : corner(word("align")).x == 1 ? Align::Right : Align::Middle; }
 
   std::unique_ptr<Node> text() const {
-    auto text = written_.kind == "digits" ? ::make<DigitLabel>(written_.text) : ::make<Text>(written_.text, word("skin", "text"));
+    auto text = written_.kind == "digits" ? ::make<DigitLabel>(written_.text) : ::make<Text>(written_.text, word("skin", look_));
     if (value("size")) text->setFontSize(number("size"));
     if (value("color")) text->setTextColor(skin::color(*value("color")));
     text->setAlign(lines());
@@ -200,6 +204,7 @@ class Maker {
 
   const LayoutNode& written_;
   Flow around_;
+  std::string look_;
 };
 
 std::unique_ptr<Node> build(const std::string& name) {

@@ -18,7 +18,7 @@ void Bar::draw(Canvas& canvas) {
   if (from_ == From::Top) part.y = 1 - share;
   const Rect place{part.x * size().w, part.y * size().h, part.w * size().w, part.h * size().h};
   if (!picture_) return canvas.box(skin::box(look_), place);
-  if (picture_->texture.empty()) return canvas.picture(*picture_, place);
+  if (!picture_->texture) return canvas.picture(*picture_, place);
   const auto corner = [&](float x, float y) {
     return Vertex{{place.x + x * place.w, place.y + y * place.h}, {part.x + x * part.w, 1 - part.y - y * part.h}, {}};
   };

@@ -34,6 +34,10 @@ void Button::squeeze(bool on) {
   setScale(scaleBefore_.x * factor, scaleBefore_.y * factor);
 }
 
+bool Button::hit(Vec2 p) const {
+  return Node::hit(p) && (!exact_ || !pictures_[0] || pictures_[0]->covers({p.x / size().w, p.y / size().h}));
+}
+
 bool Button::onTouch(TouchPhase phase, const Touch& touch) {
   if (!Node::onTouch(phase, touch)) return false;
   if (phase == TouchPhase::Began) {
@@ -69,6 +73,7 @@ void Button::copyLooks(const Node& from) {
   enabled_ = other.enabled_;
   highlighted_ = other.highlighted_;
   keepSize_ = other.keepSize_;
+  exact_ = other.exact_;
   zoom_ = other.zoom_;
   if (other.pressed_) setScale(other.scaleBefore_.x, other.scaleBefore_.y);
 }

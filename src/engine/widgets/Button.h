@@ -46,7 +46,10 @@ class Button : public Node {
   /// How much it grows while pressed: -0.1 shrinks it by a tenth, 0 leaves it alone.
   void setZoom(float zoom) { zoom_ = zoom; }
   float zoom() const { return zoom_; }
+  /// Answers only where its picture has something to see.
+  void setExact(bool on) { exact_ = on; }
 
+  bool hit(Vec2 p) const override;
   bool onTouch(TouchPhase phase, const Touch& touch) override;
   void draw(Canvas& canvas) override;
 
@@ -60,7 +63,7 @@ class Button : public Node {
   void squeeze(bool on);
   std::string look_;
   std::array<std::shared_ptr<const Frame>, 3> pictures_;  // normal, pressed, disabled
-  bool enabled_ = true, highlighted_ = false, keepSize_ = false, pressed_ = false;
+  bool enabled_ = true, highlighted_ = false, keepSize_ = false, exact_ = false, pressed_ = false;
   float zoom_ = -0.06f;
   Vec2 scaleBefore_;
   Handler handler_;

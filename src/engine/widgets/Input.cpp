@@ -7,15 +7,7 @@ namespace {
 constexpr float kPad = 12;  // room between the field's edge and its text
 
 bool startsCharacter(char c) { return (c & 0xC0) != 0x80; }
-
 size_t characters(std::string_view text) { return size_t(std::count_if(text.begin(), text.end(), startsCharacter)); }
-
-/// The first so many characters.
-std::string_view cut(std::string_view text, size_t count) {
-  for (size_t i = 0; i < text.size(); i++)
-    if (startsCharacter(text[i]) && count-- == 0) return text.substr(0, i);
-  return text;
-}
 }  // namespace
 
 Input::Input(std::string hint, std::string look) : hint_(std::move(hint)), look_(std::move(look)), textLook_(skin::text("input")) {
@@ -24,25 +16,43 @@ Input::Input(std::string hint, std::string look) : hint_(std::move(hint)), look_
   setTouchEnabled(true);
 }
 
-Input::~Input() { keyboard::release(*this); }
+Input::~Input() { Keyboard::detach(*this); }
 
 size_t Input::length() const { return characters(text_); }
 
+size_t Input::next(size_t at) const {
+  while (at < text_.size() && !startsCharacter(text_[++at])) {}
+  return std::min(at, text_.size());
+}
+
+size_t Input::previous(size_t at) const {
+  while (at > 0 && !startsCharacter(text_[--at])) {}
+  return at;
+}
+
 void Input::setText(std::string text) {
-  if (max_) text = cut(text, max_);
   change(text_, std::move(text));
+  size_t end = 0;
+  for (size_t i = 0; i < max_; i++) end = next(end);
+  if (max_) text_.resize(end);
+  cursor_ = text_.size();
 }
 
 void Input::attach() {
   if (attached()) return;
-  keyboard::attach(*this);
+  // The field before doesn't hear of it from the keyboard.
+  if (auto* other = dynamic_cast<Input*>(Keyboard::field())) other->detach();
+  Keyboard::attach(*this);
+  cursor_ = text_.size();
   change(composing_, "");
   tell(InputEvent::Attached);
 }
 
-void Input::released() {
+void Input::detach() {
+  if (!attached()) return;
+  Keyboard::detach(*this);
   change(composing_, "");
-  if (running()) tell(InputEvent::Detached);
+  tell(InputEvent::Detached);
 }
 
 void Input::tell(InputEvent event) {
@@ -50,25 +60,48 @@ void Input::tell(InputEvent event) {
   if (handler) handler(event);
 }
 
-void Input::typed(std::string_view text) {
+void Input::typed(const std::string& text) {
   std::string line;
   for (char c : text)
     if (static_cast<unsigned char>(c) >= ' ') line += c;  // one line, no control characters
-  const std::string before = text_;
-  setText(text_ + line);
-  if (text_ != before) tell(InputEvent::Inserted);
+  while (max_ && characters(line) + length() > max_) {
+    while (!startsCharacter(line.back())) line.pop_back();
+    line.pop_back();
+  }
+  if (line.empty()) return;
+  text_.insert(cursor_, line);
+  cursor_ += line.size();
+  lines_.reset();
+  tell(InputEvent::Inserted);
 }
 
-void Input::erase() {
-  if (text_.empty()) return;
-  change(text_, std::string(cut(text_, length() - 1)));
+void Input::erase(size_t from, size_t to) {
+  if (from == to) return;
+  text_.erase(from, to - from);
+  cursor_ = from;
+  lines_.reset();
   tell(InputEvent::Deleted);
 }
 
-void Input::enter() {
+void Input::pressed(Keyboard::Key key) {
+  using Key = Keyboard::Key;
+  if (!composing_.empty()) return;  // the key belongs to the input method
+  switch (key) {
+    case Key::Back: return erase(previous(cursor_), cursor_);
+    case Key::Delete: return erase(cursor_, next(cursor_));
+    case Key::Left: return change(cursor_, previous(cursor_));
+    case Key::Right: return change(cursor_, next(cursor_));
+    case Key::Home: return change(cursor_, 0);
+    case Key::End: return change(cursor_, text_.size());
+    case Key::Enter: break;
+  }
   const Ref<Input> self = this;
   tell(InputEvent::Entered);
   if (self) detach();
+}
+
+void Input::touched(Vec2 world) {
+  if (!worldBox().contains(world)) detach();
 }
 
 bool Input::onTouch(TouchPhase phase, const Touch& touch) {
@@ -81,37 +114,41 @@ void Input::onNodeEvent(NodeEvent event) {
   if (event == NodeEvent::Exit) detach();
 }
 
+std::string Input::shown(std::string_view text) const {
+  if (!password_) return std::string(text);
+  std::string dots;
+  for (size_t i = characters(text); i > 0; i--) dots += "●";
+  return dots;
+}
+
+void Input::setLines() {
+  const std::string before = shown(text_.substr(0, cursor_) + composing_), whole = before + shown(text_.substr(cursor_));
+  const bool hint = whole.empty() && !attached();
+  TextLook look = textLook_;
+  if (hint) look.color.a /= 2;
+  lines_ = std::make_unique<TextLines>(hint ? hint_ : whole, look);
+  cursorAt_ = TextLines(before, look).size().w;
+}
+
 void Input::draw(Canvas& canvas) {
   if (!look_.empty()) canvas.box(skin::box(look_, attached() ? "pressed" : ""), {0, 0, size().w, size().h});
-  if (!lines_) {
-    std::string shown = text_ + composing_;
-    if (password_) {
-      const size_t count = characters(shown);
-      shown.clear();
-      for (size_t i = 0; i < count; i++) shown += "●";
-    }
-    TextLook look = textLook_;
-    if (shown.empty() && !attached()) {
-      shown = hint_;
-      look.color.a /= 2;
-    }
-    lines_ = std::make_unique<TextLines>(shown, look);
-  }
+  if (!lines_) setLines();
   const Size text = lines_->size();
-  const float room = size().w - 2 * kPad;
-  // A text longer than the field shows its end, where the typing goes on.
-  const float spare = room - text.w, x = kPad + (spare < 0 ? (attached() ? spare : 0) : align_ == Align::Left ? 0 : align_ == Align::Middle ? spare / 2 : spare);
-  canvas.text(*lines_, {x, (size().h - text.h) / 2, text.w, text.h});
-  if (attached() && int64_t(steadySeconds() * 2) % 2 == 0) {
-    const BoxLook cursor{textLook_.color, textLook_.color};
-    canvas.box(cursor, {x + text.w + 1, (size().h - textLook_.size) / 2, 2, textLook_.size});
-  }
+  const float room = size().w - 2 * kPad, spare = std::max(0.f, room - text.w);
+  float x = align_ == Align::Left ? 0 : align_ == Align::Middle ? spare / 2 : spare;
+  if (attached()) x -= std::max(0.f, x + cursorAt_ - room);  // a long text moves so that the cursor can be seen
+  canvas.text(*lines_, {kPad + x, (size().h - text.h) / 2, text.w, text.h});
+  if (!attached() || int64_t(steadySeconds() * 2) % 2) return;
+  const float left = kPad + x + cursorAt_, low = (size().h - textLook_.size) / 2, high = low + textLook_.size;
+  const auto corner = [&](float dx, float y) { return Vertex{{left + dx, y}, {}, textLook_.color}; };
+  canvas.triangles(nullptr, {corner(0, low), corner(2, low), corner(2, high), corner(0, low), corner(2, high), corner(0, high)});
 }
 
 void Input::copyLooks(const Node& from) {
   Node::copyLooks(from);
   const auto& other = static_cast<const Input&>(from);
   text_ = other.text_;
+  cursor_ = other.cursor_;
   hint_ = other.hint_;
   look_ = other.look_;
   textLook_ = other.textLook_;

@@ -9,8 +9,8 @@
 
 enum class InputEvent { Attached, Detached, Inserted, Deleted, Entered };
 
-/// A field for typed text, one line long. A tap attaches the keyboard; a tap elsewhere or the enter key detaches it.
-class Input : public Node, public TypeTarget {
+/// A field for typed text, one line long. A tap attaches the keyboard; a touch elsewhere or the enter key detaches it.
+class Input : public Node, public Keyboard::Field {
  public:
   explicit Input(std::string hint = "", std::string look = "input");
   ~Input() override;
@@ -32,18 +32,16 @@ class Input : public Node, public TypeTarget {
   void setInputHandler(std::function<void(InputEvent)> handler) { handler_ = std::move(handler); }
 
   void attach();
-  void detach() { keyboard::release(*this); }
-  bool attached() const { return keyboard::target() == this; }
+  void detach();
+  bool attached() const { return Keyboard::field() == this; }
 
   bool onTouch(TouchPhase phase, const Touch& touch) override;
   void onNodeEvent(NodeEvent event) override;
   void draw(Canvas& canvas) override;
-  void typed(std::string_view text) override;
-  void composing(std::string_view text) override { change(composing_, std::string(text)); }
-  void erase() override;
-  void enter() override;
-  void released() override;
-  Rect typePlace() const override { return worldBox(); }
+  void typed(const std::string& text) override;
+  void pressed(Keyboard::Key key) override;
+  void composing(const std::string& text) override { change(composing_, text); }
+  void touched(Vec2 world) override;
 
  protected:
   std::unique_ptr<Node> blank() const override { return make<Input>(); }
@@ -51,16 +49,25 @@ class Input : public Node, public TypeTarget {
 
  private:
   void tell(InputEvent event);
+  void erase(size_t from, size_t to);
+  /// The next character's start after a place in the text, or the one before it.
+  size_t next(size_t at) const;
+  size_t previous(size_t at) const;
+  std::string shown(std::string_view text) const;
+  void setLines();
   /// Sets a field on which the shown text depends.
   template <class T> void change(T& field, std::type_identity_t<T> value) {
     field = std::move(value);
     lines_.reset();
   }
   std::string text_, hint_, composing_, look_;
+  size_t cursor_ = 0;  // in bytes
   TextLook textLook_;
   Align align_ = Align::Left;
   size_t max_ = 0;
   bool password_ = false;
-  std::unique_ptr<TextLines> lines_;  // what is shown; made when next drawn
   std::function<void(InputEvent)> handler_;
+  // What is shown; made when next drawn
+  std::unique_ptr<TextLines> lines_;
+  float cursorAt_ = 0;
 };

@@ -20,7 +20,7 @@ void RadialBar::draw(Canvas& canvas) {
     const float angle = turn * 2 * float(M_PI), x = std::sin(angle), y = std::cos(angle);
     return Vec2{x, y} * (0.5f / std::max(std::abs(x), std::abs(y))) + Vec2{0.5f, 0.5f};
   };
-  const bool drawn = picture_->texture.empty();  // a drawn tile has no pixels to cut, its colour stands for it
+  const bool drawn = !picture_->texture;  // a drawn tile has no pixels to cut, its colour stands for it
   const auto corner = [&](Vec2 p) { return Vertex{{p.x * size().w, p.y * size().h}, {p.x, 1 - p.y}, drawn ? picture_->color : Color{}}; };
   std::vector<Vertex> corners;
   const float end = percent_ / 100;

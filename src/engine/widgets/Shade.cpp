@@ -24,7 +24,7 @@ void Shade::draw(Canvas& canvas) {
   box(0, low, left, top);
   box(right, low, size().w, top);
   canvas.triangles(nullptr, corners);
-  if (!picture_ || picture_->texture.empty() || right <= left || top <= low) return;
+  if (!picture_ || !picture_->texture || right <= left || top <= low) return;
   canvas.program("hole");  // draws where the picture has nothing
   canvas.picture(*picture_, hole_, shade_);
   canvas.program("");

@@ -21,7 +21,7 @@ class Text : public Node {
   /// Breaks lines at that width; 0 lets the text run on.
   void setWrap(float width);
   float wrap() const { return wrap_; }
-  void setRoom(float width) { setWrap(width); }
+  void setRoom(float width) override { setWrap(width); }
   void setAlign(Align align);
   void setLineGap(float gap);
   size_t lineCount() const { return lines_->lineCount(); }
