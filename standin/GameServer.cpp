@@ -45,14 +45,20 @@ void GameServer::sendRaw(const std::string& bytes) {
 
 Server::LinkPtr GameServer::makeLink(int accepted) {
   auto link = std::make_shared<GameLink>(accepted);
-  link->player = std::make_shared<Player>(Player{Answers(folder_), {}});
+  link->player = makePlayer(link);
   beat(link);
   return link;
 }
 
+GameServer::PlayerPtr GameServer::makePlayer(const LinkPtr& link) {
+  auto player = std::make_shared<Player>(Player{Answers(folder_, values_), link, {}});
+  for (auto& [name, answer] : overrides_) player->answers.put(name, answer);
+  return player;
+}
+
 /// The server keeps the link and the client's clock alive.
 void GameServer::beat(const LinkPtr& link) {
-  after(kBeat, link, [this](auto& link) {
+  after<Link>(kBeat, link, [this](auto& link) {
     link->out += frame("BeatMsg") + frame("TimeMsg", {{"curTime", deviceTime()}});
     beat(link);
   });
@@ -80,16 +86,15 @@ void GameServer::handle(const LinkPtr& link, const std::string& name, const Valu
   requests_.push_back({{"name", name}, {"body", body}});
   const auto fault = takeFault(name);
   const auto code = *protocol_.number(name);
-  auto& player = static_cast<GameLink&>(*link).player;
   std::string answer;
   try {
     if (fault.starts_with("error")) throw Refusal{std::stoll(fault.substr(6))};
-    enter(static_cast<GameLink&>(*link), name, body);
+    const auto player = enter(link, name, body);
     player->answers.let("req", body);
     player->answers.let("now", deviceTime());
     auto known = player->answers.of(name);
     if (known.isNothing()) throw std::runtime_error("the stand-in has no answer");
-    act(link, known);
+    act(player, known);
     if (!known.isTable()) return;
     answer = frame(*protocol_.name(code + 1), player->answers.fill(known), sign);
   } catch (const std::runtime_error& error) {
@@ -103,28 +108,29 @@ void GameServer::handle(const LinkPtr& link, const std::string& name, const Valu
   deliver(link, answer, fault);
 }
 
-void GameServer::enter(GameLink& link, const std::string& request, const Value& body) {
+GameServer::PlayerPtr GameServer::enter(const LinkPtr& link, const std::string& request, const Value& body) {
+  auto& current = static_cast<GameLink&>(*link).player;
   if (request == "Login") {
     auto& player = players_[body["aid"].toText() + "@" + body["serverId"].toText()];
     if (!player) {
-      player = std::make_shared<Player>(Player{Answers(folder_, values_), {}});
+      player = makePlayer(link);
       player->answers.let("role", {{"userId", -1}, {"aid", body["aid"]}});
-      for (auto& [name, answer] : overrides_) player->answers.put(name, answer);
     }
-    link.player = player;
+    player->link = link;
+    current = player;
   } else if (request == "CreateUser") {
     for (auto& [account, player] : players_)
       if (player->answers.fill("$role")["userName"] == body["userName"]) throw Refusal{65538, "该名字已被使用！"};
     auto role = body;
     role.set("userId", ++lastUserId_);
-    role.set("aid", link.player->answers.fill("$role")["aid"]);
+    role.set("aid", current->answers.fill("$role")["aid"]);
     role.set("createDttm", deviceTime());
-    link.player->answers.let("role", role);
+    current->answers.let("role", role);
   }
+  return current;
 }
 
-void GameServer::act(const LinkPtr& link, const Value& answer) {
-  auto player = static_cast<GameLink&>(*link).player;
+void GameServer::act(const PlayerPtr& player, const Value& answer) {
   for (auto& [name, value] : answer["$let"].fields()) {
     auto request = player->answers.fill("$req");
     request.set(name.text(), player->answers.fill(value));
@@ -132,16 +138,17 @@ void GameServer::act(const LinkPtr& link, const Value& answer) {
   }
   player->answers.change(answer["$set"]);
   for (auto& message : answer["$push"].items())
-    for (auto& [name, body] : message.fields()) link->out += frame(name, player->answers.fill(body));
+    for (auto& [name, body] : message.fields())
+      if (auto link = player->link.lock()) link->out += frame(name, player->answers.fill(body));
   if (answer.has("$stop")) ++player->steps[player->answers.fill(answer["$stop"]).toText()];
   for (auto& step : answer["$later"].items()) {
     const auto name = player->answers.fill(step["name"]).toText();
     const auto set = ++player->steps[name];
-    after(step["ms"].num(), link, [this, step, name, set, player, request = player->answers.fill("$req")](auto& link) {
+    after<Player>(step["ms"].num(), player, [this, step, name, set, request = player->answers.fill("$req")](auto& player) {
       if (player->steps[name] != set) return;
       player->answers.let("req", request);
       player->answers.let("now", deviceTime());
-      act(link, step);
+      act(player, step);
     });
   }
 }

@@ -31,27 +31,30 @@ class GameServer : public Server {
  private:
   struct Player {
     Answers answers;
+    std::weak_ptr<Link> link;
     std::map<std::string, unsigned> steps;  // how often a named later step was set or stopped
   };
+  using PlayerPtr = std::shared_ptr<Player>;
   struct GameLink : Link {
     using Link::Link;
-    std::shared_ptr<Player> player;
+    PlayerPtr player;
   };
 
   LinkPtr makeLink(int accepted) override;
   bool receive(const LinkPtr& link) override;
   void handle(const LinkPtr& link, const std::string& name, const Value& body, uint32_t sign);
-  /// What a request changes before it is answered.
-  void enter(GameLink& link, const std::string& request, const Value& body);
+  PlayerPtr makePlayer(const LinkPtr& link);
+  /// Who sends the request: its login or new role changes that.
+  PlayerPtr enter(const LinkPtr& link, const std::string& request, const Value& body);
   /// Does what an answer tells besides being sent: changes, messages, later steps.
-  void act(const LinkPtr& link, const Value& answer);
+  void act(const PlayerPtr& player, const Value& answer);
   void beat(const LinkPtr& link);
 
   const std::string folder_;
   Protocol protocol_;
   Value values_{{"webPort", 0}};
   std::map<std::string, Value> overrides_;
-  std::map<std::string, std::shared_ptr<Player>> players_;  // by account and server
+  std::map<std::string, PlayerPtr> players_;  // by account and server
   Value::List requests_;
   int64_t lastUserId_ = 1000;
 };

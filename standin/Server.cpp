@@ -12,6 +12,7 @@
 
 Server::Server(int port) : port_(port) { open(); }
 Server::~Server() { close(); }
+int64_t Server::now() { return deviceTime(); }
 
 void Server::open() {
   sockaddr_in address{};
@@ -46,7 +47,7 @@ void Server::step() {
     }
     auto due = std::move(*later);
     later = later_.erase(later);
-    if (auto link = due.link.lock()) due.action(link);
+    guarded("a later step", due.action);
   }
   for (auto& link : std::list(links_)) {
     link->socket.receive(link->in);
@@ -91,11 +92,7 @@ void Server::deliver(const LinkPtr& link, const std::string& answer, const std::
   if (fault == "reset") end(link, true);
   else if (fault == "close") end(link, false);
   else if (fault == "half") link->out += answer.substr(0, answer.size() / 2), end(link, false);
-  else if (fault.starts_with("late")) after(number, link, [answer](auto& link) { link->out += answer; });
+  else if (fault.starts_with("late")) after<Link>(number, link, [answer](auto& link) { link->out += answer; });
   else if (fault.starts_with("restart")) restart(number);
   else if (fault != "silence") link->out += answer;
-}
-
-void Server::after(int64_t ms, const LinkPtr& link, std::function<void(const LinkPtr&)> action) {
-  later_.push_back({deviceTime() + ms, link, std::move(action)});
 }

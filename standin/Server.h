@@ -43,17 +43,21 @@ class Server {
   std::string takeFault(const std::string& request);
   /// Sends the answer to a request, or what the fault makes of it.
   void deliver(const LinkPtr& link, const std::string& answer, const std::string& fault = "");
-  /// Calls it once that many milliseconds have passed, if the link is still there.
-  void after(int64_t ms, const LinkPtr& link, std::function<void(const LinkPtr&)> action);
+  /// Calls it once that many milliseconds have passed, if what it is about is still there.
+  template <class T> void after(int64_t ms, const std::shared_ptr<T>& about, std::function<void(const std::shared_ptr<T>&)> action) {
+    later_.push_back({now() + ms, [about = std::weak_ptr(about), action] {
+      if (auto there = about.lock()) action(there);
+    }});
+  }
 
   std::list<LinkPtr> links_;
 
  private:
   struct Later {
     int64_t due;
-    std::weak_ptr<Link> link;
-    std::function<void(const LinkPtr&)> action;
+    std::function<void()> action;
   };
+  static int64_t now();
   void open();
   void close();
   void end(const LinkPtr& link, bool reset);

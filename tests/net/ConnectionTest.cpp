@@ -100,3 +100,28 @@ TEST_F(Connection, AHandlerThatReconnectsWhenToldOfTheEndIsNotCutOff) {
   ASSERT_TRUE(working());
   EXPECT_TRUE(ask("GetTime").has("curTime"));
 }
+
+TEST_F(Connection, HalfAFrameDiesWithItsConnection) {
+  ASSERT_TRUE(working());
+  qel::messageManager->sendProtocol("GetTime", {}, [] { ADD_FAILURE() << "the reply of a dropped connection"; });
+  server.sendRaw(server.frame("ResourceEvent", {{"cash", 1}}).substr(0, 16));
+  for (int i = 0; i < 3; ++i) step();
+  open("127.0.0.1", server.port());
+  ASSERT_TRUE(working());
+  EXPECT_TRUE(ask("GetTime").has("curTime"));
+}
+
+TEST_F(Connection, ResetsAtEveryStepOfALoginEndInASecondTry) {
+  const char* const steps[] = {"connect", "Login", "CreateUser", "GetUser", "FreshCastleData"};
+  for (auto spoilt : steps) {
+    server.spoil(spoilt, "reset");
+    int tries = 0;
+    for (bool in = false; !in && tries < 3; ++tries) {
+      qel::connection->reconnect();
+      until([] { return qel::connection->state() != CSockConnection::state_connecting; });
+      in = !ask("Login", {{"aid", spoilt}}).isNothing() && !ask("CreateUser", {{"userName", spoilt + std::to_string(tries)}}).isNothing() &&
+           !ask("GetUser").isNothing() && !ask("FreshCastleData").isNothing();
+    }
+    EXPECT_EQ(tries, 2) << spoilt;
+  }
+}

@@ -36,6 +36,7 @@ TEST_F(Wire, LogsInMakesARoleAndAsksForState) {
 
 TEST_F(Wire, PushesComeBeforeTheReplyAndLaterOnesInTime) {
   ASSERT_TRUE(working());
+  ask("Login", kLogin);
   auto started = ask("LvBuilding", {{"casBuiId", 2}, {"casBuilderId", 1}})["casBuild"];
   EXPECT_EQ(started["casBuilderId"].num(), 1);
   EXPECT_GT(started["finishTime"].num(), now);
@@ -43,6 +44,9 @@ TEST_F(Wire, PushesComeBeforeTheReplyAndLaterOnesInTime) {
   EXPECT_EQ(pushes[0].body["casBuilder"]["buiId"].num(), 2);
   EXPECT_EQ(pushes[1].body["moneyNum"].num(), 198000);
 
+  qel::connection->reconnect();
+  ASSERT_TRUE(working());
+  ask("Login", kLogin);
   ASSERT_TRUE(until([&] { return pushes.size() == 4; }));
   auto& done = pushes[2].body;
   EXPECT_EQ(pushes[2].cmdNum, 10098u);

@@ -3,10 +3,10 @@
 #include <sstream>
 #include <stdexcept>
 
-#include "engine/Files.h"
 #include "engine/Log.h"
 #include "game/Net/ProtocolFiles.h"
 #include "game/Net/Session.h"
+#include "game/Tools/Helper.h"
 #include "game/Tools/UserEventManager.h"
 
 namespace {
@@ -22,7 +22,7 @@ CMessageManager::CMessageManager(MessageCenter* defaultHandler, int recvMsgPerFr
 }
 
 void CMessageManager::loadErrorMsg() {
-  std::istringstream lines(Files::read("errorCode.csv").value_or(""));
+  std::istringstream lines(CHelper::dataFromFile("errorCode.csv").value_or(""));
   for (std::string line; std::getline(lines, line);)
     if (auto comma = line.find(','); comma != line.npos)
       if (auto code = Value(line.substr(0, comma)).num()) errorMessages_[code] = line.substr(comma + 1);

@@ -18,6 +18,7 @@ ConnectionHandler::~ConnectionHandler() {
 CSockConnection::CSockConnection(std::string host, int port) : host_(std::move(host)), port_(port) { resolve(); }
 
 CSockConnection::~CSockConnection() {
+  close();  // what was half received belongs to no other connection
   for (auto handler : handlers_)
     if (handler->connection == this) handler->connection = nullptr;
 }
@@ -72,7 +73,10 @@ void CSockConnection::report(const NetError& error) {
 
 void CSockConnection::addHandler(ConnectionHandler& handler) {
   if (handler.connection == this) return;
-  if (handler.connection) handler.connection->removeHandler(handler);
+  if (const auto old = handler.connection) {
+    old->close();
+    old->removeHandler(handler);
+  }
   handler.connection = this;
   handlers_.push_back(&handler);
 }
@@ -91,7 +95,7 @@ void CSockConnection::update(int, int64_t) {
     tell([&](auto& handler) { handler.onStateChanged(before, now); });
   }
   if (state_ == state_connecting) doConnecting();
-  else if (state_ == state_working) doWorking();
+  else if (state_ == state_working && socket_) doWorking();
   else if (state_ == state_closing) close();
   tell([](auto& handler) { handler.update(); });
 }
@@ -118,7 +122,7 @@ void CSockConnection::doConnecting() {
   socket_.reset();
   ++countTcpTimes_;
   report({NetError::Socket, "connecting:" + error});
-  if (state_ == state_connecting && countTcpTimes_ >= addresses_.size()) giveUp();
+  if (state_ == state_connecting && !resolving_ && countTcpTimes_ >= addresses_.size()) giveUp();
 }
 
 void CSockConnection::giveUp() {
