@@ -72,6 +72,15 @@ std::vector<int64_t> Row::ids(std::string_view column) const {
   return ids;
 }
 
+std::vector<Value::List> Row::groups(std::string_view column) const {
+  std::vector<Value::List> groups;
+  std::string_view rest = text(column), group, piece;
+  while (!rest.empty() && next(rest, ';', group))
+    if (!group.empty())
+      for (groups.emplace_back(); next(group, ',', piece);) groups.back().push_back(piece);
+  return groups;
+}
+
 bool Row::has(std::string_view column) const { return cells_ && table_->column(column) >= 0; }
 
 Table::Table(std::string name, std::string_view text) : name_(std::move(name)) {

@@ -12,7 +12,7 @@ class Table;
 
 /// What a row is found by: a number, or a text such as "10201001_1".
 struct Key {
-  Key(std::integral auto n) : num(int64_t(n)) {}
+  template <std::convertible_to<int64_t> N> requires (!std::floating_point<N>) Key(const N& n) : num(n) {}
   Key(std::string_view t) : text(t), isText(true) {}
   Key(const std::string& t) : Key(std::string_view(t)) {}
   Key(const char* t) : Key(std::string_view(t)) {}
@@ -41,6 +41,8 @@ class Row {
   const std::string& text(std::string_view column) const;
   /// The numbers of a comma list; a single number is a list of one.
   std::vector<int64_t> ids(std::string_view column) const;
+  /// The groups of a list of lists: "HERO_POWER,20,A;HERO_LEAD,10,A" has two of three texts each.
+  std::vector<Value::List> groups(std::string_view column) const;
   /// True if the row is there and its table has that column.
   bool has(std::string_view column) const;
 
