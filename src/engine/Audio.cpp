@@ -143,6 +143,8 @@ int Audio::playMusic(const std::string& file, bool loop, float volume) {
   return mixer.musicId;
 }
 
+int Audio::playing() { return Mixer::shared().musicId; }
+
 int Audio::maxInstances() { return kMaxInstances; }
 
 void Audio::preload(const std::string& file) {

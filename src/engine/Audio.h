@@ -13,6 +13,8 @@ class Audio {
   static int play(const std::string& file, bool loop = false, float volume = 1);
   /// The same on the music channel; the music before it stops.
   static int playMusic(const std::string& file, bool loop = false, float volume = 1);
+  /// The id on the music channel, kNone if it's free.
+  static int playing();
   /// Sounds that may play at once.
   static int maxInstances();
   /// Reads a short sound ahead and keeps it.

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Files.h"
+#include "support/Sounds.h"
 #include "support/TempDir.h"
 #include "support/Wait.h"
 
@@ -11,24 +12,7 @@ struct AudioTest : testing::Test {
   TempDir dir;
   std::string finished;
 
-  /// A file of silence.
-  std::string sound(double seconds) {
-    const auto size = uint32_t(seconds * 44100) * 4;
-    const struct {
-      char riff[4] = {'R', 'I', 'F', 'F'};
-      uint32_t rest;
-      char wave[8] = {'W', 'A', 'V', 'E', 'f', 'm', 't', ' '};
-      uint32_t formatSize = 16;
-      uint16_t pcm = 1, channels = 2;
-      uint32_t rate = 44100, bytesASecond = 176400;
-      uint16_t frame = 4, bits = 16;
-      char data[4] = {'d', 'a', 't', 'a'};
-      uint32_t size;
-    } head{.rest = 36 + size, .size = size};
-    const auto path = dir.path + std::to_string(size) + ".wav";
-    Files::write(path, std::string(reinterpret_cast<const char*>(&head), sizeof head) + std::string(size, '\0'));
-    return path;
-  }
+  std::string sound(double seconds) { return silence(dir.path + std::to_string(seconds) + ".mp3", seconds); }
   int noted(int id, const std::string& name) {
     Audio::onFinished(id, [this, name](int, const std::string&) { finished += name; });
     return id;
@@ -38,19 +22,19 @@ struct AudioTest : testing::Test {
 
 // The same must hold on every driver: CI has no device, so the silent one stands in.
 TEST_F(AudioTest, SoundsAndMusicPlayIndependently) {
-  const auto brief = sound(0.05), length = sound(60);
+  const auto brief = sound(0.05), length = sound(9);
   const int stopped = noted(Audio::play(length), "stopped"), loop = noted(Audio::play(brief, true), "loop");
   const int music = noted(Audio::playMusic(length, false, 0.5f), "music");
   noted(Audio::play(brief), "brief");
-  EXPECT_NEAR(Audio::duration(music), 60, 0.1);
-  EXPECT_NEAR(Audio::duration(stopped), 60, 0.1);
+  EXPECT_NEAR(Audio::duration(music), 9, 0.5);
+  EXPECT_NEAR(Audio::duration(stopped), 9, 0.5);
   EXPECT_FLOAT_EQ(Audio::volume(music), 0.5f);
   EXPECT_TRUE(waitUntil([&] { return finished == "brief"; }));
   for (int id : {stopped, music}) {
     Audio::pause(id);
     EXPECT_EQ(Audio::state(id), Audio::Paused);
-    Audio::setPosition(id, 30);
-    EXPECT_NEAR(Audio::position(id), 30, 1);
+    Audio::setPosition(id, 4);
+    EXPECT_NEAR(Audio::position(id), 4, 1);
     Audio::resume(id);
     EXPECT_EQ(Audio::state(id), Audio::Playing);
   }

@@ -1,0 +1,5 @@
+#pragma once
+#include <string>
+
+/// Makes an mp3 file of that many seconds of silence; gives its path.
+std::string silence(const std::string& path, double seconds);
