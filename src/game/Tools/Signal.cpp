@@ -31,6 +31,18 @@ void CSignal::trigger(const Value& body) {
     if (const Slot slot = slots[i]) slot(body);  // a copy: it may disconnect itself
 }
 
+void SigPairs::pause() {
+  auto pairs = pairs_;
+  disConnect();
+  pairs.resize(std::min(kept_, pairs.size()));
+  pairs_ = std::move(pairs);
+}
+
+void SigPairs::resume() {
+  for (auto& pair : pairs_)
+    if (auto funcs = pair.sig.lock()) funcs->slots.push_back(pair.slot);
+}
+
 void SigPairs::disConnect() {
   for (auto& pair : std::exchange(pairs_, {}))
     if (auto funcs = pair.sig.lock()) CSignal::disConnect(*funcs, pair.slot);

@@ -40,6 +40,13 @@ class SigPairs {
   /// Disconnects them all and forgets them.
   void disConnect();
 
+  // For an owner that comes and goes:
+  /// Has the connections made so far come back with every `resume`.
+  void keep() { kept_ = pairs_.size(); }
+  /// Disconnects them all and forgets those that `keep` didn't name.
+  void pause();
+  void resume();
+
  private:
   friend class CSignal;
   struct Pair {
@@ -47,6 +54,7 @@ class SigPairs {
     Slot slot;
   };
   std::vector<Pair> pairs_;
+  size_t kept_ = 0;
 };
 
 namespace qel {

@@ -1,0 +1,117 @@
+#pragma once
+#include <vector>
+
+#include "engine/layout/Layouts.h"
+#include "engine/widgets/Button.h"
+#include "game/Net/MessageManager.h"
+#include "game/Tools/Signal.h"
+#include "game/Tools/Updater.h"
+#include "game/Tools/UserEventManager.h"
+
+namespace qel {
+class TopBar;
+
+/// Base of every screen, window, dialog and overlay. What it registers through its own operations ends with it.
+/// Screens derive from one of the kinds in Windows.h through `Screen`, which gives them the nodes of their layout as `ui`.
+class Layer : public Node, public PressTarget {
+ public:
+  /// How the kinds of screens differ.
+  struct Kind {
+    bool pops = false;      // a window: springs open and closes by a touch on its mask
+    bool topBar = false;    // has the player header bar
+    bool barMenu = true;    // the header bar has its menu
+    bool hidesHud = false;  // sends the main city's head-up display away while it is open
+    bool maskCloses = false;
+  };
+
+  ~Layer() override;
+
+  // What a screen may define
+  /// A button of the layout was pressed and let go.
+  virtual void OnBtnClick(Button& /*sender*/) {}
+  /// It comes into view: on opening, and again when a scene that covered it has gone.
+  virtual void enter() {}
+  virtual void enterTransitionFinish() {}
+  /// It leaves the view; signals are disconnected already.
+  virtual void exit() {}
+  /// It ends; all registrations are gone already.
+  virtual void onCleanup() {}
+  /// The opening animation has ended; runs only where there is one.
+  virtual void popActionCallBack() {}
+  /// A touch on the mask is about to close the window.
+  virtual void onTouchRemove() {}
+
+  // Registrations that end with the screen. Those made in `enter` end before it runs again.
+  Listener listen(const std::string& event, const Listener& listener);
+  void ignore(const std::string& event, const Listener& listener);
+  /// Sends a request; its handlers (reply, and perhaps error) are forgotten when the screen ends.
+  template <class... Handlers> uint32_t sendProtocol(const MessageKey& key, Value body = {}, const Handlers&... handlers) {
+    const auto sign = messageManager->sendProtocol(key, std::move(body), handlers...);
+    if (sizeof...(handlers)) protocols_.push_back(sign);
+    return sign;
+  }
+  MessageHandler registerCmd(const MessageKey& key, const MessageHandler& handler);
+  void unregisterCmd(const MessageKey& key, const MessageHandler& handler);
+  /// Calls it every tick; `continue_` from the first tick on every n, `counter` from the n-th on, `once` when n ticks have passed.
+  Ticker always(const Ticker& ticker);
+  Ticker continue_(const Ticker& ticker, double n);
+  Ticker counter(const Ticker& ticker, double n, std::optional<double> times = {});
+  Ticker once(const Ticker& ticker, double n);
+  /// Calls it n + 1 ticks from now.
+  Ticker doLater(double n, const Ticker& callback) { return once(callback, n); }
+  void removeUpdater(const Ticker& ticker);
+
+  /// Connections to signals of records, given to `connect`. They end when the screen leaves the view; those made before its
+  /// first `enter` come back with it.
+  SigPairs sigPairs;
+
+  /// Closing this screen brings the head-up display back; an opener that goes on to another such screen clears it first.
+  bool hasAni = false;
+  const Ref<TopBar>& topBar() const { return topBar_; }
+
+  void onPress(Button& sender, TouchPhase phase) override;
+  void onNodeEvent(NodeEvent event) override;
+
+ protected:
+  explicit Layer(Kind kind = {});
+  /// Takes the nodes of the layout, lays them out over the screen and gives back what to bind.
+  Node& load(const char* layout);
+  /// Called once the layout is bound: header bar, mask and opening animation.
+  void start();
+  /// A window opens at full size at once, and `popActionCallBack` doesn't run. Only before `start`.
+  void setNoPopAction(bool on) { noPopAction_ = on; }
+  /// Whether a touch on the mask closes the screen. Only before `start`.
+  void setTouchRemove(bool on) { kind_.maskCloses = on; }
+
+ private:
+  struct Held {
+    std::function<void()> end;
+    bool inEnter;
+  };
+  void hold(std::function<void()> end) { held_.push_back({std::move(end), entering_}); }
+  Ticker held(const Ticker& ticker);
+  void release(bool onlyOfEnter);
+  void pop();
+  void tryHideTop();
+
+  Kind kind_;
+  Ref<Node> root_, mask_;
+  Ref<TopBar> topBar_;
+  std::vector<Held> held_;
+  std::vector<uint32_t> protocols_;
+  bool noPopAction_ = false, entering_ = false, entered_ = false, waiting_ = false;
+};
+
+/// The player header bar as screens know it; the main city provides it.
+class TopBar : public Node {
+ public:
+  /// Slides in.
+  virtual void showAni() = 0;
+  virtual void hideMenu() = 0;
+};
+/// Makes the header bar of a screen; nothing until there is one.
+inline std::function<std::unique_ptr<TopBar>(Layer& owner)> makeTopBar;
+
+/// True while the main city with its head-up display is the running scene.
+inline std::function<bool()> inMainCity = [] { return false; };
+}  // namespace qel
