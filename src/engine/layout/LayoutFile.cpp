@@ -18,7 +18,6 @@ struct Attribute {
   Form form;
   std::string_view kinds;  // "" for all
 };
-constexpr std::string_view kContainers = " panel row col grid ";
 constexpr Attribute kAttributes[] = {
     {"w", Form::Length, ""},          {"h", Form::Length, ""},         {"at", Form::Spot, ""},
     {"full", Form::Flag, ""},         {"grow", Form::Number, ""},      {"align", Form::Corner, ""},
@@ -243,7 +242,7 @@ class Parser {
       if (!node.text.empty()) made.text = node.text;
       for (auto& [key, value] : node.values) {
         if (key == "of") continue;
-        std::erase_if(made.values, [&](auto& old) { return old.first == key; });
+        std::erase_if(made.values, [&, key = key](auto& old) { return old.first == key; });
         made.values.push_back({key, value});
       }
       for (auto& child : node.children) {
@@ -253,7 +252,7 @@ class Parser {
       node = std::move(made);
     }
     for (auto& [key, value] : node.values) {
-      const auto known = std::find_if(std::begin(kAttributes), std::end(kAttributes), [&](auto& attribute) { return attribute.name == key; });
+      const auto known = std::find_if(std::begin(kAttributes), std::end(kAttributes), [&, key = key](auto& attribute) { return attribute.name == key; });
       if (known == std::end(kAttributes) || !(known->kinds.empty() || listed(known->kinds, node.kind))) fail(node.kind + " has no \"" + key + "\"");
       std::string sample = value;
       replaceAll(sample, "0");

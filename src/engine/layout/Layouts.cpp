@@ -187,7 +187,7 @@ class Maker {
     if (value("grow")) box.grow = number("grow");
     box.full = written_.flag("full");
     box.cell = written_.flag("cell");
-    if (free && !box.full) box.at.emplace();
+    if (free && !box.full) box.at = LayoutBox::Spot();
     if (auto* text = value("at")) {
       const auto spot = split(*text);
       if (spot.size() == 2 && spot[0].ends_with('%')) {

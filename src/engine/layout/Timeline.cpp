@@ -30,7 +30,7 @@ Timeline::Timeline(const LayoutTimeline& timeline) {
     score->tracks.push_back(std::move(track));
   }
   score_ = score;
-  box().at.emplace();  // takes no room in a row
+  box().at = LayoutBox::Spot();  // takes no room in a row
 }
 
 Ref<Timeline> Timeline::of(const Node& layout) {

@@ -1,6 +1,7 @@
 #include "game/Ui/UiBase/Layer.h"
 
 #include "engine/Director.h"
+#include "engine/Log.h"
 
 namespace qel {
 Layer::Layer(Kind kind) : hasAni(kind.hidesHud), kind_(kind) {

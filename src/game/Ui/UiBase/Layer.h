@@ -73,7 +73,8 @@ class Layer : public Node, public PressTarget {
   void onNodeEvent(NodeEvent event) override;
 
  protected:
-  explicit Layer(Kind kind = {});
+  explicit Layer(Kind kind);
+  Layer() : Layer(Kind()) {}
   /// Takes the nodes of the layout, lays them out over the screen and gives back what to bind.
   Node& load(const char* layout);
   /// Called once the layout is bound: header bar, mask and opening animation.
