@@ -30,6 +30,11 @@ struct Rect {
 struct Color {
   uint8_t r = 255, g = 255, b = 255, a = 255;
   bool operator==(const Color&) const = default;
+  /// What this colour is in the light of the other.
+  Color operator*(Color o) const { return {part(r, o.r), part(g, o.g), part(b, o.b), part(a, o.a)}; }
+
+ private:
+  static uint8_t part(int a, int b) { return uint8_t((a * b + 127) / 255); }
 };
 
 /// A move, turn, stretch and mirror of the plane.

@@ -42,8 +42,8 @@ Ornament::Point readPoint(std::string_view word, float width = 0) {
 
 /// What the lines of a box begin with.
 constexpr std::pair<std::string_view, BoxLook::Kind> kKinds[] = {
-    {"fill", BoxLook::Kind::Fill},       {"edge", BoxLook::Kind::Edge},     {"shadow", BoxLook::Kind::Shadow}, {"grain", BoxLook::Kind::Grain},
-    {"corners", BoxLook::Kind::Corners}, {"middle", BoxLook::Kind::Middle}, {"spread", BoxLook::Kind::Spread}};
+    {"fill", BoxLook::Kind::Fill},     {"edge", BoxLook::Kind::Edge},     {"grain", BoxLook::Kind::Grain},  {"corners", BoxLook::Kind::Corners},
+    {"middle", BoxLook::Kind::Middle}, {"foot", BoxLook::Kind::Foot},     {"bottom", BoxLook::Kind::Bottom}, {"spread", BoxLook::Kind::Spread}};
 constexpr std::pair<std::string_view, BoxLook::Shape> kShapes[] = {
     {"round", BoxLook::Shape::Round}, {"hollow", BoxLook::Shape::Hollow}, {"cut", BoxLook::Shape::Cut}};
 
@@ -64,6 +64,7 @@ BoxLook::Layer readLayer(TextLine& line) {
       layer.radius = TextLine::toNumber(value);
     });
   line.take("width", layer.width);
+  line.take("fade", layer.fade);
   line.take("inset", layer.inset);
   line.take("at", [&](auto value) { layer.offset = readPoint(value).at; });
   return layer;
@@ -124,6 +125,15 @@ template <class T> T like(const ByName<T>& all, TextLine& line) {
   return look;
 }
 
+/// A look with its own colour settled.
+void settle(BoxLook& look, Color own) {
+  for (auto& layer : look.layers) {
+    if (!layer.own) continue;
+    for (Color* color : {&layer.top, &layer.bottom}) *color = *color * own;
+    layer.own = false;
+  }
+}
+
 template <class T> const T& find(ByName<T>& all, std::string_view name) {
   if (auto look = all.find(name); look != all.end()) return look->second;
   cclog("error:look:" + std::string(name) + " not found");
@@ -157,6 +167,7 @@ bool skin::load(const std::string& file) {
       texts[name] = look;
     } else if (kind == "box") {
       box = &(boxes[name] = like(boxes, line));
+      line.take("own", [&](auto value) { settle(*box, readColor(value)); });
     } else if (kind == "ornament") {
       ornament = &(ornaments[name] = {});
       ornament->size = {line.number(), line.number()};

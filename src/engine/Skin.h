@@ -18,7 +18,7 @@ struct Ornament {
 
 /// How a box is drawn: layers over each other, the lowest first.
 struct BoxLook {
-  enum class Kind { Fill, Edge, Shadow, Grain, Corners, Middle, Spread };
+  enum class Kind { Fill, Edge, Grain, Corners, Middle, Foot, Bottom, Spread };
   enum class Shape { Round, Hollow, Cut };
   struct Layer {
     Kind kind = Kind::Fill;
@@ -27,7 +27,8 @@ struct BoxLook {
     bool light = false;        // adds its light to what lies below
     Shape shape = Shape::Round;
     float radius = 0;          // of the corners
-    float width = 1;           // of an edge; how far a shadow fades
+    float width = 1;           // of an edge
+    float fade = 0;            // how softly it ends, as a shadow does
     float inset = 0;           // from the box's edge to the layer's
     Vec2 offset;
     const Ornament* ornament = nullptr;

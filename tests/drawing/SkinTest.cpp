@@ -29,10 +29,11 @@ TEST_F(SkinTest, LooksAreReadAndOverridden) {
   write("a.skin",
         "color jade #2f7d6b # the colour of the house\n"
         "box window\n"
-        "  shadow #000000@50 width=12 at=0,-4\n"
+        "  fill #000000@50 fade=12 at=0,-4\n"
         "  fill jade@50 #000000 hollow=9 inset=2 own\n"
         "box window:pressed like=window\n"
         "  edge jade width=2\n"
+        "box jade like=window own=#ff0000\n"
         "text small size=12 color=jade outline=#ffffff,1.5\n");
   ASSERT_TRUE(skin::load("a.skin")) << log();
   const BoxLook& look = skin::box("window");
@@ -43,6 +44,7 @@ TEST_F(SkinTest, LooksAreReadAndOverridden) {
   EXPECT_TRUE(look.layers[1].own);
   EXPECT_EQ(skin::box("window", "pressed").layers.size(), 3u);
   EXPECT_EQ(&skin::box("window", "disabled"), &look) << "no look of its own";
+  EXPECT_EQ(skin::box("jade").layers[1].top, (Color{0x2f, 0, 0, 127}));
   EXPECT_EQ(skin::text("small").outlineWidth, 1.5f);
 
   write("b.skin", "box window\n  fill #ffffff\n");

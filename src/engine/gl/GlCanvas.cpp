@@ -77,7 +77,6 @@ GLuint newTexture() {
 }
 
 uint8_t times(int a, int b) { return uint8_t((a * b + 127) / 255); }
-Color times(Color a, Color b) { return {times(a.r, b.r), times(a.g, b.g), times(a.b, b.b), times(a.a, b.a)}; }
 
 Color mix(Color a, Color b, float t) {
   t = std::clamp(t, 0.f, 1.f);
@@ -177,11 +176,11 @@ void GlCanvas::begin(int width, int height, Size world) {
 void GlCanvas::end() { flush(); }
 
 void GlCanvas::enter(const Affine& toParent, Color color) {
-  states_.push_back({now().toPixels * toParent, times(now().color, color)});
+  states_.push_back({now().toPixels * toParent, now().color * color});
 }
 
 uint32_t GlCanvas::colorOf(Color c) const {
-  c = times(c, now().color);
+  c = c * now().color;
   return uint32_t(times(c.r, c.a)) | uint32_t(times(c.g, c.a)) << 8 | uint32_t(times(c.b, c.a)) << 16 | uint32_t(now().light ? 0 : c.a) << 24;
 }
 
@@ -331,7 +330,7 @@ unsigned GlCanvas::textureOf(const Texture& texture) {
 
 void GlCanvas::picture(const Frame& frame, Rect place, Color tint) {
   if (!frame.texture) {
-    box(*frame.look, place, times(frame.color, tint));
+    box(*frame.look, place, frame.color * tint);
     if (!frame.label) return;
     const float scale = std::min(place.w / frame.size.w, place.h / frame.size.h);
     const Size label = frame.label->size();
@@ -459,7 +458,7 @@ void GlCanvas::box(const BoxLook& look, Rect place, Color own) {
     const Rect inner = onPixels(grow({place.x + layer.offset.x, place.y + layer.offset.y, place.w, place.h}, -layer.inset));
     if (inner.w <= 0 || inner.h <= 0) continue;
     setLight(light || layer.light);
-    if (layer.kind <= BoxLook::Kind::Shadow)
+    if (layer.kind <= BoxLook::Kind::Edge)
       nineParts(layer, inner, layer.own ? own : Color());
     else if (layer.kind == BoxLook::Kind::Grain)
       grain(layer, inner, layer.own ? own : Color());
@@ -478,7 +477,7 @@ void GlCanvas::addMask(const MaskAtlas::Place& p, Rect r, uint32_t top, uint32_t
 
 void GlCanvas::nineParts(const BoxLook::Layer& layer, Rect r, Color own) {
   const float edge = layer.kind == BoxLook::Kind::Edge ? std::max(1.f, std::round(layer.width * scale_)) : 0;
-  const float fade = layer.kind == BoxLook::Kind::Shadow ? layer.width * scale_ : 0;
+  const float fade = layer.fade * scale_;
   const float radius = std::min({layer.radius, r.w / 2, r.h / 2}) * scale_;
   const auto& corner = mask({kCorner, int64_t(layer.shape), part(radius), part(edge), part(fade)},
                             [&] { return masks::corner(layer.shape, radius, edge, fade); });
@@ -495,7 +494,7 @@ void GlCanvas::nineParts(const BoxLook::Layer& layer, Rect r, Color own) {
   const Affine& m = now().toPixels;
   Corner grid[4][4];
   for (int row = 0; row < 4; row++) {
-    const uint32_t color = colorOf(times(mix(layer.top, layer.bottom, (r.y + r.h - ys[row]) / r.h), own));
+    const uint32_t color = colorOf(mix(layer.top, layer.bottom, (r.y + r.h - ys[row]) / r.h) * own);
     for (int column = 0; column < 4; column++) grid[row][column] = {m * Vec2{xs[column], ys[row]}, {us[column], vs[row]}, color};
   }
   for (int row = 0; row < 3; row++)
@@ -508,13 +507,16 @@ void GlCanvas::nineParts(const BoxLook::Layer& layer, Rect r, Color own) {
 
 void GlCanvas::ornaments(const BoxLook::Layer& layer, Rect r, Color own) {
   const Ornament& ornament = *layer.ornament;
-  const auto& p = mask({kOrnament, int64_t(&ornament)}, [&] { return masks::ornament(ornament, scale_); });
-  const uint32_t top = colorOf(times(layer.top, own)), bottom = colorOf(times(layer.bottom, own));
+  const bool stretched = layer.kind >= BoxLook::Kind::Bottom;  // and large, so it needn't be sharp
+  const auto& p = mask({kOrnament, int64_t(&ornament)}, [&] { return masks::ornament(ornament, stretched ? std::min(scale_, 1000 / ornament.size.w) : scale_); });
+  const uint32_t top = colorOf(layer.top * own), bottom = colorOf(layer.bottom * own);
   const float w = float(p.width) / scale_, h = float(p.height) / scale_;
-  const Rect middle = onPixels({r.x + (r.w - w) / 2, r.y + (r.h - h) / 2, w, h});
-  if (!start(atlas_.texture(), {float(MaskAtlas::kSize), float(MaskAtlas::kSize)}, now().toPixels.around(layer.kind == BoxLook::Kind::Middle ? middle : r))) return;
-  if (layer.kind == BoxLook::Kind::Spread) return addMask(p, r, top, bottom);
-  if (layer.kind == BoxLook::Kind::Middle) return addMask(p, middle, top, bottom);
+  Rect place = r;
+  if (layer.kind == BoxLook::Kind::Middle) place = onPixels({r.x + (r.w - w) / 2, r.y + (r.h - h) / 2, w, h});
+  if (layer.kind == BoxLook::Kind::Foot) place = onPixels({r.x + (r.w - w) / 2, r.y, w, h});
+  if (layer.kind == BoxLook::Kind::Bottom) place.h = ornament.size.h;
+  if (!start(atlas_.texture(), {float(MaskAtlas::kSize), float(MaskAtlas::kSize)}, now().toPixels.around(place))) return;
+  if (layer.kind != BoxLook::Kind::Corners) return addMask(p, place, top, bottom);
   for (const bool right : {false, true})
     for (const bool low : {false, true}) addMask(p, {right ? r.x + r.w - w : r.x, low ? r.y : r.y + r.h - h, w, h}, low ? bottom : top, low ? bottom : top, right, low);
 }
@@ -523,7 +525,7 @@ void GlCanvas::grain(const BoxLook::Layer& layer, Rect r, Color own) {
   constexpr int kTile = 192;
   const auto& p = mask({kGrain}, [] { return masks::grain(kTile); });
   if (!start(atlas_.texture(), {float(MaskAtlas::kSize), float(MaskAtlas::kSize)}, now().toPixels.around(r))) return;
-  const uint32_t color = colorOf(times(layer.top, own));
+  const uint32_t color = colorOf(layer.top * own);
   const float tile = kTile / scale_;
   for (float top = 0; top < r.h; top += tile)
     for (float left = 0; left < r.w; left += tile) {

@@ -70,14 +70,14 @@ void drawStroke(Mask& mask, const Ornament::Point& a, const Ornament::Point& b, 
 }  // namespace
 
 Mask masks::corner(BoxLook::Shape shape, float radius, float edgeWidth, float fade) {
-  const int out = int(std::ceil(fade)), size = out + int(std::ceil(std::max({radius, edgeWidth, fade}))) + 2;
+  const int out = int(std::ceil(fade)), size = out + int(std::ceil(std::max(radius, edgeWidth + fade))) + 2;
   Mask mask{size, size, {}};
   for (int y = 0; y < size; y++)
     for (int x = 0; x < size; x++) {
       const float d = outside(shape, radius, float(x - out) + 0.5f, float(y - out) + 0.5f);
-      float cover = fade > 0 ? 1 - smoothStep((d + fade) / (2 * fade)) : std::clamp(0.5f - d, 0.f, 1.f);
-      if (edgeWidth > 0) cover -= std::clamp(0.5f - d - edgeWidth, 0.f, 1.f);
-      mask.cover.push_back(toCover(cover));
+      // How much of the pixel lies inside of an edge, a soft one or a sharp one
+      const auto inside = [fade](float beyond) { return fade > 0 ? 1 - smoothStep((beyond / fade + 1) / 2) : std::clamp(0.5f - beyond, 0.f, 1.f); };
+      mask.cover.push_back(toCover(edgeWidth > 0 && fade > 0 ? 2 * inside(std::abs(d + edgeWidth / 2)) : inside(d) - (edgeWidth > 0 ? inside(d + edgeWidth) : 0)));
     }
   return mask;
 }
@@ -123,9 +123,9 @@ Mask masks::grain(int size) {
   };
   const auto spot = [&](int x, int y) -> uint8_t& { return mask.cover[size_t((y + size) % size * size + (x + size) % size)]; };
   for (auto& cover : mask.cover) cover = uint8_t(random(90));
-  for (int fibre = 0; fibre < size; fibre++) {
+  for (int fibre = 0; fibre < size / 3; fibre++) {
     float x = float(random(size)), y = float(random(size)), turn = float(random(628)) / 100;
-    const int length = 6 + random(22), strength = 40 + random(110);
+    const int length = 10 + random(40), strength = 20 + random(80);
     for (int step = 0; step < length; step++, turn += float(random(41) - 20) / 100) {
       auto& cover = spot(int(x += std::cos(turn)), int(y += std::sin(turn) * 0.5f));
       cover = uint8_t(std::min(255, cover + strength));

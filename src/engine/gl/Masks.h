@@ -14,7 +14,8 @@ struct Mask {
 
 /// The shapes that looks and texts are made of, drawn once and kept in the mask atlas.
 namespace masks {
-/// The upper left corner of a box, up to the pixel that repeats along its sides. `fade` reaches as far out as in.
+/// The upper left corner of a box, up to the pixel that repeats along its sides. An edge of width 0 means a filled box; `fade` reaches as far
+/// out as in.
 Mask corner(BoxLook::Shape shape, float radius, float edgeWidth, float fade);
 Mask ornament(const Ornament& ornament, float scale);
 /// A letter, or the wider shape behind an outlined one; `shift` is the part of a pixel that it stands to the right.
