@@ -2,7 +2,6 @@
 
 #include <SDL.h>
 
-#include <cstdlib>
 #include <stdexcept>
 
 #include "engine/Director.h"
@@ -54,9 +53,7 @@ void touch(SDL_Window* window, const SDL_Event& event) {
 }
 }  // namespace
 
-bool Window::displayed() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"); }
-
-Window::Window(const std::string& title, int width, int height, bool offscreen) {
+Window::Window(const std::string& title, Size size, bool offscreen) {
   if (offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   const auto must = [](bool good, const char* what) {
@@ -67,21 +64,27 @@ Window::Window(const std::string& title, int width, int height, bool offscreen) 
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  SDL_GL_LoadLibrary(nullptr);  // stays for good: drivers forget memory when they are unloaded
+  window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.w), int(size.h),
+                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   must(window_, "no window");
   context_ = SDL_GL_CreateContext(window_);
   must(context_, "no OpenGL ES 2");
   SDL_GL_SetSwapInterval(0);  // the frame loop keeps its own time
   canvas_ = std::make_unique<GlCanvas>();
+  Director::get().setWindow(int(this->size().w), int(this->size().h));
+}
+
+Size Window::size() const {
+  int width = 0, height = 0;
   SDL_GL_GetDrawableSize(window_, &width, &height);
-  Director::get().setWindow(width, height);
+  return {float(width), float(height)};
 }
 
 Window::~Window() {
   canvas_.reset();
   if (context_) SDL_GL_DeleteContext(context_);
   if (window_) SDL_DestroyWindow(window_);
-  SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 bool Window::input() {
@@ -89,11 +92,7 @@ bool Window::input() {
     switch (event.type) {
       case SDL_QUIT: return false;
       case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
-          int width = 0, height = 0;
-          SDL_GL_GetDrawableSize(window_, &width, &height);
-          Director::get().setWindow(width, height);
-        }
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Director::get().setWindow(int(size().w), int(size().h));
         break;
       case SDL_FINGERDOWN: case SDL_FINGERUP: case SDL_FINGERMOTION:
       case SDL_MOUSEBUTTONDOWN: case SDL_MOUSEBUTTONUP: case SDL_MOUSEMOTION: touch(window_, event); break;
@@ -105,9 +104,7 @@ bool Window::input() {
 }
 
 void Window::drawScene() {
-  int width = 0, height = 0;
-  SDL_GL_GetDrawableSize(window_, &width, &height);
-  canvas_->begin(width, height, Director::get().visibleSize());
+  canvas_->begin(int(size().w), int(size().h), Director::get().visibleSize());
   Director::get().draw(*canvas_);
   canvas_->end();
 }

@@ -2,6 +2,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/Geometry.h"
 #include "engine/Pixels.h"
 
 class GlCanvas;
@@ -11,10 +12,10 @@ struct SDL_Window;
 class Window {
  public:
   /// Opens a window, or where it can't be seen only its picture. Throws if there is no display or no OpenGL ES 2.
-  Window(const std::string& title, int width, int height, bool offscreen = false);
+  Window(const std::string& title, Size size, bool offscreen = false);
   ~Window();
-  /// True if there is a display to open a window on.
-  static bool displayed();
+  /// In pixels.
+  Size size() const;
 
   /// Hands on what the player did since the last call; false once the window was closed.
   bool input();

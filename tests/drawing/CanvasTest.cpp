@@ -15,9 +15,8 @@ constexpr Color kRed{255, 0, 0}, kBlue{0, 0, 255}, kBlack{0, 0, 0}, kWhite{255, 
 
 /// Draws offscreen and reads pixels; a world unit is a pixel.
 struct CanvasTest : testing::Test {
-  // One for all, and never closed: video drivers forget memory when they are unloaded.
   static Window& window() {
-    static Window& window = *new Window("", 960, 640, true);
+    static Window window("", {960, 640}, true);
     return window;
   }
 
