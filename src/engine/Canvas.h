@@ -30,6 +30,11 @@ class Canvas {
   virtual void text(const TextLines& lines, Rect place) = 0;
   /// Triangles, three corners each, with a picture or, without one, in plain colours.
   virtual void triangles(const Frame* frame, const std::vector<Vertex>& corners) = 0;
+  /// Shapes in plain colours, as parts of four corners each in turn around them; a triangle has its last corner twice. The fast
+  /// way for figures of many parts.
+  virtual void quads(const std::vector<Vertex>& corners) = 0;
+  /// Whether anything drawn in that box could be seen now.
+  virtual bool sees(Rect box) const = 0;
   /// A picture that changes all the time, such as a film's: four bytes a pixel (red, green, blue, alpha) from its upper left corner.
   virtual void pixels(const uint8_t* rgba, int width, int height, Rect place) = 0;
   /// Whether what is drawn from now on adds its light to what lies below, as fire does; ends with the node.

@@ -11,7 +11,8 @@
 //   id,_;     groups of those, joined by ";"
 //   list      a comma list; target: how many values it has
 //   series    numbers without a gap; target: the first; "1/chapter" counts anew for each value of the column `chapter`
-//   picture   the cell names a picture or skeleton (or none, "" or 0); target: its full name, such as "{}.png"
+//   picture   the cell names a picture (or none, "" or 0); target: its full name, such as "{}.png"
+//   skeleton  the cell names a skeleton (or none, "" or 0); target: its name, such as "skeleton/{}"
 // A key may be made of several parts: "goods/DropPackF:{}_1" looks for the cell's value with "_1", "{level}" is another column's.
 // "hero/SysHero|goods/Item" is any of both.
 #include <gtest/gtest.h>
@@ -25,6 +26,7 @@
 #include <set>
 #include <sstream>
 
+#include "engine/Files.h"
 #include "game/Tools/Tables.h"
 
 namespace {
@@ -81,6 +83,10 @@ struct Rule {
     if (form == "list") {
       auto count = split(cell, ',').size();
       return std::to_string(count) == target ? "" : std::to_string(count) + " values in place of " + target;
+    }
+    if (form == "skeleton") {
+      auto file = filled(target, cell, row) + ".skel";
+      return cell.empty() || cell == "0" || Files::exists(file) ? "" : "no " + file;
     }
     auto pattern = form;
     bool groups = pattern.ends_with(';');

@@ -370,6 +370,36 @@ void GlCanvas::pixels(const uint8_t* rgba, int width, int height, Rect place) {
   if (start(film.texture, {float(width), float(height)}, now().toPixels.around(place))) addRect(place, {{{0, 0}, {1, 0}, {1, 1}, {0, 1}}}, colorOf({}), colorOf({}));
 }
 
+bool GlCanvas::sees(Rect box) const {
+  const Rect seen = now().toPixels.around(box).cut(clips_.back().box);
+  return seen.w > 0 && seen.h > 0;
+}
+
+void GlCanvas::quads(const std::vector<Vertex>& corners) {
+  static std::vector<Corner> placed;
+  placed.resize(corners.size());
+  Corner* next = placed.data();
+  const auto& white = mask({kWhite}, [] { return Mask{3, 3, std::vector<uint8_t>(9, 255)}; });
+  const Vec2 on{(white.u + white.uEnd) / 2, (white.v + white.vEnd) / 2};
+  const Affine& m = now().toPixels;
+  const bool plain = now().color == Color{};
+  const uint32_t opaque = now().light ? 0 : 0xff000000;
+  float left = INFINITY, right = -INFINITY, low = INFINITY, high = -INFINITY;
+  for (auto& [at, unused, color] : corners) {
+    const Vec2 pixel = m * at;
+    left = std::min(left, pixel.x), right = std::max(right, pixel.x), low = std::min(low, pixel.y), high = std::max(high, pixel.y);
+    // Most corners are either full or clear, and need no multiplying.
+    const bool full = plain && color.a == 255;
+    *next++ = {pixel, on, color.a == 0 ? 0 : full ? uint32_t(color.r | color.g << 8 | color.b << 16) | opaque : colorOf(color)};
+  }
+  if (!start(atlas_.texture(), {float(MaskAtlas::kSize), float(MaskAtlas::kSize)}, {left, low, right - left, high - low})) return;
+  if (!cutting_) {
+    batch_->corners.insert(batch_->corners.end(), placed.begin(), placed.end());
+    return;
+  }
+  for (size_t i = 0; i + 3 < placed.size(); i += 4) addCut({placed[i], placed[i + 1], placed[i + 2], placed[i + 3]});
+}
+
 void GlCanvas::triangles(const Frame* frame, const std::vector<Vertex>& corners) {
   if (corners.size() < 3) return;
   const Affine& m = now().toPixels;

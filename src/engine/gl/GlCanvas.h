@@ -31,6 +31,8 @@ class GlCanvas : public Canvas {
   void box(const BoxLook& look, Rect place, Color own) override;
   void text(const TextLines& lines, Rect place) override;
   void triangles(const Frame* frame, const std::vector<Vertex>& corners) override;
+  void quads(const std::vector<Vertex>& corners) override;
+  bool sees(Rect box) const override;
   void pixels(const uint8_t* rgba, int width, int height, Rect place) override;
   void setLight(bool on) override { states_.back().light = on; }
   void enter(const Affine& toParent, Color color) override;
