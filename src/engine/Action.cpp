@@ -4,7 +4,7 @@
 #include <cmath>
 #include <stdexcept>
 
-#include "engine/Node.h"
+#include "engine/widgets/Image.h"
 
 Action Action::Plan::reverse() const { throw std::logic_error("this action has no way back"); }
 
@@ -307,6 +307,21 @@ Action tintTo(float seconds, Color to) {
     return [to, from = node.color()](Node& node, float t) {
       const auto mix = [t](int a, int b) { return uint8_t(std::clamp(float(a) + float(b - a) * t, 0.f, 255.f)); };
       node.setColor({mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b)});
+    };
+  });
+}
+
+Action pictures(const char* pattern, int count, float secondsEach) {
+  std::vector<std::string> names;
+  for (int i = 1; i <= count; i++) {
+    char name[200];
+    snprintf(name, sizeof name, pattern, i);
+    names.push_back(name);
+  }
+  return planned<Tween>(float(count) * secondsEach, [names](Node&) -> Way {
+    return [names, shown = names.size()](Node& node, float t) mutable {
+      const size_t now = std::min(size_t(t * float(names.size())), names.size() - 1);
+      if (now != shown) dynamic_cast<Image&>(node).setPicture(names[shown = now]);
     };
   });
 }

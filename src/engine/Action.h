@@ -56,6 +56,8 @@ Action curveTo(float seconds, Vec2 first, Vec2 second, Vec2 to);
 Action curveBy(float seconds, Vec2 first, Vec2 second, Vec2 by);
 Action jumpTo(float seconds, Vec2 to, float height, int jumps);
 Action jumpBy(float seconds, Vec2 by, float height, int jumps);
+/// Shows pictures in turn on an `Image`: "blast_%02d.png" from 1 to `count`.
+Action pictures(const char* pattern, int count, float secondsEach);
 Action delay(float seconds);
 Action call(std::function<void()> f);
 Action place(Vec2 at);
