@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "game/Data/CKingData.h"
+#include "game/Data/CWarData.h"
 #include "game/Tools/Tools.h"
 #include "game/Tools/UserEventManager.h"
 
@@ -14,6 +15,7 @@ struct World : testing::Test {
     qel::Tools = std::make_shared<CTools>();
     qel::eventManager = std::make_shared<UserEventManager>();
     qel::KingData = std::make_shared<data::CKingData>();
+    qel::WarData = std::make_shared<data::CWarData>();
   }
   void hear(std::initializer_list<const char*> names) {
     for (auto name : names) qel::eventManager->listen(name, [this](const std::string& event, const Value& data) { events.push_back({event, data}); });

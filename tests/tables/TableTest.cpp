@@ -12,7 +12,8 @@ const Table sample("sample",
                    "id*:any\tnum:int\tratio:real\tname:text\tprices:any\n"
                    "3\t-5\t1.5\t赵云\\n常山\t5\n"
                    "0\t\t\t\t\n"
-                   "101_1\t7\t2\t5\t5,10\n");
+                   "101_1\t7\t2\t5\t5,10\n"
+                   "102\t\t\t\t1,2;3,A;\n");
 
 std::vector<std::string> names(const Table& table) {
   std::vector<std::string> names;
@@ -32,6 +33,8 @@ TEST(Table, ReadsCellsByName) {
   EXPECT_THAT(sample["101_1"].ids("prices"), ElementsAre(5, 10));
   EXPECT_TRUE(sample["101_1"]["name"].isText());
   EXPECT_THAT(sample[0].ids("prices"), IsEmpty());
+  EXPECT_THAT(sample[102].groups("prices"), ElementsAre(ElementsAre("1", "2"), ElementsAre("3", "A")));
+  EXPECT_THAT(sample[0].groups("prices"), IsEmpty());
   EXPECT_TRUE(sample[0]["num"].isNumber());
 }
 

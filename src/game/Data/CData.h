@@ -138,6 +138,7 @@ class Str {
   Str() = default;
   Str(CData* record, std::string_view name) { Named::enter(record, name, this); }
   Str(std::string s) : value_(std::move(s)), given_(true) {}
+  Str(const char* s) : Str(std::string(s)) {}
   operator const std::string&() const { return value_; }
   const std::string& text() const { return value_; }
   bool empty() const { return value_.empty(); }

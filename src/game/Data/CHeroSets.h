@@ -1,6 +1,33 @@
 #pragma once
-#include "game/Data/CData.h"
+#include "game/Data/CHeroInfo.h"
 
 namespace data {
-struct CHeroSets : Record<CHeroSets> {};
+/// The player's heroes. Every change sends "HeroInfoUpdate" without data.
+struct CHeroSets : Record<CHeroSets> {
+  using Hero = std::shared_ptr<CHeroInfo>;
+
+  Keyed<CHeroInfo> heroList{this, "heroList", "heroId"};
+  std::vector<Hero> heros;  // as screens list them: the troop first, then the best
+  std::vector<Hero> cavalrys, halberdiers, pikeman, archers, advisers, counsellors;  // the same by army
+
+  CHeroSets() { announces({10070, 10092}); }
+  void onParsed(int msgId = 0) override;
+  void remove(const std::vector<int64_t>& heroIds);
+  /// Orders `heros` anew.
+  void heroSetSort();
+  /// The troop has changed.
+  void updateFormationInfo();
+
+  /// The hero, or nothing.
+  Hero getHeroDataByHeroId(int64_t heroId) const { return heroList.get(heroId); }
+  Hero getHeroDataBySysHeroId(int64_t sysHeroId) const;
+  /// The fight power of the troop.
+  int64_t getTotalFightPower() const;
+  /// True if a hero with that soul item, or of that kind, stands in the troop.
+  bool checkChipInTroopByEntId(int64_t soulEntId) const;
+  bool checkSoulInTroopByEntId(int64_t sysHeroId) const;
+
+ private:
+  void markTroop();
+};
 }  // namespace data
