@@ -67,9 +67,8 @@ TEST_F(Wire, ErrorRepliesReachTheSessionFirstThenTheSender) {
   EXPECT_EQ(error->message, "铜币不足！");
   EXPECT_EQ(session.errors[0].body["code"].num(), 10041);
 
-  ask("GetArenaView");  // has no answer: the refusal names it
-  ask("GetChatUser");
-  ASSERT_FALSE(session.errors.empty());
+  ask("GetSeasonRank");  // has no answer
+  EXPECT_EQ(qel::messageManager->takeError(session.errors.back())->message, "GetSeasonRank: the stand-in has no answer");
   server.spoil("WarEnter", "error 1266");
   ask("WarEnter", {{"cityId", 22}});
   EXPECT_EQ(events["WarEnterError"], 1);
