@@ -5,17 +5,17 @@
 #include "engine/Frames.h"
 #include "engine/Node.h"
 
-/// The filled part of a progress bar.
+/// A progress bar: a trough with the look's state "fill" in it, or the part of a picture.
 class Bar : public Node {
  public:
   /// The edge from which it fills.
   enum class From : uint8_t { Left, Right, Bottom, Top };
-  explicit Bar(std::string look = "bar") : look_(std::move(look)) {}
+  explicit Bar(const std::string& look = "bar") { setLook(look); }
   /// 0 to 100; what lies beyond is cut.
   void setPercent(float percent) { percent_ = std::clamp(percent, 0.f, 100.f); }
   float percent() const { return percent_; }
   void setFrom(From from) { from_ = from; }
-  void setLook(std::string look) { look_ = std::move(look); }
+  void setLook(const std::string& look);
   /// Shows a part of a picture in place of the look; a missing one is logged and changes nothing.
   void setPicture(std::string_view name);
   void draw(Canvas& canvas) override;
@@ -25,7 +25,7 @@ class Bar : public Node {
   void copyLooks(const Node& from) override;
 
  private:
-  std::string look_;
+  const BoxLook *trough_ = nullptr, *fill_ = nullptr;
   std::shared_ptr<const Frame> picture_;
   float percent_ = 100;
   From from_ = From::Left;

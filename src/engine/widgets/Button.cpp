@@ -3,6 +3,17 @@
 #include "engine/Canvas.h"
 #include "engine/Log.h"
 #include "engine/Skin.h"
+#include "engine/widgets/Text.h"
+
+namespace {
+void recolor(Node& node, Color from, Color to) {
+  for (auto& child : node.children()) {
+    auto* text = dynamic_cast<Text*>(child.get());
+    if (text && text->look().color == from) text->setTextColor(to);
+    recolor(*child, from, to);
+  }
+}
+}  // namespace
 
 Button::Button(std::string look) : look_(std::move(look)) {
   setSize({120, 48});
@@ -25,10 +36,34 @@ void Button::setPictures(std::string_view normal, std::string_view pressed, std:
   if (pictures_[0] && !keepSize_) setSize(pictures_[0]->size);
 }
 
+void Button::setLook(std::string look) {
+  look_ = std::move(look);
+  box_ = nullptr;
+}
+
+void Button::setEnabled(bool on) { change(enabled_, on); }
+void Button::setHighlighted(bool on) { change(highlighted_, on); }
+
+void Button::change(bool& flag, bool on) {
+  if (flag == on) return;
+  const bool speaks = skin::hasText(look_);
+  const Color before = speaks ? skin::text(look_, state()).color : Color{};
+  flag = on;
+  box_ = nullptr;
+  if (speaks) recolor(*this, before, skin::text(look_, state()).color);
+}
+
+std::string_view Button::state() const {
+  if (!enabled_) return "disabled";
+  if (highlighted_ && &skin::box(look_, "selected") != &skin::box(look_)) return "selected";
+  return pressed_ || highlighted_ ? "pressed" : "";
+}
+
 /// Shrinks it around its middle and back, whatever its scale is.
 void Button::squeeze(bool on) {
   if (on == pressed_) return;
   pressed_ = on;
+  box_ = nullptr;
   if (on) scaleBefore_ = {scaleX(), scaleY()};
   const float factor = on ? 1 + zoom_ : 1;
   setScale(scaleBefore_.x * factor, scaleBefore_.y * factor);
@@ -60,15 +95,16 @@ void Button::press(TouchPhase phase) {
 
 void Button::draw(Canvas& canvas) {
   const Rect place{0, 0, size().w, size().h};
-  const bool down = pressed_ || highlighted_;
-  if (const auto& picture = pictures_[enabled_ ? down : 2]) canvas.picture(*picture, place);
-  else if (!look_.empty()) canvas.box(skin::box(look_, !enabled_ ? "disabled" : down ? "pressed" : ""), place);
+  if (const auto& picture = pictures_[!enabled_ ? 2 : pressed_ || highlighted_]) return canvas.picture(*picture, place);
+  if (look_.empty()) return;
+  if (!box_) box_ = &skin::box(look_, state());
+  canvas.box(*box_, place);
 }
 
 void Button::copyLooks(const Node& from) {
   Node::copyLooks(from);
   const auto& other = static_cast<const Button&>(from);
-  look_ = other.look_;
+  setLook(other.look_);
   pictures_ = other.pictures_;
   enabled_ = other.enabled_;
   highlighted_ = other.highlighted_;

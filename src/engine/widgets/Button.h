@@ -19,6 +19,7 @@ class PressTarget {
 };
 
 /// Something to press: a box of the skin, or pictures. Shrinks a little while a finger is on it.
+/// Texts in it that have the colour of its look follow its state.
 class Button : public Node {
  public:
   using Handler = std::function<void(Button& sender, TouchPhase phase)>;
@@ -31,13 +32,13 @@ class Button : public Node {
 
   // Whether it can be touched (setTouchEnabled), is enabled and is highlighted are independent of each other.
   /// A disabled button looks so, and touches end at it without effect.
-  void setEnabled(bool on) { enabled_ = on; }
+  void setEnabled(bool on);
   bool enabled() const { return enabled_; }
-  /// A highlighted button looks pressed.
-  void setHighlighted(bool on) { highlighted_ = on; }
+  /// A highlighted button looks selected, or pressed where the skin knows no selected look.
+  void setHighlighted(bool on);
   bool highlighted() const { return highlighted_; }
 
-  void setLook(std::string look) { look_ = std::move(look); }
+  void setLook(std::string look);
   const std::string& look() const { return look_; }
   /// Shows pictures in place of the look; the first stands in for those not given. Missing ones are logged and change nothing.
   void setPictures(std::string_view normal, std::string_view pressed = {}, std::string_view disabled = {});
@@ -56,12 +57,17 @@ class Button : public Node {
  protected:
   std::unique_ptr<Node> blank() const override { return make<Button>(); }
   void copyLooks(const Node& from) override;
+  /// The look's state, as the skin names it.
+  virtual std::string_view state() const;
   /// What a press does; an override calls the base's, which tells the handler.
   virtual void press(TouchPhase phase);
 
  private:
   void squeeze(bool on);
+  /// Changes a flag and brings the texts along.
+  void change(bool& flag, bool on);
   std::string look_;
+  const BoxLook* box_ = nullptr;  // of the look in its state; found when next drawn
   std::array<std::shared_ptr<const Frame>, 3> pictures_;  // normal, pressed, disabled
   bool enabled_ = true, highlighted_ = false, keepSize_ = false, exact_ = false, pressed_ = false;
   float zoom_ = -0.06f;
