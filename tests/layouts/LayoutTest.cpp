@@ -5,10 +5,17 @@
 #include "engine/layout/LayoutFile.h"
 #include "engine/layout/Layouts.h"
 #include "engine/layout/Timeline.h"
-#include "engine/widgets/Text.h"
+#include "engine/widgets/Bar.h"
+#include "engine/widgets/CheckBox.h"
+#include "engine/widgets/DigitLabel.h"
+#include "engine/widgets/Input.h"
+#include "engine/widgets/ListView.h"
+#include "engine/widgets/PageView.h"
+#include "engine/widgets/RadialBar.h"
 #include "layouts/layers/numberKeyLayer.h"
 #include "layouts/ui/Login/serverChange_Layer.h"
 #include "layouts/ui/common/bombTips.h"
+#include "support/TempDir.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -31,6 +38,8 @@ struct LayoutTest : testing::Test {
     director.reset();
   }
 };
+
+template <class T> T& get(Node& root, const char* name) { return dynamic_cast<T&>(*root.child(name)); }
 
 /// What reading this text as a layout complains about.
 std::string complaint(const std::string& text) {
@@ -64,6 +73,7 @@ TEST(LayoutFileTest, BrokenFilesNameFileLineAndReason) {
       {"panel a w=wide\n", "a.layout:1: \"wide\" is no value for w"},
       {"panel a at=middle\n", "a.layout:1: \"middle\" is no value for at"},
       {"panel a{4..1}\n", "a.layout:1: \"a{4..1}\" is an empty series"},
+      {"panel a{1..2}\n  text b w={}\ntext c w={}\n", "a.layout:3: \"{}\" stands outside of a series"},
       {"row\n  text a\ntext a\n", "a.layout:3: a second \"a\" beside the first"},
       {"include a\n", "a.layout:1: say which part: of=NAME"},
       {"include a of=none\n", "parts/none.layout is not found"},
@@ -116,6 +126,54 @@ TEST_F(LayoutTest, AMissingNameStopsTheBinding) {
   } catch (const std::runtime_error& error) {
     EXPECT_STREQ(error.what(), "Node:infoPanel is not found");
   }
+}
+
+TEST_F(LayoutTest, EveryKindTakesItsAttributes) {
+  TempDir dir;
+  std::filesystem::create_directories(dir.path + "config/layers");
+  Files::addSearchPath(dir.path);
+  Files::write(dir.path + "config/layers/kinds.layout",
+               "text words w=300 at=10,20 size=30 color=#ff0000 align=r anchor=0,0 \"a\\nb\"\n"
+               "digits power z=3 tag=7 \"12\"\n"
+               "button plain at=50%,25% zoom=0 scale=-1,2 rotate=90 opacity=128 tint=#00ff00\n"
+               "check box on=1 hidden=1\n"
+               "input field max=3 password=1 \"名字\"\n"
+               "bar life at=t w=50% percent=40\n"
+               "radial cool percent=70\n"
+               "list bag cols=3 gap=4 pad=5,6 h=200 w=200\n"
+               "  panel first w=10 h=10\n"
+               "scroll map dir=both at=c w=100 h=100\n"
+               "  panel land w=500 h=300\n"
+               "page pages w=90 h=90\n"
+               "  panel one\n");
+  Node& root = *scene->add(layouts::make("layers/kinds"));
+  director.frame(0);
+  auto& words = get<Text>(root, "words");
+  EXPECT_EQ(words.position(), (Vec2{10, 20}));
+  EXPECT_EQ(words.lineCount(), 2u);
+  EXPECT_EQ(words.look().size, 30);
+  EXPECT_EQ(words.look().color, (Color{255, 0, 0}));
+  EXPECT_EQ(get<DigitLabel>(root, "power").z(), 3);
+  EXPECT_EQ(root.child("power")->tag, 7);
+  auto& plain = get<Button>(root, "plain");
+  EXPECT_EQ(plain.position(), (Vec2{480, 160}));
+  EXPECT_EQ((Vec2{plain.scaleX(), plain.scaleY()}), (Vec2{-1, 2}));
+  EXPECT_EQ(plain.opacity(), 128);
+  EXPECT_EQ(plain.zoom(), 0);
+  EXPECT_TRUE(get<CheckBox>(root, "box").on());
+  EXPECT_FALSE(root.child("box")->visible());
+  auto& field = get<Input>(root, "field");
+  field.typed("12345");
+  EXPECT_EQ(field.text(), "123");
+  EXPECT_EQ(get<Bar>(root, "life").percent(), 40);
+  EXPECT_EQ(root.child("life")->size().w, 480);
+  EXPECT_EQ(get<RadialBar>(root, "cool").percent(), 70);
+  auto& bag = get<ListView>(root, "bag");
+  EXPECT_EQ(bag.count(), 1u);
+  EXPECT_EQ(bag.margin(), 4);
+  EXPECT_EQ(bag.row(0)->worldBox().y + 10, bag.worldBox().y + 195);
+  EXPECT_EQ(get<ScrollView>(root, "map").reach(), (Vec2{400, 200}));
+  EXPECT_EQ(get<PageView>(root, "pages").inner().children().front()->size(), (Size{90, 90}));
 }
 
 TEST_F(LayoutTest, LayoutsAreFoundByTheirFileName) {

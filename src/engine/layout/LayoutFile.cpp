@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <stdexcept>
 
 namespace {
@@ -26,7 +27,7 @@ constexpr Attribute kAttributes[] = {
     {"anchor", Form::Numbers, ""},    {"scale", Form::Numbers, ""},    {"rotate", Form::Number, ""},
     {"opacity", Form::Number, ""},    {"tint", Form::Word, ""},        {"skin", Form::Word, ""},
     {"pad", Form::Numbers, " row col grid list "},                     {"gap", Form::Numbers, " row col grid list "},
-    {"cols", Form::Number, " grid "}, {"size", Form::Number, " text digits input "},
+    {"cols", Form::Number, " grid list "}, {"size", Form::Number, " text digits input "},
     {"color", Form::Word, " text digits input "},                      {"wrap", Form::Number, " text "},
     {"pic", Form::Word, " image button check bar radial digits "},     {"zoom", Form::Number, " button "},
     {"exact", Form::Flag, " button "},
@@ -52,7 +53,7 @@ std::vector<std::string> split(std::string_view text, char at) {
 bool isNumber(std::string_view text) {
   float number;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size();
+  return error == std::errc() && end == text.data() + text.size() && std::abs(number) < 1e6f;
 }
 bool isLength(std::string_view text) { return isNumber(text.substr(0, text.size() - text.ends_with('%'))); }
 
@@ -123,6 +124,7 @@ class Parser {
     }
     while (!open_.empty()) close();
     checkNames(result_.nodes);
+    if (depth_ == 0) checkFilled(result_.nodes);
     if (result_.timeline)
       for (auto& track : result_.timeline->tracks) {
         number_ = track.line;
@@ -293,6 +295,17 @@ class Parser {
       for (auto& node : list) node.name.empty() ? below(node.children) : checkNames(node.children);
     };
     below(nodes);
+  }
+
+  /// No "{}" is left when all series are written out.
+  void checkFilled(const std::vector<LayoutNode>& nodes) {
+    for (auto& node : nodes) {
+      number_ = node.line;
+      bool open = node.name.find("{}") != std::string::npos;
+      for (auto& value : node.values) open = open || value.second.find("{}") != std::string::npos;
+      if (open) fail("\"{}\" stands outside of a series");
+      checkFilled(node.children);
+    }
   }
 
   bool finds(const std::vector<LayoutNode>& nodes, std::string_view path) const {

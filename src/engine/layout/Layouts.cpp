@@ -105,7 +105,7 @@ class Maker {
     }
     if (kind == "input") {
       auto input = ::make<Input>(written_.text, word("skin", "input"));
-      input->setMaxLength(size_t(number("max")));
+      input->setMaxLength(size_t(std::max(0.f, number("max"))));
       input->setPassword(written_.flag("password"));
       if (value("size")) input->setFontSize(number("size"));
       if (value("color")) input->setTextColor(skin::color(*value("color")));
@@ -160,7 +160,7 @@ class Maker {
     if (value("anchor")) node.setAnchor({numbers(*value("anchor"))[0], numbers(*value("anchor")).back()});
     if (value("scale")) node.setScale(numbers(*value("scale"))[0], numbers(*value("scale")).back());
     if (value("rotate")) node.setRotation(number("rotate"));
-    if (value("opacity")) node.setOpacity(uint8_t(number("opacity")));
+    if (value("opacity")) node.setOpacity(uint8_t(std::clamp(number("opacity"), 0.f, 255.f)));
     if (value("tint")) node.setColor(skin::color(*value("tint")));
     if (value("align")) (written_.kind == "text" ? node.box().lean.emplace() : node.box().align) = corner(*value("align"));
     if (value("cols")) node.box().columns = int(number("cols"));
