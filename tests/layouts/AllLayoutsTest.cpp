@@ -6,6 +6,7 @@
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/LayoutBox.h"
+#include "engine/Skin.h"
 #include "engine/layout/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ListView.h"
@@ -121,11 +122,13 @@ void look(const std::string& file, Size screen) {
 
 TEST(AllLayoutsTest, EveryButtonCanBeHitAndEverythingHasItsPlace) {
   Files::addSearchPath("src/game");
+  skin::load("config/game.skin");
   size_t files = 0;
   for (auto& entry : fs::recursive_directory_iterator("src/game/config")) {
     if (entry.path().extension() != ".layout") continue;
     files++;
     const std::string name = fs::relative(entry.path(), "src/game/config").replace_extension().generic_string();
+    if (name.starts_with("parts/")) continue;  // looked at in the windows that include them
     for (const Size screen : {Size{960, 640}, Size{1560, 640}, Size{960, 720}}) {
       try {
         look(name, screen);

@@ -48,7 +48,8 @@ class Maker {
  public:
   /// `look` is that of texts without one of their own.
   Maker(const LayoutNode& written, Flow around, const std::string& look = "text") : written_(written), around_(around), look_(look) {
-    if (value("skin") && skin::hasText(*value("skin"))) look_ = *value("skin");
+    const std::string box = word("skin", written.kind == "button" ? "button" : "");
+    if (skin::hasText(box)) look_ = box;
   }
 
   std::unique_ptr<Node> make() {
