@@ -136,7 +136,7 @@ class Parser {
  private:
   [[noreturn]] void fail(const std::string& what) const { throw std::runtime_error(file_ + ":" + std::to_string(number_) + ": " + what); }
 
-  /// The words of a line up to a remark; a text in quotes is the last one and begins with its quote.
+  /// The words of a line up to a remark; a text in quotes is one and begins with its quote.
   std::vector<std::string> words(std::string_view line) const {
     std::vector<std::string> list;
     for (size_t i = 0; i < line.size();) {
@@ -154,8 +154,7 @@ class Parser {
           else text += line[i];
         }
         if (i >= line.size()) fail("the text has no closing quote");
-        const size_t after = line.find_first_not_of(' ', ++i);
-        if (after != std::string_view::npos && line[after] != '#') fail("nothing may follow a text");
+        i++;
         list.push_back(text);
       }
     }
@@ -185,6 +184,7 @@ class Parser {
       const auto& word = list[i];
       const size_t equals = word.find('=');
       if (word[0] == '"') {
+        if (!node.text.empty()) fail("a node has one text");
         node.text = word.substr(1);
       } else if (equals != std::string::npos) {
         node.values.push_back({word.substr(0, equals), word.substr(equals + 1)});
@@ -226,10 +226,11 @@ class Parser {
     replaceAll(name, "0");
     if (!name.empty() && !isName(name)) fail("\"" + node.name + "\" is no name");
     if (node.kind == "include") {
-      const std::string* part = node.value("of");
-      if (!part) fail("say which part: of=NAME");
+      const std::string* of = node.value("of");
+      std::string part = of ? *of : node.series.empty() ? node.name : node.series.substr(0, node.series.find('{'));
+      if (part.empty()) fail("say which part: of=NAME");
       if (depth_ == 8) fail("parts include each other in a circle");
-      LayoutFile included = Parser("parts/" + *part, reader_, depth_ + 1).parse();
+      LayoutFile included = Parser("parts/" + part, reader_, depth_ + 1).parse();
       if (node.name.empty()) {
         if (node.values.size() > 1 || !node.children.empty()) fail("an include without a name has nothing but of=");
         std::move(included.nodes.begin(), included.nodes.end(), std::back_inserter(target));
@@ -237,7 +238,7 @@ class Parser {
       }
       if (included.nodes.size() != 1) fail("a part with a name has one node on top");
       LayoutNode made = std::move(included.nodes[0]);
-      made.part = *part;
+      made.part = part;
       made.name = node.name;
       made.series = node.series;
       made.line = node.line;
