@@ -12,6 +12,7 @@
 #include "engine/widgets/ListView.h"
 #include "engine/widgets/PageView.h"
 #include "engine/widgets/RadialBar.h"
+#include "layouts/layers/MainCityUI.h"
 #include "layouts/layers/numberKeyLayer.h"
 #include "layouts/ui/Login/serverChange_Layer.h"
 #include "layouts/ui/common/bombTips.h"
@@ -96,6 +97,12 @@ TEST_F(LayoutTest, AWindowIsBoundByTheNamesOfItsFile) {
   tips.bkgPanel.NObtn->setVisible(false);
   director.frame(0);
   EXPECT_EQ(tips.bkgPanel.YESbtn->worldBox().middle().x, 480) << "the other one takes no room any more";
+
+  auto city = layouts::add<layers::MainCityUI>(*scene);
+  auto& entries = city.base_panel.rightbottomPanel.rightbottomPanel;
+  EXPECT_FALSE(entries.gvgbtn.red_point->visible());
+  EXPECT_EQ(entries.gvgbtn.title->text(), "天下");
+  EXPECT_TRUE(Timeline::of(*city)->play("hide"));
 
   auto keys = layouts::add<layers::numberKeyLayer>(*scene);
   EXPECT_EQ(keys.bkgPanel.btn_Panel.btn_(7).title->text(), "7");

@@ -1,4 +1,5 @@
 // Writes a C++ header for each layout file, with its named nodes as typed fields: structs CONFIG OUT
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -79,10 +80,13 @@ class Header {
       std::erase_if(below, [&](auto* child) { return !child->added; });
     }
     if (below.empty()) return base;
-    const std::string type = node.name + "_t";
+    std::string type = node.name + "_t";
+    while (std::find(around_.begin(), around_.end(), type) != around_.end()) type += "t";  // a class can't hold one of its own name
+    around_.push_back(type);
     out_ << indent << "struct " << type << " : " << base << " {\n";
     fields(below, indent + "  ", start);
     out_ << indent << "};\n";
+    around_.pop_back();
     return type;
   }
 
@@ -123,6 +127,7 @@ class Header {
   }
 
   std::set<std::string> includes_;
+  std::vector<std::string> around_;  // the types in which the present one stands
   std::ostringstream head_, out_;
   std::string body_;
 };
