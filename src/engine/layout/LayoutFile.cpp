@@ -274,7 +274,7 @@ class Parser {
       child.text = text;
       return;
     }
-    node.children.push_back({.kind = "text", .name = "title", .text = text, .line = node.line});
+    node.children.push_back({.kind = "text", .name = "title", .text = text, .added = !node.part.empty(), .line = node.line});
   }
 
   /// Two children of one node must not have one name; nodes without a name are looked through.
