@@ -43,11 +43,17 @@ ScrollView::Direction direction(const std::string& word) {
   return word == "both" ? ScrollView::Direction::Both : word == "x" ? ScrollView::Direction::Horizontal : ScrollView::Direction::Vertical;
 }
 
+/// What a node has from those around it.
+struct Around {
+  Flow flow = Flow::Free;
+  std::string look = "text";  // of texts without one of their own
+  std::string align = "c";    // holds through rows, columns and grids
+};
+
 /// Makes the node that a line of a layout describes.
 class Maker {
  public:
-  /// `look` is that of texts without one of their own.
-  Maker(const LayoutNode& written, Flow around, const std::string& look = "text") : written_(written), around_(around), look_(look) {
+  Maker(const LayoutNode& written, const Around& around) : written_(written), around_(around.flow), look_(around.look), align_(word("align", around.align)) {
     const std::string box = word("skin", written.kind == "button" ? "button" : "");
     if (skin::hasText(box)) look_ = box;
   }
@@ -70,7 +76,9 @@ class Maker {
       box.pad = pad.size() > 3 ? Edges{pad[0], pad[1], pad[2], pad[3]} : Edges{pad[0], pad.back(), pad[0], pad.back()};
     }
     if (auto* text = value("gap")) box.gap = {numbers(*text)[0], numbers(*text).back()};
-    for (auto& child : written_.children) content->add(Maker(child, flow, look_).make(), int(number(child, "z")));
+    if (flow != Flow::Free && content == node.get()) box.align = corner(align_);
+    const Around inside{flow, look_, flow == Flow::Free ? "c" : align_};
+    for (auto& child : written_.children) content->add(Maker(child, inside).make(), int(number(child, "z")));
     return node;
   }
 
@@ -110,7 +118,7 @@ class Maker {
       input->setPassword(written_.flag("password"));
       if (value("size")) input->setFontSize(number("size"));
       if (value("color")) input->setTextColor(skin::color(*value("color")));
-      if (value("align")) input->setAlign(lines());
+      input->setAlign(value("align") ? lines() : Align::Left);
       return input;
     }
     if (kind == "bar") {
@@ -140,7 +148,7 @@ class Maker {
     return view;
   }
 
-  Align lines() const { return corner(word("align")).x == 0 ? Align::Left : corner(word("align")).x == 1 ? Align::Right : Align::Middle; }
+  Align lines() const { return corner(align_).x == 0 ? Align::Left : corner(align_).x == 1 ? Align::Right : Align::Middle; }
 
   std::unique_ptr<Node> text() const {
     auto text = written_.kind == "digits" ? ::make<DigitLabel>(written_.text) : ::make<Text>(written_.text, word("skin", look_));
@@ -163,7 +171,7 @@ class Maker {
     if (value("rotate")) node.setRotation(number("rotate"));
     if (value("opacity")) node.setOpacity(uint8_t(std::clamp(number("opacity"), 0.f, 255.f)));
     if (value("tint")) node.setColor(skin::color(*value("tint")));
-    if (value("align")) (written_.kind == "text" ? node.box().lean.emplace() : node.box().align) = corner(*value("align"));
+    if (value("align") && layoutKind(written_.kind)->type != "Panel") node.box().lean = corner(align_);
     if (value("cols")) node.box().columns = int(number("cols"));
   }
 
@@ -205,20 +213,20 @@ class Maker {
 
   const LayoutNode& written_;
   Flow around_;
-  std::string look_;
+  std::string look_, align_;
 };
 
 std::unique_ptr<Node> build(const std::string& name) {
   const LayoutFile file = LayoutFile::read(name, [](const std::string& path) { return Files::read("config/" + path); });
   std::unique_ptr<Node> root;
   if (file.isOneNode()) {
-    root = Maker(file.nodes[0], Flow::Row).make();
+    root = Maker(file.nodes[0], {Flow::Row}).make();
   } else {
     root = make<Panel>();
     root->box().full = true;
     root->setSize(Director::kDesign);
     for (auto& node : file.nodes) {
-      auto child = Maker(node, Flow::Free).make();
+      auto child = Maker(node, {}).make();
       // The body of a window stops touches; a group that spans the screen lets them through.
       if (!node.value("touch") && layoutKind(node.kind)->type == "Panel" && (node.value("skin") || (node.value("w") && node.value("h")))) child->setTouchEnabled(true);
       root->add(std::move(child), node.value("z") ? std::stoi(*node.value("z")) : 0);
