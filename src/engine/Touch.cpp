@@ -147,7 +147,7 @@ void Touches::steal(int finger, Node& by) {
     if (node && !(node == &by)) tell(*node, TouchPhase::Canceled, touch);
 }
 
-Ref<Node> Touches::tap(Node& node) {
+const Node* Touches::tap(Node& node) {
   const Size screen = Director::get().visibleSize();
   Rect seen = node.worldBox().cut({0, 0, screen.w, screen.h});
   for (Node* above = node.parent(); above; above = above->parent())
@@ -156,7 +156,7 @@ Ref<Node> Touches::tap(Node& node) {
   constexpr int kFinger = -1;  // no real finger has this number
   began(kFinger, seen.middle());
   auto held = held_.find(kFinger);
-  const Ref<Node> taker = held == held_.end() || held->second.claimed.empty() ? nullptr : held->second.claimed.back();
+  const Node* taker = held == held_.end() || held->second.claimed.empty() ? nullptr : held->second.claimed.back().get();
   ended(kFinger, seen.middle());
   return taker;
 }

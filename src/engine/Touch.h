@@ -35,8 +35,9 @@ class Touches {
   void cancel(Node& node);
   /// Takes the touch from whoever claimed it and gives it to this node alone, as a list does when it starts to scroll.
   void steal(int finger, Node& by);
-  /// Presses and lets go in the node's visible middle as a finger would; the node that took the touch, or nothing.
-  Ref<Node> tap(Node& node);
+  /// Presses and lets go in the node's visible middle as a finger would. Gives the node that took the touch, to compare
+  /// with: it may be gone by now; or nothing.
+  const Node* tap(Node& node);
 
  private:
   struct Held {

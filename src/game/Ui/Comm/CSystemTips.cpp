@@ -1,0 +1,22 @@
+#include "game/Ui/Comm/CSystemTips.h"
+
+#include "engine/Director.h"
+
+namespace qel::ui {
+Ref<CSystemTips> CSystemTips::create(const std::string& text, Node* parent) {
+  const bool replaces = bool(inst_);
+  if (replaces) inst_->remove();
+  if (!parent) parent = Director::get().running();
+  auto toast = make<CSystemTips>(text, replaces);
+  toast->tag = 1000;
+  return inst_ = parent->add(std::move(toast), 1000);
+}
+
+CSystemTips::CSystemTips(const std::string& text, bool replaces) {
+  auto& panel = ui.bkgPanel;
+  panel.tipsInfo->setText(text);
+  panel->setSize({std::max(panel.tipsInfo->size().w + 100, 300.f), panel->size().h});
+  panel->setOpacity(replaces ? 255 : 0);
+  panel->run(act::sequence({act::fadeTo(replaces ? 0 : 0.4f, 255), act::delay(2), act::fadeTo(0.4f, 0), act::call([this] { remove(); })}));
+}
+}  // namespace qel::ui

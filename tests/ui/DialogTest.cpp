@@ -1,0 +1,55 @@
+#include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/CSystemTips.h"
+#include "support/Stage.h"
+
+namespace qel::ui {
+struct DialogTest : Stage {
+  std::vector<bool> answers;
+  Ref<CConfirmDialog> ask(CConfirmDialog::Question question = {}) {
+    question.text = "确定花费100元宝？";
+    question.callback = [this](bool yes) {
+      answers.push_back(yes);
+      EXPECT_FALSE(opened<CConfirmDialog>(scene()));
+    };
+    const auto dialog = CConfirmDialog::create(question);
+    settle();
+    return dialog;
+  }
+  using Layout = config::ui::common::bombTips;
+  Ref<Node> button(const Ref<CConfirmDialog>& dialog, const char* name) { return dialog->find(name); }
+};
+
+TEST_F(DialogTest, AnswersOnceItIsGone) {
+  tap(button(ask(), "YESbtn"));
+  tap(button(ask(), "NObtn"));
+  EXPECT_THAT(answers, testing::ElementsAre(true, false));
+}
+
+TEST_F(DialogTest, AButtonAloneStandsInTheMiddle) {
+  const auto dialog = ask({.hideCancel = true, .okName = "重试"});
+  const auto yes = button(dialog, "YESbtn");
+  EXPECT_NEAR(yes->worldBox().middle().x, 480, 1);
+  EXPECT_EQ(yes->child("title")->worldBox().middle(), yes->worldBox().middle());
+  EXPECT_FALSE(button(dialog, "NObtn")->shown());
+}
+
+TEST_F(DialogTest, GoesWithItsParentWithoutAnAnswer) {
+  const auto parent = scene().add(make<Node>());
+  const auto dialog = ask({.parent = parent.get()});
+  parent->remove();
+  EXPECT_FALSE(dialog);
+  EXPECT_TRUE(answers.empty());
+}
+
+TEST_F(DialogTest, TheNewestToastWins) {
+  CSystemTips::create("铜钱不足");
+  tick(50);
+  const auto second = CSystemTips::create("体力不足");
+  EXPECT_EQ(toast(), "体力不足");
+  tick(100);
+  EXPECT_TRUE(second);
+  tick(12);
+  EXPECT_FALSE(second);
+  EXPECT_EQ(toast(), "");
+}
+}  // namespace qel::ui
