@@ -93,7 +93,7 @@ TEST_F(LayoutTest, AWindowIsBoundByTheNamesOfItsFile) {
   EXPECT_EQ(tips.maskPanel->size(), scene->size());
   EXPECT_EQ(tips.bkgPanel->worldBox(), (Rect{240, 170, 480, 300}));
   EXPECT_EQ(tips.bkgPanel.YESbtn.title->text(), "确定");
-  EXPECT_EQ(director.touches().tap(*tips.bkgPanel.YESbtn), tips.bkgPanel.YESbtn);
+  EXPECT_EQ(director.touches().tap(*tips.bkgPanel.YESbtn), tips.bkgPanel.YESbtn.get());
   tips.bkgPanel.NObtn->setVisible(false);
   director.frame(0);
   EXPECT_EQ(tips.bkgPanel.YESbtn->worldBox().middle().x, 480) << "the other one takes no room any more";
@@ -122,7 +122,7 @@ TEST_F(LayoutTest, RowsAreBoundCopiesOfTheirTemplate) {
   EXPECT_EQ(second->find("title")->worldBox().middle().x, tags->worldBox().middle().x);
   EXPECT_EQ(second->size().w, tags->size().w - 16);
   EXPECT_FALSE(tags.serverListViewcell->visible());
-  EXPECT_EQ(director.touches().tap(*second), second);
+  EXPECT_EQ(director.touches().tap(*second), second.get());
 }
 
 TEST_F(LayoutTest, AMissingNameStopsTheBinding) {
