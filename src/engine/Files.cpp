@@ -92,6 +92,13 @@ bool Files::write(const std::string& path, std::string_view content) {
   return true;
 }
 
+bool Files::exchange(const std::string& one, const std::string& other) {
+  const int folder = open(one.c_str(), O_RDONLY | O_DIRECTORY);
+  const bool written = folder >= 0 && syncfs(folder) == 0;
+  if (folder >= 0) close(folder);
+  return written && renameat2(AT_FDCWD, one.c_str(), AT_FDCWD, other.c_str(), RENAME_EXCHANGE) == 0;
+}
+
 bool Files::removeDir(const std::string& path) {
   std::error_code error;
   fs::remove_all(path, error);

@@ -24,6 +24,8 @@ class Files {
   static void setWritableDir(const std::string& folder);
   /// Writes a file at a full path. Whatever happens meanwhile, the old or the new content is there afterwards.
   static bool write(const std::string& path, std::string_view content);
+  /// Lets two folders at full paths change places in one step, once what was written to them is safe on the disk.
+  static bool exchange(const std::string& one, const std::string& other);
   /// Removes a folder at a full path with all it holds; true if it's gone.
   static bool removeDir(const std::string& path);
 };
