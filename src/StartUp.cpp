@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "BuildConfig.h"
+#include "engine/Credentials.h"
 #include "engine/Device.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
@@ -62,6 +63,7 @@ void startUp(const std::string& settingsFile, const std::function<Size()>& openW
     setSearchPaths(true);
     if (!Settings::load(settingsFile)) cclog("there is no settings file \"" + settingsFile + "\"");
     loadBuildConfig();
+    Credentials::load();
     Native::on("gApplicationExit", [](auto&) { cclog("gApplicationExit.............."); });
     initGLView(openWindow());
     checkDeviceMem(Device::memorySize());

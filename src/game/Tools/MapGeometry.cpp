@@ -1,7 +1,10 @@
 #include "game/Tools/MapGeometry.h"
 
+#include <array>
 #include <cmath>
 #include <numbers>
+
+#include "engine/widgets/Polygons.h"
 
 namespace {
 using Grid = std::array<std::array<Vec2, MapGeometry::kRows>, MapGeometry::kColumns>;
@@ -45,16 +48,20 @@ std::vector<Vec2> MapGeometry::getDifferencePoints(Vec2 a, Vec2 b, std::optional
   return points;
 }
 
-std::vector<std::array<Vec2, 4>> MapGeometry::getArrows(const Line& line) {
+std::vector<std::vector<Vec2>> MapGeometry::getArrows(const Line& line) {
   // An arrowhead is the same at every point: its wings lie where a circle of radius L around the tip meets one of radius
   // L / 3.35 around the back, which is d behind the tip.
   const float L = 20, d = L * std::sin(float(std::numbers::pi) / 4) / std::sin(float(std::numbers::pi) * 2 / 3), r = L / 3.35f;
   const float behind = (L * L - r * r + d * d) / (2 * d), aside = std::sqrt(L * L - behind * behind);
-  std::vector<std::array<Vec2, 4>> arrows;
+  std::vector<std::vector<Vec2>> arrows;
   for (Vec2 tip : getDifferencePoints(line.startPos, line.endPos)) {
     const Vec2 way = (line.endPos - line.startPos) * (1 / getTwoPtDistance(line.startPos, line.endPos)), side{-way.y, way.x};
     const Vec2 foot = tip - way * behind;
     arrows.push_back({tip - way * d, foot + side * aside, tip, foot - side * aside});
   }
   return arrows;
+}
+
+void MapGeometry::drawArrows(const Line& line, Polygons& node) {
+  for (auto& arrow : getArrows(line)) node.add(arrow, line.fillColor, 0.5f, {179, 230, 230});
 }

@@ -1,9 +1,10 @@
 #pragma once
-#include <array>
 #include <optional>
 #include <vector>
 
 #include "engine/Geometry.h"
+
+class Polygons;
 
 /// Places of the combat field, the speed of the replay, and march routes drawn as rows of arrowheads.
 class MapGeometry {
@@ -29,12 +30,9 @@ class MapGeometry {
     Vec2 startPos, endPos;
     Color fillColor{51, 204, 26};
   };
-  /// The arrowheads of a line: back, one wing, tip, the other wing.
-  static std::vector<std::array<Vec2, 4>> getArrows(const Line& line);
-  /// Draws them on a node that draws polygons.
-  template <class DrawNode> static void drawArrows(const Line& line, DrawNode& node) {
-    for (auto& arrow : getArrows(line)) node.drawPolygon(arrow, line.fillColor, 0.5f, Color{179, 230, 230});
-  }
+  /// The arrowheads of a line, each as back, one wing, tip and the other wing.
+  static std::vector<std::vector<Vec2>> getArrows(const Line& line);
+  static void drawArrows(const Line& line, Polygons& node);
 
  private:
   int combatSpeed_ = 2;
