@@ -82,3 +82,24 @@ TEST(Tables, FindsRowsByKeysAndByColumn) {
   ASSERT_EQ(rows.size(), 1u);
   EXPECT_EQ(rows[0].num("funcId"), 10017);
 }
+
+TEST(Tables, ListsDropPacks) {
+  Tables tables;
+  auto packs = tables.takeDrokPack(std::vector<int64_t>{40011001, 40019999, 40011002});
+  ASSERT_EQ(packs.size(), 3u);
+  EXPECT_THAT(packs[1], IsEmpty());
+  ASSERT_GE(packs[2].size(), 2u);
+  EXPECT_EQ(packs[2][0].num("entId"), 40011002);
+  EXPECT_LT(packs[2][0].num("Id"), packs[2][1].num("Id"));
+}
+
+TEST(Tables, KnowsItemsAndParameters) {
+  Tables tables;
+  for (auto [item, pieces] : std::map<int64_t, bool>{{32011001, true}, {31312001, true}, {30010021, false}, {99, false}})
+    EXPECT_EQ(tables.isItemPieces(item), pieces) << item;
+  EXPECT_EQ(tables.getResGain(30010021, 3), Value(3000));
+  EXPECT_TRUE(tables.getResGain(99, 3).isNothing());
+  EXPECT_TRUE(tables.getSysParaValue("VIP_SHOP_NEED_VIP").isNumber());
+  EXPECT_TRUE(tables.getSysParaValue("ARENA_CASH").isText());
+  EXPECT_THROW(tables.getSysParaValue("NONE"), std::out_of_range);
+}
