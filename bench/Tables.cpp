@@ -1,9 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
-#include <fstream>
-#include <sstream>
 
+#include "engine/Files.h"
 #include "game/Tools/Tables.h"
 
 /// Every table there is, from its file on. Run from the repo's root.
@@ -11,11 +10,8 @@ static void LoadAllTables(benchmark::State& state) {
   size_t rows = 0;
   for (auto _ : state) {
     rows = 0;
-    for (auto& entry : std::filesystem::recursive_directory_iterator("src/game/config/Data")) {
-      if (!entry.is_regular_file()) continue;
-      std::ifstream file(entry.path(), std::ios::binary);
-      rows += Table("", (std::stringstream() << file.rdbuf()).str()).size();
-    }
+    for (auto& entry : std::filesystem::recursive_directory_iterator("src/game/config/Data"))
+      if (auto text = Files::read(entry.path())) rows += Table("", *text).size();
   }
   state.counters["rows"] = double(rows);
 }
@@ -23,6 +19,7 @@ BENCHMARK(LoadAllTables)->Unit(benchmark::kMillisecond);
 
 /// One cell of a row that is held.
 static void CellByName(benchmark::State& state) {
+  Files::addSearchPath("src/game");
   auto row = Tables().getItemConfig(30010001);
   for (auto _ : state) benchmark::DoNotOptimize(row.num("instCur"));
 }
@@ -30,6 +27,7 @@ BENCHMARK(CellByName);
 
 /// One cell by the names of its table and column and the row's key.
 static void CellByPath(benchmark::State& state) {
+  Files::addSearchPath("src/game");
   Tables tables;
   for (auto _ : state) benchmark::DoNotOptimize(tables.takeConfig("config/Data/goods/Item", 30010001).num("instCur"));
 }
