@@ -5,7 +5,7 @@ list(TRANSFORM DERIVED REPLACE "(.+)" "${DATA}/\\1.tsv")
 sources(TABLES ${DATA}/*.tsv)
 list(REMOVE_ITEM TABLES ${DERIVED})
 set(DERIVE ${CMAKE_SOURCE_DIR}/tools/tables/derive.py)
-add_custom_command(OUTPUT ${DERIVED} COMMAND python3 ${DERIVE} DEPENDS ${DERIVE} ${TABLES}
+add_custom_command(OUTPUT ${DERIVED} COMMAND python3 ${DERIVE} DEPENDS ${DERIVE} tools/tables/tsv.py ${TABLES}
                    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
 add_custom_target(tables DEPENDS ${DERIVED})
 add_dependencies(game tables)

@@ -1,6 +1,5 @@
 // Walks every reference between the tables. The lists it works by stand beside it:
 //   tables.tsv      every table there is
-//   awaited.tsv     those that nobody has written yet; a line goes once its table is here
 //   references.tsv  table, column, form, target: one line for each rule that a column keeps
 //
 // "main/Building" names a table, "heroId#" every column of that name with a number. Forms:
@@ -112,8 +111,7 @@ struct Rule {
     for (auto& one : split(target, '|')) {
       auto colon = one.find(':');
       auto table = tables.findConfig(kData + one.substr(0, colon));
-      if (!table) return true;  // awaited, which has a test of its own
-      if (hasKey(*table, colon == one.npos ? value : filled(one.substr(colon + 1), value, row))) return true;
+      if (table && hasKey(*table, colon == one.npos ? value : filled(one.substr(colon + 1), value, row))) return true;
     }
     return false;
   }
@@ -142,16 +140,8 @@ std::string seriesFault(const Table& table, const std::string& column, const std
 }
 }  // namespace
 
-TEST(Integrity, EveryTableIsHereOrAwaited) {
-  auto awaited = names("awaited.tsv");
-  std::string missing, arrived;
-  for (auto& name : names("tables.tsv")) {
-    bool here = tables.findConfig(kData + name);
-    EXPECT_TRUE(here || awaited.count(name)) << name << " is missing";
-    if (awaited.count(name)) (here ? arrived : missing) += " " + name;
-  }
-  if (!missing.empty()) std::cout << "Awaited:" << missing << "\n";
-  if (!arrived.empty()) std::cout << "Here, to be taken off awaited.tsv:" << arrived << "\n";
+TEST(Integrity, EveryTableIsHere) {
+  for (auto& name : names("tables.tsv")) EXPECT_TRUE(tables.findConfig(kData + name)) << name;
 }
 
 TEST(Integrity, EveryLineIsRead) {

@@ -73,6 +73,11 @@ TEST(Tables, OneTableHasManyPaths) {
     EXPECT_THROW(tables.requireConfig(path), std::out_of_range) << path;
 }
 
+TEST(Tables, ThoseReadAheadAreHere) {
+  EXPECT_EQ(Tables::configLife.size(), 24u);
+  for (auto& path : Tables::configLife) EXPECT_GT(Tables().requireConfig(path).size(), 0u) << path;
+}
+
 TEST(Tables, FindsRowsByKeysAndByColumn) {
   Tables tables;
   auto rows = tables.takeConfig("config/Data/main/FuncUnLock", {10022, 10021, 10001});

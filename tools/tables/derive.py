@@ -4,30 +4,26 @@ from collections import defaultdict
 import tsv
 
 
-def rows(table):
-    return tsv.read(table) if (tsv.DATA / f"{table}.tsv").exists() else []
-
-
 def ids(table):
-    return {row["entId"] for row in rows(table)}
+    return {row["entId"] for row in tsv.read(table)}
 
 
 def entities():
     special = [("EQUIP", ids("goods/Equip")), ("GEM", ids("goods/Gem")), ("ARMPIECE", ids("main/armpiece")),
                ("ITEM_BUFF", ids("main/EntityEffect"))]
-    for item in rows("goods/Item"):
+    for item in tsv.read("goods/Item"):
         kind = next((kind for kind, members in special if item["entId"] in members), "DROPPACK" if item["type"] == "8" else "ITEM")
         yield item["entId"], kind
-    for kind in rows("Type"):
+    for kind in tsv.read("Type"):
         if kind["lujing"] != "goods/Item" and kind["Id"] != "GUILD_TECH":
-            for key, row in ((next(iter(row.values())), row) for row in rows(kind["lujing"])):
-                yield key, "GUILD_TECH" if kind["Id"] == "TECH" and row["target"] == "1" else kind["Id"]
+            for row in tsv.read(kind["lujing"]):
+                yield next(iter(row.values())), "GUILD_TECH" if kind["Id"] == "TECH" and row["target"] == "1" else kind["Id"]
 
 
 def index(table, columns, needed):
     """The rows' keys, gathered under the joined values of some columns."""
     found = defaultdict(list)
-    for row in rows(table):
+    for row in tsv.read(table):
         found["_".join(row[column] for column in columns)].append(row[needed])
     return found.items()
 
@@ -37,6 +33,6 @@ for table, key in (("main/EntityConsume", "Id"), ("main/EntityLimit", "id")):
     tsv.write(table + "F", key + "*:text needid:any", ((key, ",".join(ids)) for key, ids in index(table, ["entId", "level"], "id")))
 tsv.write("main/GuildTechExpProgressF", "Id*:text EntId:int level:int step:int needid:int",
           ((f"{row['step']}_{row['EntId']}_{row['level']}", row["EntId"], row["level"], row["step"], row["Id"])
-           for row in rows("main/GuildTechExpProgress")))
+           for row in tsv.read("main/GuildTechExpProgress")))
 tsv.write("goods/DropPackF", "Id*:text needId:int",
           ((f"{pack}_{n}", drop) for pack, drops in index("goods/DropPack", ["entId"], "Id") for n, drop in enumerate(drops, 1)))
