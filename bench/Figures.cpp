@@ -19,7 +19,7 @@ struct Crowd {
     for (const char* folder : {"res", "src/game/config"}) Files::addSearchPath(folder);
     skin::load("game.skin");
     try {
-      window = std::make_unique<Window>("bench", 960, 640, true);
+      window = std::make_unique<Window>("bench", Size{960, 640}, true);
     } catch (const std::exception& error) {
       state.SkipWithError(error.what());
     }

@@ -32,6 +32,36 @@ TEST(TileMap, TilesStandInADiamond) {
   EXPECT_FALSE(map.layer("sky"));
 }
 
+TEST(TileMap, FlatTilesAreDrawnWhereSeenTallOnesCoverEachOther) {
+  Files::addSearchPath(Files::writableDir(), true);
+  Files::write(Files::writableDir() + "ground.frames", "tile ground.png 100 50 plain #ffffff\ntile house.png 100 90 plain #ffffff\n");
+  ASSERT_TRUE(frames::load("ground"));
+  auto& director = Director::get();
+  director.reset();
+  director.push(make<Scene>());
+  director.frame(0);
+  const auto map = director.running()->add(make<TileMap>(
+      write("size 3 3\ntile 100 50\npicture 1 ground.png\npicture 2 house.png\nlayer a\n1 1 1\n1 2 1\n1 1 2\n")));
+  map->setAnchor({0, 0});
+  const auto layer = map->layer("a");
+
+  const auto seen = [&] {
+    Pictures canvas;
+    layer->draw(canvas);
+    return canvas.places.size();
+  };
+  EXPECT_EQ(seen(), 7u);
+  map->setPosition({-140, 0});  // the left corner of the diamond is out of sight
+  EXPECT_EQ(seen(), 6u);
+
+  layer->set({1, 0}, 2);
+  std::vector<Vec2> houses;
+  for (auto& node : layer->children()) houses.push_back(node->position());
+  EXPECT_THAT(houses, testing::ElementsAre(layer->positionAt({1, 0}), layer->positionAt({1, 1}), layer->positionAt({2, 2}))) << "back to front";
+  director.reset();
+  frames::unload("ground");
+}
+
 TEST(TileMap, WhatHangsOnATileGoesWithIt) {
   TileMap map(write(kMap));
   const auto houses = map.layer("houses");

@@ -323,6 +323,12 @@ def maps():
     fx.line(bone, [(34, 38), (20, 22)], "#f2e6d0", 4)
     fx.end()
 
+    fx = Effect("WW_booom").begin("ww_fortress_change", 0.4, False)  # a wall bursts, a fortress changes hands
+    fx.flash(100, FIRE, stop=0.9)
+    smoke(fx, 7, 90, "#8a7460", start=0.1, rise=36)
+    fx.sparks(12, 110, "#ffd890", size=8, fall=30)
+    fx.end()
+
     fx = Effect("mazeibaoxiang").begin("baozha", 1, False)  # they are beaten and leave a chest
     fx.flash(110, FIRE, stop=0.6)
     smoke(fx, 8, 100, "#6a5a50", start=0.05, rise=40)

@@ -44,9 +44,11 @@ FilmReader::Track FilmReader::open(int kind) {
 
 double FilmReader::duration() const { return file_->duration > 0 ? double(file_->duration) / AV_TIME_BASE : end_; }
 
-void FilmReader::readTo(double seconds) {
+void FilmReader::read(double needed, double wanted) {
+  const auto behind = [this](double time) { return ahead_.empty() || ahead_.back().time < time; };
+  int more = 8;  // packets; a frame of the game uses up one or two
   Owned<AVPacket> packet(av_packet_alloc(), [](AVPacket* packet) { av_packet_free(&packet); });
-  while (!read_ && (ahead_.empty() || ahead_.back().time < seconds)) {
+  while (!read_ && (behind(needed) || (more-- > 0 && behind(wanted)))) {
     if (av_read_frame(file_.get(), packet.get()) < 0) {
       decode(film_, nullptr);
       if (voice_.index >= 0) decode(voice_, nullptr);

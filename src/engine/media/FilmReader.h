@@ -24,8 +24,8 @@ class FilmReader {
   ~FilmReader();
 
   double duration() const;
-  /// Decodes ahead until all up to that time is there.
-  void readTo(double seconds);
+  /// Decodes all up to `needed`, and a little on the way to `wanted`, so that no single frame waits long.
+  void read(double needed, double wanted);
   /// Makes the picture of that time the present one; false once the film is over by then.
   bool show(double seconds);
   const Pixels& picture() const { return picture_; }

@@ -78,7 +78,7 @@ void Video::tell(Event event) {
 void Video::tick(float seconds) {
   if (!playing_) return;
   time_ += seconds / Director::get().speed;
-  reader_->readTo(time_ + kAhead);
+  reader_->read(time_, time_ + kAhead);
   followSound();
   if (reader_->show(time_)) return;
   stop();
