@@ -1,7 +1,6 @@
 #include "game/Data/CGodEquipBagData.h"
 
 #include "World.h"
-#include "game/Data/Hooks.h"
 
 using testing::ElementsAre;
 using testing::Key;
@@ -15,16 +14,6 @@ Value piece(int id, int entId, int count, int level = 0, int exp = 0) { return {
 
 struct GodEquips : World {
   CGodEquipBagData& bag = *qel::KingData->GodEquipBagData;
-  std::vector<Value> tips;
-  std::vector<std::string> toasts;
-  GodEquips() {
-    hooks::itemsGained = [this](auto& type, auto& list) { tips.push_back({{type, list}}); };
-    hooks::toast = [this](auto& text) { toasts.push_back(text); };
-  }
-  ~GodEquips() {
-    hooks::itemsGained = [](auto&, auto&) {};
-    hooks::toast = [](auto&) {};
-  }
   static Value gained(Value::List list) { return {{"Army", Value::list(list)}}; }
   static std::shared_ptr<CArmPieceInfo> worn(int entId, int level, int exp = 0) {
     const auto worn = std::make_shared<CArmPieceInfo>();

@@ -3,6 +3,7 @@
 #include <tuple>
 
 #include "game/Data/Hooks.h"
+#include "game/Tools/Tips.h"
 #include "game/Tools/UserEventManager.h"
 
 namespace data {
@@ -77,7 +78,7 @@ bool CGodEquipBagData::checkBetterGodEquipByPos(int64_t pos, const Piece& piece)
 bool CGodEquipBagData::checkGodEquipUpLevel(const Piece& piece, bool showTips) const {
   if (!piece || !piece->config.goe.lvNeedExp) return false;
   const bool material = checkGodEquipByPos(piece->slot());
-  if (!material && showTips) hooks::toast("背包中没有可升级的神兵");
+  if (!material && showTips) ::showTips("背包中没有可升级的神兵");
   return material;
 }
 

@@ -19,20 +19,22 @@ ItemConfig read(int64_t entId) {
   const auto row = [&](const char* table) { return qel::Tools->takeConfig(std::string("config/Data/goods/") + table, entId); };
   ItemConfig config;
   config.item = row("Item");
-  const auto type = config.item.num("type");
+  const auto type = config.item.num("type"), childType = config.item.num("childType");
   if (auto equip = row("Equip")) {
     config.equip = valued(equip, "value");
     config.itemType = Type::equip;
+    config.slot = int(childType - 60);
     return config;
   }
   config.compose = row("EquipCompose");
-  if (type == 61 && config.item.num("childType") == 661) {
+  if (type == 61 && childType == 661) {
     config.itemType = Type::fragment;
   } else if (type == 17) {
     config.itemType = Type::heroFragment;
   } else if (auto gem = row("Gem")) {
     config.gem = valued(gem, "gemValue");
     config.itemType = Type::gem;
+    config.gemType = int(gem.num("gemType"));
   }
   return config;
 }

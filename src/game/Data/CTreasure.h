@@ -1,11 +1,7 @@
 #pragma once
 #include "game/Data/CData.h"
+#include "game/Logic/Constants.h"
 #include "game/Tools/Table.h"
-
-namespace qel {
-/// The classes of what lies in the bag.
-enum class ItemType { consumes, equip, fragment, gem, heroFragment };
-}
 
 namespace data {
 /// One attribute that equipment or a gem raises; `add` is gained with each level of the equipment.
@@ -24,6 +20,9 @@ struct ItemConfig {
   Valued equip, gem;
   Row compose;  // of a fragment: how many make which equipment
   qel::ItemType itemType = qel::ItemType::consumes;
+  int slot = 0;       // of equipment: 1 to 6
+  int gemType = 0;    // of a gem: ordinary ones 1 to 10, badges 11 to 14
+  bool isBadge() const { return gemType > 10; }
 
   static const ItemConfig& of(int64_t entId);
 };

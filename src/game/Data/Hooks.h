@@ -7,9 +7,6 @@
 /// What the records tell to, or ask of, parts that are built on top of them. Nothing happens until the owner of such a
 /// part sets its function.
 namespace data::hooks {
-/// Shows a short text over the running scene.
-inline std::function<void(const std::string& text)> toast = [](auto&) {};
-
 /// The player gained these: one line each on the screen, or kept for later while item tips are held back.
 /// `tipsType` is "item" ({entId, itemCount}) or "Army" (pieces of god equipment, {entId, count}).
 inline std::function<void(const std::string& tipsType, const Value& list)> itemsGained = [](auto&, auto&) {};

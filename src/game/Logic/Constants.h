@@ -21,9 +21,7 @@ enum : int {
 }
 
 /// The classes of bag items.
-namespace ItemType {
-inline constexpr char consumes[] = "consumes", equip[] = "equip", fragment[] = "fragment", gem[] = "gem", heroFragment[] = "heroFragment";
-}
+enum class ItemType { consumes, equip, fragment, gem, heroFragment };
 
 /// The real-time country war.
 namespace GVG {

@@ -4,6 +4,7 @@
 #include "game/Tools/ListTools.h"
 #include "game/Tools/MapGeometry.h"
 #include "game/Tools/Platform.h"
+#include "game/Tools/RedPoints.h"
 #include "game/Tools/ServerClock.h"
 #include "game/Tools/Tables.h"
 #include "game/Tools/TextTools.h"
@@ -11,7 +12,8 @@
 #include "game/Tools/Updater.h"
 
 /// The tools every screen uses, each group of them a base class with a file of its own.
-class CTools : public Tables, public ServerClock, public TimeTexts, public TextTools, public ListTools, public Platform, public MapGeometry {
+class CTools : public Tables, public ServerClock, public TimeTexts, public TextTools, public ListTools, public Platform, public MapGeometry,
+               public RedPoints {
  public:
   /// Calls it once, in the n-th pass of the updater from now (n below 1 counts as 1). The ticker cancels it.
   Ticker doLater(double n, const Ticker& callback);
