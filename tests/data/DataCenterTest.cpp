@@ -3,7 +3,7 @@
 #include "World.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CUserTechList.h"
-#include "game/Data/Hooks.h"
+#include "game/Net/MessageManager.h"
 #include "game/config/EntityName.h"
 
 using testing::ElementsAre;
@@ -123,6 +123,27 @@ TEST_F(DataCenter, TheSmithyKnowsCostsAndReturns) {
   EXPECT_FALSE(qel::Tools->checkEquipFragment());
   bag->updateParse({{"id", 3}, {"entId", kFragments}, {"itemCount", 10}}, 10094);
   EXPECT_TRUE(qel::Tools->checkEquipFragment());
+}
+
+TEST_F(DataCenter, TheBagsListIsAwaitedWhileSomebodyWantsIt) {
+  qel::messageManager = std::make_shared<CMessageManager>();
+  std::vector<size_t> sizes;
+  const auto ask = [&](const Life& owner) { center.takeTreasureList(owner, [&](auto& stacks) { sizes.push_back(stacks.size()); }); };
+  Life screen;
+  ask(screen);
+  ask(Life());
+  EXPECT_TRUE(sizes.empty());
+  const Value body{{"treasuryList", Value::list({{{"id", 1}}})}};
+  qel::KingData->BagData->parse(body, 10068);
+  for (uint32_t request : {1, 2}) {
+    CSockMessage reply(10068, body);
+    reply.cmdSign = request;
+    qel::messageManager->onMessage(reply);
+  }
+  EXPECT_THAT(sizes, ElementsAre(1)) << "the other one is gone";
+  ask(screen);
+  EXPECT_THAT(sizes, ElementsAre(1, 1));
+  qel::messageManager = nullptr;
 }
 
 TEST_F(DataCenter, GuildPostsHaveRights) {

@@ -78,18 +78,19 @@ bool CBagData::ifShowTips(int64_t entId) const {
 }
 
 void CBagData::updateParse(const Value& body, int msgId) {
-  Value::List gained;
+  std::multimap<int64_t, Value> gained;  // by item, as they are shown
   for (auto& change : msgId == 10094 ? Value::List{body} : body["treasuryList"].items()) {
     const auto id = change["id"].num(), entId = change["entId"].num(), count = change["itemCount"].num();
     const auto held = treasuryList.get(id);
     const auto more = count - (held ? int64_t(held->itemCount) : 0);
-    if (more > 0 && ifShowTips(entId) && !isExperienceBook(entId)) gained.emplace_back(change).set("itemCount", more);
+    if (more > 0 && ifShowTips(entId) && !isExperienceBook(entId)) gained.emplace(entId, change)->second.set("itemCount", more);
     if (count > 0) treasuryList.make(id)->parse(change);
     else treasuryList.erase(id);
   }
   if (!gained.empty()) {
-    std::stable_sort(gained.begin(), gained.end(), [](auto& a, auto& b) { return a["entId"].num() < b["entId"].num(); });
-    hooks::itemsGained("item", Value::list(gained));
+    auto list = Value::list();
+    for (auto& [id, item] : gained) list.push(item);
+    hooks::itemsGained("item", list);
   }
   onParsed();
   trigger(msgId, body);

@@ -69,8 +69,7 @@ bool CBagData::checkEquipUpLevel(int64_t pos, const WornItems& heroEquips, bool 
   const auto smithyCap = effect.num("para2"), ownCap = equip ? equip.num("maxStrengLv") : smithyCap;
   if (piece.level >= std::min(smithyCap, ownCap)) return refuse(ownCap < smithyCap ? "装备已达等级上限！" : "请您升级铁匠铺！");
 
-  const auto key = std::to_string(piece.level + 1) + "_" + std::to_string(60 + pos) + "_" + equip.text("showvalue");
-  const auto cost = qel::Tools->takeConfig("config/Data/goods/EquipLevelUp", key);
+  const auto cost = qel::Tools->takeConfig("config/Data/goods/EquipLevelUp", qel::dataCenter->takeEquipComposeId(piece.entId, piece.level + 1));
   if (!cost) return refuse("装备已达等级上限！");
   if (qel::KingData->BaseInfoData->moneyNum < cost.num("lvUpMoneyNum")) return refuse("铜币不足！");
   const auto material = cost.num("entId");
