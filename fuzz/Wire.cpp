@@ -1,19 +1,32 @@
-#include "engine/Files.h"
-#include "game/Net/MessageManager.h"
+#include <fstream>
+#include <sstream>
 
-/// What a server may send: frames with their bodies, the first byte says in how large pieces they come.
+#include "game/Net/SockMessage.h"
+
+namespace {
+std::string read(const std::string& name) {
+  std::ifstream file("src/game/protocol/" + name, std::ios::binary);
+  return (std::stringstream() << file.rdbuf()).str();
+}
+}  // namespace
+
+/// A frame as a server may send it: read, and if it has a body, packed and read again.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-  static CMessageManager& manager = [] -> CMessageManager& {
-    Files::addSearchPath("src/game/protocol");
-    return *new CMessageManager;
+  static Protocol& protocol = [] -> Protocol& {
+    auto& all = *new Protocol;
+    std::istringstream table(read("protodefine.csv"));
+    std::string files, number, name;
+    std::getline(table, files);
+    while (std::getline(table, number, ',') && std::getline(table, name)) all.setNumber(std::stoll(number), name);
+    for (int pass = 0; pass < 3; ++pass) {
+      std::istringstream names(files);
+      while (std::getline(names, name, ',')) all.learn(read(name + ".pb"));
+    }
+    return all;
   }();
-  if (!size) return 0;
-  const std::string bytes(reinterpret_cast<const char*>(data) + 1, size - 1);
-  for (size_t at = 0, piece = size_t(*data) + 1; at < bytes.size(); at += piece) {
-    manager.onData(bytes.substr(at, piece));
-    manager.update();
-  }
-  while (manager.isBusy()) manager.update();
-  manager.onClosed();
+  CSockMessage message, again;
+  if (!message.parse(protocol, {reinterpret_cast<const char*>(data), size}) || message.body.isNothing()) return 0;
+  const auto frame = message.pack(protocol);
+  if (frame && (!again.parse(protocol, *frame) || !(again.body == message.body || frame->size() == CSockMessage::head_size))) __builtin_trap();
   return 0;
 }

@@ -206,6 +206,8 @@ struct Protocol::Types {
         in.skip(tag, depth);
         continue;
       }
+      const auto numbers = packed ? in.bytes() : std::string_view();
+      if (packed && numbers.empty()) continue;
       Value* place = nullptr;
       if (field->number <= last)
         for (auto& known : table)
@@ -214,8 +216,7 @@ struct Protocol::Types {
       last = std::max(last, field->number);
 
       if (packed) {
-        if (place->isNothing()) *place = Value::list();
-        for (Reader inner(in.bytes()); !inner.done();) place->push(readNumber(inner, field->kind));
+        for (Reader inner(numbers); !inner.done();) place->push(readNumber(inner, field->kind));
         continue;
       }
       if (field->repeated) place = &place->push({});
