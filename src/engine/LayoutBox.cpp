@@ -176,7 +176,7 @@ void placeFree(Node& node, Node& child, int axis) {
 void place(Node& node, int axis) {
   const bool flows = node.boxIfAny() && node.box().flow != Flow::Free;
   if (flows) placeFlow(node, node.box(), axis);
-  for (Node* child : node.childList()) {
+  for (auto& child : node.children()) {
     if (child->boxIfAny() && !(flows && inFlow(*child))) placeFree(node, *child, axis);
     if (child->needsLayout) place(*child, axis);
   }

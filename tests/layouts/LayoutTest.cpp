@@ -187,3 +187,17 @@ TEST_F(LayoutTest, LayoutsAreFoundByTheirFileName) {
   EXPECT_TRUE(layouts::make("res/serverChange_Layer.csb")->find("serverListViewcell"));
   EXPECT_THROW(layouts::make("res/nothing.csb"), std::runtime_error);
 }
+
+TEST_F(LayoutTest, TemplatesFillPanelsAndPagesToo) {
+  auto window = layouts::add<ui::Login::serverChange_Layer>(*scene);
+  auto& tags = window.infoPanel.serverlistPanel.tagPanel;
+  auto& signs = window.infoPanel.serverlistPanel.signPanel;
+  auto added = bound::add(*signs, tags.serverListViewcell);
+  auto pages = scene->add(make<PageView>());
+  pages->setSize({300, 200});
+  auto page = pages->append(tags.serverListViewcell);
+  director.frame(0);
+  EXPECT_TRUE(added.title->shown());
+  EXPECT_EQ(added->worldBox().middle().y, signs->worldBox().middle().y);
+  EXPECT_EQ(page->size(), (Size{300, 200}));
+}

@@ -1,5 +1,6 @@
 #include "engine/layout/Bound.h"
 
+#include "engine/LayoutBox.h"
 #include "engine/widgets/Bar.h"
 #include "engine/widgets/CheckBox.h"
 #include "engine/widgets/DigitLabel.h"
@@ -16,6 +17,15 @@ Node& bound::child(Node& parent, const char* name) {
   return *node;
 }
 
+std::unique_ptr<Node> bound::copy(const Node& model) {
+  auto node = model.copy();
+  node->setVisible(true);  // templates are hidden
+  LayoutBox& box = node->box();
+  box.at.reset();
+  box.full = box.cell = false;
+  return node;
+}
+
 template <class T> void bound::self(Ref<T>& field, Node& node) {
   field = Ref<Node>(&node).as<T>();
   if (!field) throw std::runtime_error("Node:" + node.name() + " is of another kind");
@@ -27,4 +37,4 @@ template <class T> void bound::child(Ref<T>& field, Node& parent, const char* na
 #define KIND(T)                                   \
   template void bound::self(Ref<T>&, Node&);      \
   template void bound::child(Ref<T>&, Node&, const char*);
-KIND(Bar) KIND(Button) KIND(CheckBox) KIND(DigitLabel) KIND(Image) KIND(Input) KIND(ListView) KIND(PageView) KIND(Panel) KIND(RadialBar) KIND(ScrollView) KIND(Text)
+KIND(Bar) KIND(Button) KIND(CheckBox) KIND(DigitLabel) KIND(Image) KIND(Input) KIND(ListView) KIND(Node) KIND(PageView) KIND(Panel) KIND(RadialBar) KIND(ScrollView) KIND(Text)

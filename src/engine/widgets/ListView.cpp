@@ -4,10 +4,6 @@
 
 Node& ListView::insertNode(size_t index, std::unique_ptr<Node> row) {
   const Ref<Node> added = inner().add(std::move(row));
-  LayoutBox& box = added->box();
-  box.at.reset();
-  box.full = box.cell = false;
-  added->setVisible(true);  // the template it was copied from is hidden
   if (index + 1 < count()) added->setIndex(index);
   return *added;
 }

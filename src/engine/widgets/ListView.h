@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/layout/Bound.h"
 #include "engine/widgets/ScrollView.h"
 
 /// Rows below each other, or side by side when it scrolls horizontally. Hidden rows take no room, and
@@ -15,13 +16,7 @@ class ListView : public ScrollView {
     insertNode(index, std::move(row));
     return added;
   }
-  template <class Cell> Cell insert(size_t index, const Cell& cell) {
-    Cell row;
-    Node& node = insertNode(index, cell->copy());
-    if constexpr (requires { row.bind(node); }) row.bind(node);
-    else row = Ref<Node>(&node).template as<std::remove_reference_t<decltype(*cell)>>();
-    return row;
-  }
+  template <class Cell> Cell insert(size_t index, const Cell& cell) { return bound::as<Cell>(insertNode(index, bound::copy(*cell))); }
   void remove(size_t index);
   /// Ends all rows and goes back to the start.
   void clear();
@@ -44,10 +39,9 @@ class ListView : public ScrollView {
  protected:
   std::unique_ptr<Node> blank() const override { return make<ListView>(direction()); }
   void copyLooks(const Node& from) override;
+  virtual Node& insertNode(size_t index, std::unique_ptr<Node> row);
 
  private:
-  Node& insertNode(size_t index, std::unique_ptr<Node> row);
-  void setFlow();
   struct Known {
     Ref<Node> row;
     Rect place;

@@ -2,15 +2,18 @@
 
 #include <cmath>
 
-#include "engine/LayoutBox.h"
-
 void PageView::setSize(Size size) {
-  ScrollView::setSize(size);
+  ListView::setSize(size);
   sizePages();
 }
 
 void PageView::sizePages() {
-  for (auto& page : inner().children()) page->setSize(size());
+  for (auto& page : rows()) page->setSize(size());
+}
+
+Node& PageView::insertNode(size_t index, std::unique_ptr<Node> page) {
+  page->setSize(size());
+  return ListView::insertNode(index, std::move(page));
 }
 
 Vec2 PageView::placeOf(int page) const {

@@ -1,17 +1,10 @@
 #pragma once
-#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/ListView.h"
 
 /// Pages side by side, each as large as the view, of which it shows one.
-class PageView : public ScrollView {
+class PageView : public ListView {
  public:
-  explicit PageView(Direction direction = Direction::Horizontal) : ScrollView(direction) { setBounce(true); }
-  /// Adds a page at the end.
-  template <class T> Ref<T> append(std::unique_ptr<T> page) {
-    const Ref<T> added = inner().add(std::move(page));
-    sizePages();
-    return added;
-  }
-  size_t count() { return inner().children().size(); }
+  explicit PageView(Direction direction = Direction::Horizontal) : ListView(direction) {}
   /// The page that is shown, or to which it is turning.
   int page() const { return page_; }
   /// Turns to a page, or shows it at once.
@@ -23,6 +16,7 @@ class PageView : public ScrollView {
  protected:
   std::unique_ptr<Node> blank() const override { return make<PageView>(direction()); }
   Vec2 restingPlace(Vec2 offset) override;
+  Node& insertNode(size_t index, std::unique_ptr<Node> page) override;
 
  private:
   void sizePages();
