@@ -5,7 +5,7 @@
 #include "engine/Frames.h"
 #include "engine/Node.h"
 
-/// A progress bar: a trough with the look's state "fill" in it, or the part of a picture.
+/// The filled part of a progress bar, in a look or as part of a picture.
 class Bar : public Node {
  public:
   /// The edge from which it fills.
@@ -25,7 +25,7 @@ class Bar : public Node {
   void copyLooks(const Node& from) override;
 
  private:
-  const BoxLook *trough_ = nullptr, *fill_ = nullptr;
+  const BoxLook* look_ = nullptr;
   std::shared_ptr<const Frame> picture_;
   float percent_ = 100;
   From from_ = From::Left;

@@ -53,12 +53,6 @@ void Button::change(bool& flag, bool on) {
   if (speaks) recolor(*this, before, skin::text(look_, state()).color);
 }
 
-std::string_view Button::state() const {
-  if (!enabled_) return "disabled";
-  if (highlighted_ && &skin::box(look_, "selected") != &skin::box(look_)) return "selected";
-  return pressed_ || highlighted_ ? "pressed" : "";
-}
-
 /// Shrinks it around its middle and back, whatever its scale is.
 void Button::squeeze(bool on) {
   if (on == pressed_) return;

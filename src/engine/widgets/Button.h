@@ -34,7 +34,7 @@ class Button : public Node {
   /// A disabled button looks so, and touches end at it without effect.
   void setEnabled(bool on);
   bool enabled() const { return enabled_; }
-  /// A highlighted button looks selected, or pressed where the skin knows no selected look.
+  /// A highlighted button looks pressed.
   void setHighlighted(bool on);
   bool highlighted() const { return highlighted_; }
 
@@ -57,12 +57,12 @@ class Button : public Node {
  protected:
   std::unique_ptr<Node> blank() const override { return make<Button>(); }
   void copyLooks(const Node& from) override;
-  /// The look's state, as the skin names it.
-  virtual std::string_view state() const;
   /// What a press does; an override calls the base's, which tells the handler.
   virtual void press(TouchPhase phase);
 
  private:
+  /// The look's state, as the skin names it.
+  std::string_view state() const { return !enabled_ ? "disabled" : pressed_ || highlighted_ ? "pressed" : ""; }
   void squeeze(bool on);
   /// Changes a flag and brings the texts along.
   void change(bool& flag, bool on);

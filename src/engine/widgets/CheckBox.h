@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/widgets/Button.h"
 
-/// A box that the player ticks and clears. A ticked one wears the look's state "on", or its second picture.
+/// A box that the player ticks and clears. A ticked one is highlighted.
 class CheckBox : public Button {
  public:
   explicit CheckBox(std::string look = "check");
@@ -14,7 +14,6 @@ class CheckBox : public Button {
  protected:
   std::unique_ptr<Node> blank() const override { return make<CheckBox>(); }
   void copyLooks(const Node& from) override;
-  std::string_view state() const override { return on_ ? "on" : Button::state(); }
   void press(TouchPhase phase) override;
 
  private:

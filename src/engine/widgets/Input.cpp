@@ -131,7 +131,7 @@ void Input::setLines() {
 }
 
 void Input::draw(Canvas& canvas) {
-  if (!look_.empty()) canvas.box(skin::box(look_, attached() ? "focused" : ""), {0, 0, size().w, size().h});
+  if (!look_.empty()) canvas.box(skin::box(look_, attached() ? "pressed" : ""), {0, 0, size().w, size().h});
   if (!lines_) setLines();
   const Size text = lines_->size();
   const float room = size().w - 2 * kPad, spare = std::max(0.f, room - text.w);
