@@ -70,7 +70,7 @@ TEST(LayoutFileTest, BrokenFilesNameFileLineAndReason) {
       {"text a b\n", "a.layout:1: \"b\" is no \"name=value\""},
       {"text 1a\n", "a.layout:1: \"1a\" is no name"},
       {"text a gab=3\n", "a.layout:1: text has no \"gab\""},
-      {"image a size=3\n", "a.layout:1: image has no \"size\""},
+      {"image a skin=well\n", "a.layout:1: image has no \"skin\""},
       {"panel a w=wide\n", "a.layout:1: \"wide\" is no value for w"},
       {"panel a at=middle\n", "a.layout:1: \"middle\" is no value for at"},
       {"panel a{4..1}\n", "a.layout:1: \"a{4..1}\" is an empty series"},

@@ -13,30 +13,53 @@ constexpr LayoutKind kKinds[] = {
     {"list", "ListView", true},   {"scroll", "ScrollView", true},  {"page", "PageView", true},
 };
 
-enum class Form { Flag, Number, Numbers, Length, Corner, Spot, Word };
+enum class Form { Flag, Number, Numbers, Length, Corner, Spot, Way, Word };
 struct Attribute {
   std::string_view name;
   Form form;
-  std::string_view kinds;  // "" for all
+  std::string_view kinds;  // that have it; "" for all
 };
 constexpr Attribute kAttributes[] = {
-    {"w", Form::Length, ""},          {"h", Form::Length, ""},         {"at", Form::Spot, ""},
-    {"full", Form::Flag, ""},         {"grow", Form::Number, ""},      {"align", Form::Corner, ""},
-    {"hidden", Form::Flag, ""},       {"cell", Form::Flag, ""},        {"touch", Form::Flag, ""},
-    {"clip", Form::Flag, ""},         {"z", Form::Number, ""},         {"tag", Form::Number, ""},
-    {"anchor", Form::Numbers, ""},    {"scale", Form::Numbers, ""},    {"rotate", Form::Number, ""},
-    {"opacity", Form::Number, ""},    {"tint", Form::Word, ""},        {"skin", Form::Word, ""},
-    {"pad", Form::Numbers, " row col grid list "},                     {"gap", Form::Numbers, " row col grid list "},
-    {"cols", Form::Number, " grid list "}, {"size", Form::Number, " text digits input "},
-    {"color", Form::Word, " text digits input "},                      {"wrap", Form::Number, " text "},
-    {"pic", Form::Word, " image button check bar radial digits "},     {"zoom", Form::Number, " button "},
-    {"exact", Form::Flag, " button "},
-    {"max", Form::Number, " input "}, {"password", Form::Flag, " input "},
-    {"percent", Form::Number, " bar radial "},                         {"on", Form::Flag, " check "},
-    {"dir", Form::Word, " list scroll page bar "},                     {"bounce", Form::Flag, " list scroll "},
-    {"of", Form::Word, " include "},
+    // Its place
+    {"w", Form::Length, ""},        // width: a number, or "50%" of what it stands in
+    {"h", Form::Length, ""},        // height
+    {"at", Form::Spot, ""},         // "tr,-24,-16" from a corner, "50%,76%", or "100,200" from the lower left
+    {"full", Form::Flag, ""},       // all over a row or column, outside of its order
+    {"grow", Form::Number, ""},     // its portion of what the others in the row or column leave
+    {"align", Form::Corner, ""},    // "l": where children gather and texts stand, through rows and columns inside
+    {"pad", Form::Numbers, " row col grid list scroll "},  // room along the edges: "8", "8,16", or each from the top clockwise
+    {"gap", Form::Numbers, " row col grid list scroll "},  // room between children
+    {"cols", Form::Number, " grid list "},                 // columns; a grid without takes as many as fit
+    {"z", Form::Number, ""},        // higher ones lie in front
+    // How it looks
+    {"skin", Form::Word, " panel row col grid text digits button check input bar list scroll page "},  // a look of the skin
+    {"pic", Form::Word, " image button check bar radial "},  // a picture; for buttons also "normal,pressed,disabled"
+    {"hidden", Form::Flag, ""},
+    {"tint", Form::Word, ""},       // a colour of the skin or "#rrggbb"
+    {"opacity", Form::Number, ""},  // 0 to 255
+    {"scale", Form::Numbers, ""},   // "-1,1" mirrors
+    {"rotate", Form::Number, ""},   // degrees, clockwise
+    {"anchor", Form::Numbers, ""},  // the point it turns and grows around, "0.5,0.5" unless set
+    {"clip", Form::Flag, ""},       // cuts off what lies outside
+    // What it does
+    {"cell", Form::Flag, ""},       // a template of rows, shown only in copies
+    {"tag", Form::Number, ""},
+    {"touch", Form::Flag, ""},      // whether it takes touches
+    {"zoom", Form::Number, " button "},    // how much it grows while pressed, -0.06 unless set
+    {"exact", Form::Flag, " button "},     // answers only where its picture has something to see
+    {"on", Form::Flag, " check "},
+    {"size", Form::Number, " text digits input "},  // of the letters, in place of the look's
+    {"color", Form::Word, " text digits input "},   // of the letters
+    {"wrap", Form::Number, " text "},               // 1: breaks lines at the width there is; else at that width
+    {"max", Form::Number, " input "},               // the most characters
+    {"password", Form::Flag, " input "},
+    {"percent", Form::Number, " bar radial "},
+    {"dir", Form::Way, " list scroll page bar "},   // lists scroll "y" or "x", a scroll also "both"; a bar fills "right", "left", "up" or "down"
+    {"bounce", Form::Flag, " list scroll page "},
+    {"of", Form::Word, " include "},                // the part, where it isn't called like the node
 };
 constexpr std::string_view kCorners = " tl t tr l c r bl b br ";
+constexpr std::string_view kWays = " x y both left right up down ";
 constexpr std::string_view kProperties = " x y scale scaleX scaleY rotate opacity visible pic ";
 constexpr std::string_view kEases = " line in out inout step ";
 
@@ -68,6 +91,7 @@ bool fits(Form form, const std::string& value) {
     case Form::Spot:
       if (parts.size() == 2) return isLength(parts[0]) && isLength(parts[1]);
       return listed(kCorners, parts[0]) && (parts.size() == 1 || (parts.size() == 3 && isNumber(parts[1]) && isNumber(parts[2])));
+    case Form::Way: return listed(kWays, value);
     case Form::Word: return !value.empty();
   }
   return false;

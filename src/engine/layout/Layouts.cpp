@@ -139,11 +139,12 @@ class Maker {
       return scrolling(std::move(list));
     }
     if (kind == "scroll") return scrolling(::make<ScrollView>(direction(word("dir"))));
-    if (kind == "page") return ::make<PageView>(word("dir") == "y" ? ScrollView::Direction::Vertical : ScrollView::Direction::Horizontal);
+    if (kind == "page") return scrolling(::make<PageView>(word("dir") == "y" ? ScrollView::Direction::Vertical : ScrollView::Direction::Horizontal));
     return ::make<Panel>(word("skin"));
   }
 
   template <class T> std::unique_ptr<Node> scrolling(std::unique_ptr<T> view) const {
+    view->setLook(word("skin"));
     if (value("bounce")) view->setBounce(written_.flag("bounce"));
     return view;
   }
@@ -179,16 +180,17 @@ class Maker {
   void place(Node& node) const {
     LayoutBox& box = node.box();
     const bool takesRoom = layoutKind(written_.kind)->box || (written_.kind == "button" && (around_ == Flow::Grid || written_.flag("cell")));
-    const bool scrolls = layoutKind(written_.kind)->type.ends_with("View"), free = around_ == Flow::Free && !written_.flag("cell");
+    const bool empty = layoutKind(written_.kind)->type.ends_with("View") || written_.kind == "bar";  // has no content to fit
+    const bool free = around_ == Flow::Free && !written_.flag("cell");
     const auto axis = [&](LayoutBox::Axis& axis, std::string_view name, bool main) {
       if (auto* text = value(name)) {
         if (text->ends_with('%')) axis.part = std::stof(*text) / 100;
         else node.setSize(name == "w" ? Size{std::stof(*text), node.size().h} : Size{node.size().w, std::stof(*text)});
       } else if (takesRoom) {
         if (free && !value("at")) axis.part = 1;
-        else if (main && scrolls && !value("grow")) box.grow = 1;
+        else if (main && empty && !value("grow")) box.grow = 1;
         axis.stretch = true;
-        axis.fit = !scrolls && written_.kind != "input" && written_.kind != "bar" && written_.kind != "button";
+        axis.fit = layoutKind(written_.kind)->type == "Panel";
       }
     };
     axis(box.x, "w", around_ == Flow::Row);

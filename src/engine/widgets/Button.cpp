@@ -89,7 +89,7 @@ void Button::press(TouchPhase phase) {
 
 void Button::draw(Canvas& canvas) {
   const Rect place{0, 0, size().w, size().h};
-  if (const auto& picture = pictures_[!enabled_ ? 2 : pressed_ || highlighted_]) return canvas.picture(*picture, place);
+  if (const auto& picture = pictures_[!enabled_ ? 2 : down()]) return canvas.picture(*picture, place);
   if (look_.empty()) return;
   if (!box_) box_ = &skin::box(look_, state());
   canvas.box(*box_, place);

@@ -57,12 +57,13 @@ class Button : public Node {
  protected:
   std::unique_ptr<Node> blank() const override { return make<Button>(); }
   void copyLooks(const Node& from) override;
+  /// Whether it looks pressed.
+  virtual bool down() const { return pressed_ || highlighted_; }
   /// What a press does; an override calls the base's, which tells the handler.
   virtual void press(TouchPhase phase);
 
  private:
-  /// The look's state, as the skin names it.
-  std::string_view state() const { return !enabled_ ? "disabled" : pressed_ || highlighted_ ? "pressed" : ""; }
+  std::string_view state() const { return !enabled_ ? "disabled" : down() ? "pressed" : ""; }
   void squeeze(bool on);
   /// Changes a flag and brings the texts along.
   void change(bool& flag, bool on);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/widgets/Button.h"
 
-/// A box that the player ticks and clears. A ticked one is highlighted.
+/// A box that the player ticks and clears. A ticked one looks pressed.
 class CheckBox : public Button {
  public:
   explicit CheckBox(std::string look = "check");
@@ -14,6 +14,7 @@ class CheckBox : public Button {
  protected:
   std::unique_ptr<Node> blank() const override { return make<CheckBox>(); }
   void copyLooks(const Node& from) override;
+  bool down() const override { return on_; }
   void press(TouchPhase phase) override;
 
  private:

@@ -224,7 +224,7 @@ void ScrollView::tick(float seconds) {
 }
 
 void ScrollView::copyLooks(const Node& from) {
-  Node::copyLooks(from);
+  Panel::copyLooks(from);
   const auto& other = static_cast<const ScrollView&>(from);
   direction_ = other.direction_;
   bounce_ = other.bounce_;

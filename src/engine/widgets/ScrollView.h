@@ -1,12 +1,12 @@
 #pragma once
 #include <functional>
 
-#include "engine/Node.h"
+#include "engine/widgets/Panel.h"
 
 enum class ScrollEvent { Scrolling, Top, Bottom, Left, Right };
 
-/// A window onto something larger that a finger drags. What scrolls lies in `inner`; look-ups by name see through it.
-class ScrollView : public Node {
+/// A panel that is a window onto something larger, which a finger drags. What scrolls lies in `inner`; look-ups by name see through it.
+class ScrollView : public Panel {
  public:
   enum class Direction : uint8_t { Vertical, Horizontal, Both };
   explicit ScrollView(Direction direction = Direction::Vertical);
