@@ -6,7 +6,7 @@
 /// A look that the GPU gives to what a node draws.
 struct Program {
   std::string look;                                  // the text of its function
-  std::map<std::string, std::vector<float>> values;  // of its uniforms, one to four numbers each
+  std::map<std::string, std::vector<float>> values;  // of its uniforms, one to four numbers each; the last ones set hold for the whole frame
   int version = 0;                                   // counts the changes of `look`
 };
 

@@ -141,6 +141,7 @@ template <class T> const T& find(ByName<T>& all, std::string_view name) {
 }
 
 template <class T> const T& find(ByName<T>& all, std::string_view name, std::string_view state) {
+  if (state.empty()) return find(all, name);
   const auto look = all.find(std::string(name) + ":" + std::string(state));
   return look != all.end() ? look->second : find(all, name);
 }

@@ -139,8 +139,12 @@ GlCanvas::Built* GlCanvas::build(const std::string& name) {
   built->id = glCreateProgram();
   built->look = look;
   built->version = look ? look->version : 0;
-  glAttachShader(built->id, stage(GL_VERTEX_SHADER, kVertexStage, name));
-  glAttachShader(built->id, stage(GL_FRAGMENT_SHADER, kFragmentStart + (look ? kLookStart + look->look + kLookEnd : std::string(kPlain)), name));
+  const GLuint stages[] = {stage(GL_VERTEX_SHADER, kVertexStage, name),
+                           stage(GL_FRAGMENT_SHADER, kFragmentStart + (look ? kLookStart + look->look + kLookEnd : std::string(kPlain)), name)};
+  for (GLuint shader : stages) {
+    glAttachShader(built->id, shader);
+    glDeleteShader(shader);  // with the program
+  }
   glBindAttribLocation(built->id, 0, "place");
   glBindAttribLocation(built->id, 1, "onPicture");
   glBindAttribLocation(built->id, 2, "color");
@@ -232,21 +236,24 @@ bool GlCanvas::start(unsigned texture, Size pictureSize, Rect pixels) {
 }
 
 void GlCanvas::add(const Quad& quad) {
-  if (cutting_) return addCut(quad);
+  const Clip& clip = clips_.back();
+  const bool whole = !cutting_ || (clip.edges.empty() && std::all_of(quad.begin(), quad.end(), [&](auto& corner) { return clip.box.contains(corner.at); }));
+  if (!whole) return addCut(quad);
   batch_->corners.insert(batch_->corners.end(), quad.begin(), quad.end());
 }
 
 void GlCanvas::addCut(const Quad& quad) {
   const Clip& clip = clips_.back();
   const Rect& box = clip.box;
-  std::vector<Edge> edges{{1, 0, -box.x}, {-1, 0, box.x + box.w}, {0, 1, -box.y}, {0, -1, box.y + box.h}};
-  edges.insert(edges.end(), clip.edges.begin(), clip.edges.end());
-  std::vector<Corner> shape(quad.begin(), quad.end()), cut;
-  for (const Edge& edge : edges) {
+  const Edge sides[] = {{1, 0, -box.x}, {-1, 0, box.x + box.w}, {0, 1, -box.y}, {0, -1, box.y + box.h}};
+  static std::vector<Corner> shape, cut;  // keep their memory
+  shape.assign(quad.begin(), quad.end());
+  for (size_t i = 0; i < 4 + clip.edges.size(); i++) {
+    const Edge& edge = i < 4 ? sides[i] : clip.edges[i - 4];
     const auto inside = [&](const Corner& corner) { return corner.at.x * edge.a + corner.at.y * edge.b + edge.c; };
     cut.clear();
-    for (size_t i = 0; i < shape.size(); i++) {
-      const Corner &from = shape[i], &to = shape[(i + 1) % shape.size()];
+    for (size_t k = 0; k < shape.size(); k++) {
+      const Corner &from = shape[k], &to = shape[(k + 1) % shape.size()];
       const float a = inside(from), b = inside(to);
       if (a >= 0) cut.push_back(from);
       if ((a >= 0) == (b >= 0)) continue;
