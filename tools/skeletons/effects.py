@@ -60,6 +60,18 @@ def smoke(fx, count, radius, color, start=0, stop=1, x=0, y=0, rise=30):
         fx.shape(bone, oval(0, 0, 22, 18, 10), clear(light(color), 0.8), clear(dark(color), 0.7), None)
 
 
+def explosion(fx, radius):
+    """A ball of fire that tears apart, with smoke and sparks."""
+    smoke(fx, 8, radius * 0.9, "#5a4a42", 0.15, 1, rise=radius * 0.4)
+    for late, size, color in ((0, 1, "#e8481e"), (0.05, 0.78, FIRE), (0.1, 0.52, "#ffd24a"), (0.12, 0.3, "#fff6d0")):
+        grow = [(late, 0.2), (late + 0.25, 1), (0.9, 1.15)]
+        bone = fx.thing(turned=late * 300, sx=grow, sy=grow, alpha=[(late, 0), (late + 0.03, 0.95), (0.45, 0.85), (0.8, 0)])
+        reach = [radius * size * (fx.random.uniform(0.85, 1.1) if k % 2 == 0 else 0.62) for k in range(18)]
+        fx.shape(bone, [(r * math.cos(k * math.pi / 9), r * math.sin(k * math.pi / 9)) for k, r in enumerate(reach)], light(color, 0.2), color, None)
+    fx.flash(radius * 1.4, FIRE, stop=0.7)
+    fx.sparks(14, radius * 1.4, "#ffd890", size=8, fall=radius * 0.4)
+
+
 # Screens
 def framed(name, animation, width, height, color=GOLD, seconds=1.6):
     fx = Effect(name).begin(animation, seconds)
@@ -324,15 +336,11 @@ def maps():
     fx.end()
 
     fx = Effect("WW_booom").begin("ww_fortress_change", 0.4, False)  # a wall bursts, a fortress changes hands
-    fx.flash(100, FIRE, stop=0.9)
-    smoke(fx, 7, 90, "#8a7460", start=0.1, rise=36)
-    fx.sparks(12, 110, "#ffd890", size=8, fall=30)
+    explosion(fx, 84)
     fx.end()
 
     fx = Effect("mazeibaoxiang").begin("baozha", 1, False)  # they are beaten and leave a chest
-    fx.flash(110, FIRE, stop=0.6)
-    smoke(fx, 8, 100, "#6a5a50", start=0.05, rise=40)
-    fx.sparks(14, 120, "#ffd890", size=8, fall=40)
+    explosion(fx, 80)
     fx.begin("baoxiangxunhuan", 2.4)
     fx.turning(12, 90, GOLD)
     bone = fx.thing(y=[(0, 0), (0.5, 5), (1, 0)])
