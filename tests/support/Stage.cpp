@@ -2,11 +2,13 @@
 
 #include "engine/Clock.h"
 #include "game/Data/CKingData.h"
+#include "game/Tools/ResHelper.h"
 #include "game/Ui/Comm/CSystemTips.h"
 
 Stage::Stage() {
   holdClock(now);
   qel::Tools = std::make_shared<CTools>();
+  qel::resHelper = std::make_shared<CResHelper>();
   qel::updater = std::make_shared<CUpdater>();
   qel::eventManager = std::make_shared<UserEventManager>();
   qel::KingData = std::make_shared<data::CKingData>();
@@ -27,6 +29,7 @@ Stage::~Stage() {
   qel::KingData = nullptr;
   qel::eventManager = nullptr;
   qel::updater = nullptr;
+  qel::resHelper = nullptr;
   qel::Tools = nullptr;
   releaseClock();
 }
