@@ -1,6 +1,10 @@
 #include "game/Data/CHeroSets.h"
 
 #include "World.h"
+#include "game/Data/CBagData.h"
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CGodEquipBagData.h"
+#include "game/config/EntityName.h"
 
 using testing::ElementsAre;
 using testing::ElementsAreArray;
@@ -64,12 +68,58 @@ TEST_F(Heroes, ShowWhatTheyGained) {
   EXPECT_TRUE(!hero.viewPower.given() && hero.skills.empty() && hero.relifeNum == 2);
 }
 
-TEST_F(Heroes, KeepGodEquipmentOfSlotsThatAreNotMentioned) {
+TEST_F(Heroes, KeepWhatTheyWearInSlotsThatAreNotMentioned) {
   CHeroInfo hero;
-  const auto piece = [](int pos, int entId) { return Value{{"pos", pos}, {"entId", entId}, {"lv", 1}}; };
-  hero.parse({{"heroArmPieceList", Value::list({piece(1, 35101001), piece(2, 35101002)})}});
-  hero.parse({{"heroArmPieceList", Value::list({piece(1, 0)})}});
-  EXPECT_THAT(hero.heroGodEquips, ElementsAre(testing::Key(2)));
-  EXPECT_EQ(hero.heroGodEquips[2]->level, 1);
+  const auto slot = [](int pos, int entId) { return Value{{"pos", pos}, {"entId", entId}, {"lv", 1}, {"gemExp", 5}}; };
+  const auto told = [&](int pos, int piece, int equip, int gem) {
+    return Value{{"heroArmPieceList", Value::list({slot(pos, piece)})}, {"heroEquipList", Value::list({slot(pos, equip)})}, {"heroGemList", Value::list({slot(pos, gem)})}};
+  };
+  for (int pos : {1, 2}) hero.parse(told(pos, 35101001, 31112001, 33010102));
+  hero.parse(told(1, 0, 0, 0));
+  const auto second = ElementsAre(testing::Key(2));
+  EXPECT_THAT(hero.heroGodEquips, second);
+  EXPECT_THAT(hero.heroEquips, second);
+  EXPECT_THAT(hero.heroGems, second);
+  EXPECT_TRUE(hero.heroGodEquips[2]->level == 1 && hero.heroEquips[2]->level == 1 && hero.heroGems[2]->gemExp == 5);
+}
+
+TEST_F(Heroes, ShowARedPointWhenSomethingCanBeDone) {
+  using namespace qel::config::EntityName;
+  const auto sys = [](const char* name) { return qel::Tools->getSysParaValue(name).num(); };
+  const auto hold = [](int64_t entId, int64_t count) {
+    qel::KingData->BagData->updateParse({{"id", entId}, {"entId", entId}, {"itemCount", count}}, 10094);
+  };
+  auto& king = *qel::KingData->BaseInfoData;
+  king.parse({{"usrLv", 12}, {"maxSceneId_1", 101}});
+  const auto kind = Heroes::kind(3);
+  heroes.parse({{"heroList", Value::list({hero(1, kind, 0, 12)})}}, 10070);
+  auto& it = *heroes.heroList.get(1);
+  it.growing = kind.num("growing");
+
+  hold(jingyanshu2, 1);
+  EXPECT_FALSE(heroes.heroUpAble(it)) << "no hero is above his king";
+  king.usrLv = 13;
+  EXPECT_TRUE(heroes.heroUpAble(it) && heroes.heroRedPointVisible());
+  hold(jingyanshu2, 0);
+  EXPECT_FALSE(heroes.heroRedPointVisible());
+
+  const auto limit = qel::Tools->takeConfig("config/Data/battle/RelifeGrowingLimit", "1_3").num("growing");
+  it.growing = limit - 10;
+  const auto cost = heroes.getSoulConsume(it);
+  EXPECT_EQ(cost, double(limit - 10 - kind.num("growing")) * double(sys("HERO_GROWING_CONSUME_INCR")) / 10 + double(sys("HERO_GROWING_CONSUME_BASE")));
+  hold(sys("HERO_GROWING_CONSUME_ITEM"), int64_t(cost) - 1);
+  EXPECT_FALSE(heroes.heroDevAble(it));
+  hold(sys("HERO_GROWING_CONSUME_ITEM"), int64_t(cost) + 1);
+  EXPECT_TRUE(heroes.heroDevAble(it) && heroes.heroRedPoint(it) && !heroes.heroStarAble(it));
+
+  it.growing = limit;
+  const auto star = qel::Tools->takeConfig("config/Data/battle/RelifeLimit", kind.text("entId") + "_1");
+  hold(star.num("entId"), star.num("entNum"));
+  hold(kind.num("soulEntId"), star.num("heroCardNum"));
+  EXPECT_TRUE(heroes.heroStarAble(it) && !heroes.heroDevAble(it));
+
+  EXPECT_FALSE(heroes.goeHeroRedPoint(it));
+  qel::KingData->GodEquipBagData->parse({{"infoList", Value::list({{{"id", 1}, {"entId", 35101001}, {"count", 1}}})}});
+  EXPECT_TRUE(heroes.goeHeroRedPoint(it));
 }
 }  // namespace data

@@ -6,6 +6,7 @@
 #include "game/Data/CModelData.h"
 #include "game/Data/CWarData.h"
 #include "game/Data/Hooks.h"
+#include "game/Data/Roots.h"
 #include "game/Tools/Tips.h"
 #include "game/Tools/Tools.h"
 #include "game/Tools/UserEventManager.h"
@@ -21,9 +22,7 @@ struct World : testing::Test {
     qel::Tools = std::make_shared<CTools>();
     qel::eventManager = std::make_shared<UserEventManager>();
     qel::dataCenter = std::make_shared<CDataCenter>();
-    qel::KingData = std::make_shared<data::CKingData>();
-    qel::ModelData = std::make_shared<data::CModelData>();
-    qel::WarData = std::make_shared<data::CWarData>();
+    data::makeRoots();
     showTips = [this](const std::string& text) { toasts.push_back(text); };
     data::hooks::itemsGained = [this](const std::string& type, const Value& list) { tips.push_back({{type, list}}); };
   }

@@ -2,12 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "engine/Clock.h"
-#include "engine/Files.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
+#include "game/Data/Roots.h"
 #include "game/Net/MessageManager.h"
 #include "game/Net/Session.h"
 #include "game/Tools/MsgCenter.h"
+#include "game/Tools/Tools.h"
 #include "game/Tools/UserEventManager.h"
 #include "standin/GameServer.h"
 
@@ -19,20 +20,15 @@ struct Wire : testing::Test {
     void doReconnectLogic() override { ++reconnects; }
     void doError(const CSockMessage& reply) override { errors.push_back(reply); }
   };
-  struct Paths {
-    Paths() {
-      Files::clearSearchPaths();
-      Files::addSearchPath("src/game/protocol");
-    }
-  };
 
   Wire() {
     holdClock(now);
     qel::eventManager = std::make_shared<UserEventManager>();
+    qel::Tools = std::make_shared<CTools>();
     for (auto name : {"NetConnected", "reStartSelect", "SendMessage", "RecvMessage", "WarEnterError"})
       qel::eventManager->listen(name, [this](const std::string& name, const Value&) { ++events[name]; });
     qel::session = &session;
-    qel::KingData = std::make_shared<data::CKingData>();
+    data::makeRoots();
     qel::messageManager = std::make_shared<CMessageManager>(&center);
     for (int number : {10018, 10048, 10098})
       qel::messageManager->registerCmd(number, [this](const CSockMessage& message) { pushes.push_back(message); });
@@ -41,7 +37,6 @@ struct Wire : testing::Test {
   ~Wire() override {
     qel::connection = nullptr;
     qel::messageManager = nullptr;
-    qel::KingData = nullptr;
     qel::session = nullptr;
     qel::eventManager = nullptr;
     releaseClock();
@@ -75,7 +70,6 @@ struct Wire : testing::Test {
     return reply->body.isNothing() ? Value::table() : reply->body;
   }
 
-  Paths paths;
   int64_t now = 1700000000000;
   TestSession session;
   std::map<std::string, int> events;

@@ -1,5 +1,6 @@
 #include "Wire.h"
 
+#include "engine/Files.h"
 #include "engine/Log.h"
 #include "support/TempDir.h"
 

@@ -1,18 +1,21 @@
 #include "game/Data/CHeroInfo.h"
 
+#include "game/Data/CTreasure.h"
 #include "game/Tools/Tools.h"
 #include "game/Tools/UserEventManager.h"
 
 namespace data {
 namespace {
-/// Makes each filled slot's item anew and takes away those of empty slots.
-template <class Slots, class Items, class Describe> void dress(const Slots& slots, Items& items, Describe describe) {
+/// Makes each filled slot's item anew and takes away those of empty slots; `tell` hands over what the slot knows of it.
+template <class Slots, class Items, class Tell> void dress(const Slots& slots, Items& items, Tell tell) {
   for (auto& [pos, slot] : slots) {
     items.erase(pos);
     if (!slot->entId) continue;
-    const auto item = std::make_shared<typename Items::mapped_type::element_type>();
-    item->parse(describe(*slot));
-    items[pos] = item;
+    const auto item = items[pos] = std::make_shared<typename Items::mapped_type::element_type>();
+    item->pos = pos;
+    item->entId = slot->entId;
+    tell(*slot, *item);
+    item->onParsed(0);
   }
 }
 }  // namespace
@@ -25,7 +28,13 @@ void CHeroInfo::onParsed(int) {
   skills = qel::Tools->takeConfig("config/Data/hero/HeroSkill", skillIds);
   AllFates = qel::Tools->takeConfig("config/Data/hero/HeroFate", config.sysHero.ids("heroFateIds"));
 
-  dress(heroArmPieceList, heroGodEquips, [](auto& it) { return Value{{"pos", it.pos.value()}, {"entId", it.entId.value()}, {"exp", it.exp.value()}, {"count", it.count.value()}, {"level", it.lv.value()}}; });
+  dress(heroEquipList, heroEquips, [](auto& slot, auto& item) { item.level = slot.lv; });
+  dress(heroGemList, heroGems, [](auto& slot, auto& item) { item.gemExp = slot.gemExp; });
+  dress(heroArmPieceList, heroGodEquips, [](auto& slot, auto& item) {
+    item.level = slot.lv;
+    item.exp = slot.exp;
+    item.count = slot.count;
+  });
 
   qel::eventManager->sendEvent("HeroInfoUpdate", heroId.value());
   lastAbility = {viewPower, viewSkill, viewIntel, viewStrategy, viewLead};

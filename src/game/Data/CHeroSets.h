@@ -27,6 +27,18 @@ struct CHeroSets : Record<CHeroSets> {
   bool checkChipInTroopByEntId(int64_t soulEntId) const;
   bool checkSoulInTroopByEntId(int64_t sysHeroId) const;
 
+  /// Whether the player can raise a hero's level, train him or raise his stars now.
+  bool heroUpAble(const CHeroInfo& hero) const;
+  bool heroDevAble(const CHeroInfo& hero) const;
+  bool heroStarAble(const CHeroInfo& hero) const;
+  /// What his next training costs.
+  double getSoulConsume(const CHeroInfo& hero) const;
+  /// Whether anything at all can be done for him, and for any of them.
+  bool heroRedPoint(const CHeroInfo& hero) const;
+  bool heroRedPointVisible() const;
+  /// Whether the bag has god equipment for an empty slot of his.
+  bool goeHeroRedPoint(const CHeroInfo& hero) const;
+
  private:
   void markTroop();
 };

@@ -2,7 +2,7 @@
 
 #include "engine/Json.h"
 #include "engine/Log.h"
-#include "game/Data/CKingData.h"
+#include "game/Data/Roots.h"
 #include "game/Net/Session.h"
 #include "game/Tools/UserEventManager.h"
 
@@ -24,11 +24,6 @@ Value withoutSecrets(const Value& value) {
   return table;
 }
 
-/// The player's state. A record that tells of a message may lead to a new state in its place; the old one lives until then.
-struct Held {
-  std::shared_ptr<void> roots[1] = {qel::KingData};
-};
-
 /// Too frequent to be worth a line.
 bool quiet(uint32_t number) { return number == 10380 || number == 10386 || number == 100004; }
 }  // namespace
@@ -41,7 +36,7 @@ CMsgCenter::CMsgCenter(const std::vector<Route>& table) {
 void CMsgCenter::onMessage(const CSockMessage& message) {
   if (isLogging() && !quiet(message.cmdNum))
     cclog("[" + std::to_string(message.cmdNum) + "]" + message.name + " " + toJson(withoutSecrets(message.body)));
-  const Held held;
+  const data::HeldRoots held;
   if (auto known = cmdNumToDo_.find(int(message.cmdNum)); known != cmdNumToDo_.end()) known->second(message.body, known->first);
 }
 
