@@ -1,4 +1,6 @@
-#pragma once
+// Not "#pragma once": in a precompiled header that another work tree made, clang would take this file for a new one.
+#ifndef ENGINE_VALUE_H
+#define ENGINE_VALUE_H
 #include <concepts>
 #include <cstdint>
 #include <initializer_list>
@@ -112,3 +114,5 @@ struct Value::Field {
 };
 
 inline Value::Table Value::fields() && { return std::as_const(*this).fields(); }
+
+#endif
