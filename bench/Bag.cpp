@@ -1,7 +1,11 @@
 #include <benchmark/benchmark.h>
 
 #include "game/Data/CBagData.h"
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CDataCenter.h"
+#include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
+#include "game/Data/Roots.h"
 #include "game/Tools/Tools.h"
 #include "game/Tools/UserEventManager.h"
 
@@ -40,3 +44,29 @@ static void ChangeOneStack(benchmark::State& state) {
   for (auto _ : state) bag.updateParse(body["treasuryList"].at(500), 10094);
 }
 BENCHMARK(ChangeOneStack)->Unit(benchmark::kMicrosecond);
+
+/// The red point of the hero button, with 60 heroes for whom nothing can be done. The city asks after each change.
+static void SearchRedPoints(benchmark::State& state) {
+  auto& body = fullBag();
+  qel::dataCenter = std::make_shared<CDataCenter>();
+  data::makeRoots();
+  qel::KingData->BaseInfoData->parse({{"usrLv", 50}, {"maxSceneId_1", 9999}});
+  Value::List heroes;
+  auto& kinds = qel::Tools->requireConfig("config/Data/hero/SysHero");
+  auto& equipment = qel::Tools->requireConfig("config/Data/goods/Equip");
+  Value::List equips, gems;  // nothing in the bag is better
+  for (int pos = 1; pos <= 9; pos++) gems.push_back({{"pos", pos}, {"entId", pos > 6 ? 33020009 + 100 * (pos - 6) : 33010009 + 100 * pos}});
+  for (auto row : equipment) equips.push_back({{"pos", data::ItemConfig::of(row.num("entId")).slot}, {"entId", row["entId"]}, {"lv", 100000}});
+  for (int id = 1; id <= 60; id++)
+    heroes.push_back({{"heroId", id}, {"sysHeroId", kinds.at(size_t(id) % kinds.size())["entId"]}, {"level", 50}, {"star", 99},
+                      {"heroEquipList", Value::list(equips)}, {"heroGemList", Value::list(gems)}});
+  qel::KingData->BagData->parse(body, 10068);
+  qel::KingData->heroSets->parse({{"heroList", Value::list(heroes)}}, 10070);
+  int lit = 0;
+  for (auto _ : state) {
+    lit = 0;
+    for (auto& hero : qel::KingData->heroSets->heros) lit += qel::KingData->heroSets->heroRedPoint(*hero);
+  }
+  state.counters["lit"] = lit;
+}
+BENCHMARK(SearchRedPoints)->Unit(benchmark::kMicrosecond);

@@ -2,7 +2,7 @@
 #include "engine/Life.h"
 #include "game/Data/CBagData.h"
 
-/// Items, and what the smithy offers for them.
+/// Items, and what the smithy offers for them. What heroes wear is in `heroSets->heros`: each piece has its rows and bonuses.
 class ItemQueries {
  public:
   using Item = data::CBagData::Item;
