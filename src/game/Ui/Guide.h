@@ -1,6 +1,10 @@
 #pragma once
+#include <cstdint>
+#include <optional>
 
 namespace qel {
 /// True while the new-player guide leads the player.
 inline bool BFreshGuide = false;
+/// The guide's chapter, nothing before it begins.
+inline std::optional<int64_t> FreshGuideID;
 }  // namespace qel

@@ -1,0 +1,34 @@
+#pragma once
+#include <string>
+
+#include "engine/Value.h"
+
+/// The ways into combats, the country war and the gold mine. `context` is what the result screens want to know of the combat.
+class BattleEntry {
+ public:
+  int64_t gvgBattleCityId = 0;  // the city of the country war entered last
+  Value enterGoldMineData;      // the gold mine entered last, at least {`goldMineId`}
+  bool needExitTower = false;
+
+  /// Shows a combat; `stars` is how many were won.
+  void enterCombat(const std::string& combatId, const Value& context = {}, const Value& stars = {});
+  /// The same for a combat that the server may no longer have.
+  void tryEnterCombat(const std::string& combatId, const Value& context = {}, const Value& stars = {});
+  /// Shows only its result.
+  void showCombatResult(const std::string& combatId, const Value& context = {}, const Value& stars = {});
+  /// Shows a combat in place of the gold mine or the country war.
+  void goldMineEnterCombat(const std::string& combatId, const Value& context = {});
+  void gvgEnterCombat(const std::string& combatId, const Value& context = {}) { goldMineEnterCombat(combatId, context); }
+
+  /// Opens the country war of a city, or of the last one; `replace` puts it in place of the running scene.
+  void enterGVGBattle(int64_t cityId = 0, bool replace = false, int64_t countryId = 0);
+  /// Opens a gold mine, or the last one.
+  void enterGoldWar(const Value& data = {}, bool replace = false);
+  /// Opens a gold mine from inside one.
+  void enterGoldWarFromGold(const Value& data);
+
+  void towerEscape();
+  void CheckTowerExit();
+  /// True in the first chapter of the guide.
+  bool checkTutorial() const;
+};

@@ -1,0 +1,21 @@
+#pragma once
+#include <set>
+
+#include "engine/Life.h"
+#include "engine/Value.h"
+
+/// Puts chat messages into the data cache's "ChatHistory", but none of ignored players, and notices into the broadcast bar.
+class ChatIntake {
+ public:
+  ChatIntake();
+
+ private:
+  void take(Value message);
+  void announce(const Value& message);
+  Life life_;
+};
+
+namespace qel {
+/// The players whose chat is ignored.
+inline std::set<int64_t> blackList;
+}

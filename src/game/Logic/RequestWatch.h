@@ -1,0 +1,27 @@
+#pragma once
+#include <set>
+
+#include "engine/Life.h"
+#include "engine/Value.h"
+#include "game/Tools/Updater.h"
+
+/// Covers the screen while requests wait: those that must not be sent twice soon and until their own reply, all others
+/// once nothing has come for a while and until anything comes. After 8 seconds "NET_MSG_TIMEOUT" tells that nothing will.
+class RequestWatch {
+ public:
+  RequestWatch();
+  /// Forgets all requests and uncovers the screen.
+  void clear();
+
+ private:
+  void sent(const Value& message);
+  void received(const Value& message);
+  void look();
+  void cover(double delay);
+
+  std::set<int64_t> waiting_;  // signs of the requests that hold the overlay
+  Ticker watch_;               // while something is unanswered and the screen is free
+  double due_ = 0;
+  bool covers_ = false;        // the watch holds the overlay
+  Life life_;
+};
