@@ -134,6 +134,6 @@ class CLogic : public Session, public Updating, public ServerNotices, public Bat
 
 namespace qel {
 inline std::shared_ptr<CLogic> Logic;
-/// True if new players skip the guide.
-inline bool SKIP_FRESH = false;
+/// True if new players skip the guide: the server says so, or this build.
+inline bool SKIP_FRESH = false, CLIENT_NO_FRESH_GUIDE = false;
 }  // namespace qel

@@ -21,6 +21,7 @@
 #include "game/Data/CWorldMapData.h"
 #include "game/Data/DailyConsume.h"
 #include "game/Data/RechagreCount.h"
+#include "game/Logic/Logic.h"
 #include "game/Tools/MsgCenter.h"
 
 namespace {
@@ -141,6 +142,17 @@ const std::vector<Route>& CMsgCenter::routes() {
       {{10548}, [](auto& body, int n) { qel::WorldMapData->GlobalCityData->parse(body, n); }},
       {{10682}, [](auto& body, int n) { qel::WorldMapData->GlobalGoldData->parse(body, n); }},
       {{10688}, [](auto& body, int n) { qel::GoldMineWarData->parse(body, n); }},
+
+      // What the session controller keeps and answers.
+      {{100002}, [](auto&, int) { if (qel::Logic) qel::Logic->heartBeat(); }},
+      {{100004}, [](auto& body, int) { if (qel::Logic) qel::Logic->tickTime(body); }},
+      {{10270}, [](auto& body, int) { if (qel::Logic) qel::Logic->doNotifyEvent(body); }},
+      {{10728}, [](auto& body, int) { if (qel::Logic) qel::Logic->doActivityStatusEvent(body); }},
+      {{10910}, [](auto& body, int) { if (qel::Logic) qel::Logic->getCashPresentStatus(body); }},
+      {{10876}, [](auto& body, int) { if (qel::Logic) qel::Logic->getAwardActivityStatus(body); }},
+      {{10174}, [](auto&, int) { if (qel::Logic) qel::Logic->doRefreshMailStatus(); }},
+      {{10520}, [](auto&, int) { if (qel::Logic) qel::Logic->doFiefResEvent(); }},
+      {{10912}, [](auto& body, int) { if (qel::Logic) qel::Logic->doWarShortcutEvent(body); }},
   };
   return table;
 }

@@ -1,0 +1,83 @@
+#include "game/Logic/BattleEntry.h"
+
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CDataCenter.h"
+#include "game/Data/CKingData.h"
+#include "game/Data/CWarData.h"
+#include "game/Logic/Hooks.h"
+#include "game/Logic/Scenes.h"
+#include "game/Net/MessageManager.h"
+#include "game/Tools/Tips.h"
+
+using namespace qel;
+
+namespace {
+/// Wars open with a feature of their own; a toast tells what is missing.
+bool warsAreOpen() {
+  constexpr int kWars = 10007;
+  const auto unlock = dataCenter->checkFeatureUnlock(kWars);
+  if (!unlock) showTips(unlock.row.text("desc"));
+  return bool(unlock);
+}
+
+void keepContext(const Value& context) {
+  if (!context.isNothing()) WarData->CombatResData->combatData = context;
+}
+
+void changeScene(int id, const Value& data, bool replace) {
+  replace ? scenes->replaceSceneWithLoading(id, data) : scenes->pushSceneWithLoading(id, data);
+}
+}  // namespace
+
+void BattleEntry::enterCombat(const std::string& combatId, const Value& context, const Value& stars) {
+  keepContext(context);
+  if (!stars.isNothing()) WarData->CombatResData->infoData = stars;
+  changeScene(SceneId::Combat, {{"combatId", combatId}}, false);
+}
+
+void BattleEntry::tryEnterCombat(const std::string& combatId, const Value& context, const Value& stars) {
+  messageManager->sendProtocol("GetCombat", {{"combatId", combatId}}, [=, this] { enterCombat(combatId, context, stars); });
+}
+
+void BattleEntry::showCombatResult(const std::string& combatId, const Value& context, const Value& stars) {
+  keepContext(context);
+  WarData->CombatResData->infoData = stars;
+  messageManager->sendProtocol("GetCombat", {{"combatId", combatId}}, [] {
+    const int type = int(WarData->CombatResData->combatType);
+    if (type == combatType::TOWER || type == combatType::RISK) hooks::showCombatResult(type);
+  });
+}
+
+void BattleEntry::goldMineEnterCombat(const std::string& combatId, const Value& context) {
+  keepContext(context);
+  changeScene(SceneId::Combat, {{"combatId", combatId}}, true);
+}
+
+void BattleEntry::enterGVGBattle(int64_t cityId, bool replace, int64_t countryId) {
+  if (!warsAreOpen()) return;
+  if (cityId) gvgBattleCityId = cityId;
+  Value data = Value::table();
+  if (gvgBattleCityId) data.set("cityId", gvgBattleCityId);
+  if (countryId) data.set("countryId", countryId);
+  changeScene(SceneId::GVG_War, data, replace);
+}
+
+void BattleEntry::enterGoldWar(const Value& data, bool replace) {
+  if (!warsAreOpen()) return;
+  if (!data.isNothing()) enterGoldMineData = data;
+  changeScene(SceneId::GoldMine, enterGoldMineData, replace);
+}
+
+void BattleEntry::enterGoldWarFromGold(const Value& data) {
+  if (!warsAreOpen()) return;
+  enterGoldMineData = data;
+  changeScene(SceneId::GoldMine, data, true);
+}
+
+void BattleEntry::towerEscape() { messageManager->sendProtocol("Exit"); }
+
+void BattleEntry::CheckTowerExit() {
+  if (std::exchange(needExitTower, false)) towerEscape();
+}
+
+bool BattleEntry::checkTutorial() const { return KingData->BaseInfoData->stepId == 1; }

@@ -1,0 +1,46 @@
+#include "game/Logic/ChatIntake.h"
+
+#include "game/Data/CDataCenter.h"
+#include "game/Logic/Hooks.h"
+#include "game/Logic/Logic.h"
+#include "game/Logic/Scenes.h"
+#include "game/Net/MessageManager.h"
+#include "game/Tools/UserEventManager.h"
+
+using namespace qel;
+
+namespace {
+std::string replaced(std::string text, std::string_view from, std::string_view to) {
+  for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
+  return text;
+}
+}  // namespace
+
+ChatIntake::ChatIntake() {
+  eventManager->listen("NetConnected", life_.guard([] {
+    messageManager->sendProtocol("GetBlackIdList", {}, [](const CSockMessage& reply) {
+      blackList.clear();  // another account may have connected
+      for (auto& id : reply.body["userId"].items()) blackList.insert(id.num());
+    });
+  }));
+  messageManager->registerCmd("AddToBlackRes", life_.guard([](const CSockMessage& message) { blackList.insert(message.body["info"]["userId"].num()); }));
+  messageManager->registerCmd("ReleaseFromBlackRes", life_.guard([](const CSockMessage& message) { blackList.erase(message.body["targetUserId"].num()); }));
+  messageManager->registerCmd("ChatContextRes", life_.guard([this](const CSockMessage& message) { take(message.body); }));
+  dataCenter->cache().listen("ChatHistory", {.onInsert = life_.guard([this](const DataCache::Index&, const Value& message) { announce(message); })});
+}
+
+void ChatIntake::take(Value message) {
+  if (message.has("fromUserId") && blackList.contains(message["fromUserId"].num())) return;
+  if (message.has("context")) message.set("context", replaced(message["context"].text(), "\\n", "\r\n"));
+  dataCenter->cache().insert("ChatHistory", message);
+}
+
+void ChatIntake::announce(const Value& message) {
+  const auto& channel = message["channelType"].text();
+  if (channel != "notice" && channel != "item") return;
+  const auto& sender = message["fromUserName"].text();
+  const auto prefix = channel == "item" && !sender.empty() ? "[*【" + sender + "】]" : "[@【系统公告】]";
+  const Value line{{"type", channel == "item" ? "post" : "normal"}, {"words", prefix + replaced(message["context"].text(), "\r\n", " ")}};
+  if (scenes && scenes->getCurRunningSceneId() == SceneId::Login) Logic->SetMessageCache(line);
+  else hooks::broadcast(line);
+}

@@ -1,0 +1,66 @@
+#include "game/Logic/RequestWatch.h"
+
+#include "engine/Clock.h"
+#include "game/Logic/Hooks.h"
+#include "game/Tools/Tips.h"
+#include "game/Tools/UserEventManager.h"
+
+using namespace qel;
+
+namespace {
+constexpr double kSoon = 0.5, kPatience = 2.5, kTimeout = 8;  // seconds
+constexpr int kPeriod = 45;                                   // frames between two looks
+
+const std::set<std::string> kListed = {
+    "ArenaCombat",   "AutoLvEquip",    "AutoLvGem",   "BuyDailyItem", "BuyItem",          "BuyResource",   "CompositeHeroChip", "DiscardHeroCard",
+    "EquipCompose",  "EquipDestroy",   "EquipRebirth", "ExchangeItem", "FastBuilding",     "FastLvTech",    "GainHp",            "GetWorldMsgs",
+    "HeroRebirth",   "HireFriendBuilder", "HireHero", "InlayGem",     "LevelHeroSkill",   "Login",         "LvEquip",           "LvGem",
+    "PkCombat",      "PkFief",         "RefreshVipShop", "ResolveGem", "RiskCombat",      "SellHeroChip",  "SellHeros",         "SellItem",
+    "StarHero",      "StrengthHero",   "SubmitMission", "TakeEquip",  "TakeOffEquip",     "TakeOffGem",    "UpdatTroop",        "UseItem"};
+/// Answers to the server's heartbeat: no reply follows.
+const std::set<std::string> kUnanswered = {"BeatReq", "SendBeatReq"};
+}  // namespace
+
+RequestWatch::RequestWatch() {
+  eventManager->listen("SendMessage", life_.guard([this](const std::string&, const Value& message) { sent(message); }));
+  eventManager->listen("RecvMessage", life_.guard([this](const std::string&, const Value& message) { received(message); }));
+}
+
+void RequestWatch::cover(double delay) {
+  hooks::busyTryCreate(delay, kTimeout, life_.guard([this] {
+    showTips("网络状况不佳");
+    eventManager->sendEvent("NET_MSG_TIMEOUT");
+    clear();
+  }));
+}
+
+void RequestWatch::sent(const Value& message) {
+  const auto& name = message["name"].text();
+  if (kListed.contains(name)) {
+    waiting_.insert(message["cmdSign"].num());
+    cover(kSoon);
+  } else if (!kUnanswered.contains(name) && !watch_ && !covers_) {
+    due_ = steadySeconds() + kPatience;
+    watch_ = updater->continue_(life_.guard([this] { look(); }), kPeriod);
+  }
+}
+
+void RequestWatch::look() {
+  if (steadySeconds() <= due_) return;
+  updater->remove(std::exchange(watch_, {}));
+  covers_ = true;
+  cover(0);
+}
+
+void RequestWatch::received(const Value& message) {
+  if (waiting_.erase(message["cmdSign"].num())) hooks::busyTryClose();
+  updater->remove(std::exchange(watch_, {}));
+  if (std::exchange(covers_, false)) hooks::busyTryClose();
+}
+
+void RequestWatch::clear() {
+  waiting_.clear();
+  updater->remove(std::exchange(watch_, {}));
+  covers_ = false;
+  hooks::busyDismiss();
+}

@@ -1,0 +1,161 @@
+#include "game/Logic/ServerNotices.h"
+
+#include "game/Data/CBagData.h"
+#include "game/Data/CGodEquipBagData.h"
+#include "game/Data/CHeroSets.h"
+#include "game/Data/CKingData.h"
+#include "game/Data/CModelData.h"
+#include "game/Data/CWarData.h"
+#include "game/Data/CWorldMapData.h"
+#include "game/Net/MessageManager.h"
+#include "game/Tools/Tips.h"
+#include "game/Tools/Tools.h"
+#include "game/Tools/UserEventManager.h"
+
+namespace {
+using Notices = ServerNotices;
+const std::pair<const char*, data::Int Notices::*> kActivities[] = {
+    {"levelAwardStatus", &Notices::levelAwardStatus}, {"growAwardStatus", &Notices::growAwardStatus},
+    {"signStatus", &Notices::signStatus},             {"dayBuyStatus", &Notices::dayBuyStatus},
+    {"warOpenStatus", &Notices::warOpenStatus},       {"kaiFuTotalRecharge", &Notices::kaiFuTotalRecharge},
+    {"totalRecharge", &Notices::totalRecharge},       {"totalConsume", &Notices::totalConsume},
+    {"rechargeRank", &Notices::rechargeRank},         {"consumeRank", &Notices::consumeRank},
+    {"cdkeyStatus", &Notices::cdkeyStatus},           {"discountShopStatus", &Notices::discountShopStatus},
+    {"extraActStatus", &Notices::extraActStatus},     {"singleRecharge", &Notices::singleRecharge},
+    {"singleConsume", &Notices::singleConsume},       {"rechargeCount", &Notices::rechargeCount},
+    {"luckDraw", &Notices::luckDraw},                 {"sevenDayActivity", &Notices::sevenDayActivity},
+};
+
+void send(const MessageKey& key, const Value& body = {}) { qel::messageManager->sendProtocol(key, body); }
+
+/// Date and time of UTC+8, where the game's days are told.
+struct ChinaTime {
+  int64_t day;
+  int hour, minute;
+  explicit ChinaTime(int64_t ms) {
+    const int64_t seconds = ms / 1000 + 8 * 3600;
+    day = seconds / 86400;
+    hour = int(seconds / 3600 % 24);
+    minute = int(seconds / 60 % 60);
+  }
+  bool noon() const { return hour == 12 || hour == 13; }
+  bool evening() const { return hour == 18 || hour == 19; }
+};
+}  // namespace
+
+Value ServerNotices::getActiviStatus() const {
+  Value status = Value::table();
+  for (auto& [name, field] : kActivities) status.set(name, (this->*field).value());
+  status.set("ActiviEntryStatus", ActiviEntryStatus);
+  status.set("hpAwardTime", hpAwardStatus);
+  return status;
+}
+
+bool ServerNotices::checkNotifyEventFlag(const std::string& type) const {
+  const auto flag = eventFlags.find(type);
+  return flag != eventFlags.end() && flag->second;
+}
+
+void ServerNotices::getRefreshData(bool login) { send(10021, {{"login", login}}); }
+void ServerNotices::getCastleBuilders() { send(10023, Value::table()); }
+void ServerNotices::getBuildingInfo() { send(10029, Value::table()); }
+void ServerNotices::getActiveStatus() { send(10727, Value::table()); }
+void ServerNotices::getTechList() { send("GetTechList"); }
+void ServerNotices::getMissionList() { send("GetMissionView"); }
+void ServerNotices::getKingLevelList() { send("GetLevelAwardView"); }
+void ServerNotices::getTowerActList() { send("GetTowerStageAwardView"); }
+void ServerNotices::getHalfBuyList() { send("GetHalfBuyView"); }
+void ServerNotices::getSevenGiftList() { send("GetSevenDayGiftView"); }
+void ServerNotices::getSignList() { send("GetSignData"); }
+void ServerNotices::getConsumeGiftList() { send("GetTotalConsumeAct"); }
+
+void ServerNotices::getRechargeGiftList() {
+  const auto runs = [](const data::Int& status) { return !status.given() || status != 0; };
+  if (runs(kaiFuTotalRecharge)) send("GetTotalRechargeAct", {{"type", 0}});
+  else if (runs(totalRecharge)) send("GetTotalRechargeAct", {{"type", 1}});
+}
+
+void ServerNotices::getCityData() {
+  getRefreshData(true);
+  getCastleBuilders();
+  getBuildingInfo();
+  getTechList();
+  getMissionList();
+  getActiveStatus();
+  const std::pair<int, const data::CData&> records[] = {
+      {10251, *qel::WarData->TroopInfoData},     {10069, *qel::KingData->heroSets},          {10067, *qel::KingData->BagData},
+      {10929, *qel::KingData->GodEquipBagData}, {10915, *qel::ModelData->OnLineGiftData}};
+  for (auto& [number, record] : records)
+    if (!record.parsed) send(number, Value::table());
+}
+
+void ServerNotices::heartBeat() { send("BeatReq"); }
+
+void ServerNotices::tickTime(const Value& body) {
+  if (!body.has("curTime")) return;
+  qel::Tools->setServerTime(body["curTime"].num());
+  send("SendBeatReq", {{"curTime", body["curTime"]}});
+}
+
+void ServerNotices::doNotifyEvent(const Value& body) {
+  const auto type = body["notifyType"].text();
+  eventFlags[type] = true;
+  qel::eventManager->sendEvent("NotifyEventMessage", type);
+  if (type != "ExitWarApplayEvent") return;
+  showTips("您已被踢出国战报名");
+  qel::WorldMapData->GlobalCityData->userApplyId.reset();
+}
+
+void ServerNotices::doActivityStatusEvent(const Value& body) {
+  const auto shop = body["discountShopStatus"];
+  const bool shopChanged = discountShopStatus.given() && !shop.isNothing() && shop.num() != discountShopStatus;
+  for (auto& [name, field] : kActivities)
+    if (body.has(name)) this->*field = body[name].num();
+  if (body.has("hpAwardTime")) hpAwardTime = body["hpAwardTime"].num();
+  if (shopChanged) qel::eventManager->sendEvent("showLimitShop");
+  judgeTime();
+
+  if (sevenDaySignStatus != -1) getSevenGiftList();
+  if (levelAwardStatus != -1) getKingLevelList();
+  if (halfBuyStatus != -1) getHalfBuyList();
+  if (towerLevelStatus != -1) getTowerActList();
+  getSignList();
+  qel::eventManager->sendEvent("ActiveStatusEventMessge", getActiviStatus());
+  qel::eventManager->sendEvent("CashStatusEventMessge");
+}
+
+/// What the hour opens: stamina at noon and in the evening, once each, and the hours of gold mine and country war.
+void ServerNotices::judgeTime() {
+  const ChinaTime now(qel::Tools->getTime()), claimed(hpAwardTime);
+  ActiviEntryStatus = now.hour == 13 || now.hour == 21 ? 2 : now.hour == 19 || (now.hour == 20 && now.minute <= 30) ? 3 : 0;
+  if (!hpAwardTime.given() || hpAwardTime < 0) return;
+  const bool open = now.noon() || now.evening();
+  if (hpAwardTime == 0 || claimed.day != now.day || !open) hpAwardStatus = open;
+  else if (claimed.noon()) hpAwardStatus = now.evening();
+  else if (claimed.evening() && now.evening()) hpAwardStatus = 0;
+}
+
+void ServerNotices::getCashPresentStatus(const Value& body) {
+  const std::map<int64_t, int*> flags = {
+      {12, &GoldCashStatus}, {21, &FoodCashStatus}, {22, &CityCashStatus}, {23, &KillCashStatus}, {31, &FiedCashStatus}};
+  const Value& kinds = body["presentChildType"];
+  for (auto& kind : kinds.isList() ? kinds.items() : Value::List{kinds})
+    if (const auto flag = flags.find(kind.num()); flag != flags.end()) *flag->second = 1;
+}
+
+void ServerNotices::getAwardActivityStatus(const Value& body) { GetAwardActivityStatus = body.has("status") ? data::Int(body["status"].num()) : data::Int(); }
+
+void ServerNotices::doFiefResEvent() {
+  fiefResEvent = true;
+  qel::eventManager->sendEvent("FiefResEvent");
+}
+
+void ServerNotices::doWarShortcutEvent(const Value& body) {
+  if (!body.isNothing()) currPeriod = body.has("currPeriod") ? data::Int(body["currPeriod"].num()) : data::Int();
+}
+
+void ServerNotices::clearNotices() {
+  eventFlags.clear();
+  fiefResEvent = false;
+  currPeriod.reset();
+}
