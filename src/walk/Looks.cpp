@@ -76,9 +76,9 @@ std::unique_ptr<Scene> looksSheet() {
   labelled(sheet, "button:disabled", {724, 150, 96, 46}, "不可用", "button:disabled");
   labelled(sheet, "round", {832, 146, 54, 54}, "信", "round");
 
-  labelled(sheet, "toast", {300, 90, 360, 44}, "铜币不足，请先征收税款", "light");
+  labelled(sheet, "toast", {300, 90, 360, 44}, "铜币不足，请先征收税款", "toast");
   auto tip = box(sheet, "tip", {30, 24, 250, 96});
-  text(*tip, "青龙偃月刀", "light", {125, 66})->setTextColor(skin::color("orange"));
+  text(*tip, "青龙偃月刀", "tip", {125, 66})->setTextColor(skin::color("orange"));
   text(*tip, "攻击 +120  等级 30", "lightSmall", {125, 34});
   labelled(sheet, "bubble", {700, 70, 220, 56}, "主公，敌军来袭！", "text");
   auto bar = box(sheet, "track", {300, 50, 300, 20});

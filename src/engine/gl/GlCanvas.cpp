@@ -404,7 +404,7 @@ void GlCanvas::quads(const std::vector<Vertex>& corners) {
     batch_->corners.insert(batch_->corners.end(), placed.begin(), placed.end());
     return;
   }
-  for (size_t i = 0; i + 3 < placed.size(); i += 4) addCut({placed[i], placed[i + 1], placed[i + 2], placed[i + 3]});
+  for (size_t i = 0; i + 3 < placed.size(); i += 4) add({placed[i], placed[i + 1], placed[i + 2], placed[i + 3]});
 }
 
 void GlCanvas::triangles(const Frame* frame, const std::vector<Vertex>& corners) {
