@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/widgets/Image.h"
 
 namespace {
 struct ActionTest : testing::Test {
@@ -99,4 +101,19 @@ TEST_F(ActionTest, ANodeMayRemoveItselfAndSpeedCounts) {
   EXPECT_FALSE(node);
   EXPECT_EQ(calls, 0);
   director.frame(1);
+}
+
+TEST_F(ActionTest, PicturesFollowEachOther) {
+  Files::addSearchPath(Files::writableDir(), true);
+  Files::write(Files::writableDir() + "blast.frames", "tile blast_01.png 10 10 plain #ffffff\ntile blast_02.png 20 20 plain #ffffff\ntile blast_03.png 30 30 plain #ffffff\n");
+  ASSERT_TRUE(frames::load("blast"));
+  const auto image = director.running()->add(make<Image>());
+  image->run(act::sequence({act::pictures("blast_%02d.png", 3, 0.1f), act::removeSelf()}));
+  for (const char* expected : {"blast_01.png", "blast_02.png", "blast_03.png"}) {
+    director.frame(expected[7] == '1' ? 0.05f : 0.1f);
+    EXPECT_EQ(image->picture(), expected);
+  }
+  director.frame(0.1f);
+  EXPECT_FALSE(image);
+  frames::unload("blast");
 }
