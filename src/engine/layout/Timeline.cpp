@@ -59,6 +59,13 @@ void Timeline::play(int from, int to, bool loop) {
   tellEvents(from_ - 1, from_);
 }
 
+int Timeline::lastFrame() const {
+  float last = 0;
+  for (auto& track : score_->tracks) last = std::max(last, track.keys.back().first);
+  for (auto& clip : score_->clips) last = std::max(last, float(clip.to));
+  return int(last);
+}
+
 void Timeline::goTo(int frame) {
   stop();
   show(float(frame));

@@ -25,6 +25,8 @@ class Timeline : public Node {
   void stop() { setTicking(playing_ = false); }
   bool playing() const { return playing_; }
   int frame() const { return int(at_); }
+  /// The frame at which nothing moves any more.
+  int lastFrame() const;
 
   /// Called with the name of each event as its frame is passed, exactly once each time.
   void setEventHandler(std::function<void(const std::string& event)> handler) { event_ = std::move(handler); }

@@ -8,6 +8,7 @@
 #include "engine/Http.h"
 #include "engine/Ref.h"
 #include "engine/Value.h"
+#include "game/Tools/NodeTools.h"
 
 class Text;
 
@@ -27,7 +28,7 @@ struct TickCounter {
 };
 
 /// The way to files, csv texts, JSON and plain web requests, with some small operations on numbers and texts.
-class CHelper {
+class CHelper : public NodeTools {
  public:
   using Rows = std::vector<std::vector<std::string>>;
 

@@ -3,6 +3,7 @@
 
 #include "game/Tools/ListTools.h"
 #include "game/Tools/MapGeometry.h"
+#include "game/Tools/NodeTools.h"
 #include "game/Tools/Platform.h"
 #include "game/Tools/RedPoints.h"
 #include "game/Tools/ServerClock.h"
@@ -13,7 +14,7 @@
 
 /// The tools every screen uses, each group of them a base class with a file of its own.
 class CTools : public Tables, public ServerClock, public TimeTexts, public TextTools, public ListTools, public Platform, public MapGeometry,
-               public RedPoints {
+               public RedPoints, public NodeTools {
  public:
   /// Calls it once, in the n-th pass of the updater from now (n below 1 counts as 1). The ticker cancels it.
   Ticker doLater(double n, const Ticker& callback);

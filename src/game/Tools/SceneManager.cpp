@@ -1,0 +1,109 @@
+#include "game/Tools/SceneManager.h"
+
+#include "BuildConfig.h"
+#include "engine/Log.h"
+#include "game/Tools/Tools.h"
+
+using namespace qel;
+
+namespace {
+std::string key(int from, int to) { return std::to_string(from) + "to" + std::to_string(to); }
+}  // namespace
+
+CSceneManager::CSceneManager() : transitions_(sceneTransitions(DEVICE_MEMORY_IS_ENOUGH)) {
+  sceneStack.push(SceneId::Login);
+  listener_ = eventManager->listen("LoadingComplete", [this] { LoadingComplete(); });
+  scenes = this;
+}
+
+CSceneManager::~CSceneManager() {
+  if (eventManager) eventManager->ignore("LoadingComplete", listener_);
+  if (scenes == this) scenes = nullptr;
+}
+
+std::unique_ptr<Scene> CSceneManager::getSceneById(int id) const {
+  if (const auto maker = makers.find(id); maker != makers.end()) return maker->second();
+  reportError("a scene", "there is no scene " + std::to_string(id));
+  return CTools::createScene();
+}
+
+void CSceneManager::pushScene(int id) {
+  sceneStack.push(id);
+  Director::get().push(getSceneById(id));
+}
+
+void CSceneManager::replaceScene(int id) {
+  sceneStack.replaceTop(id);
+  Director::get().replace(getSceneById(id));
+}
+
+void CSceneManager::popToRootScene() {
+  sceneStack.popToRoot();
+  Director::get().popToRoot();
+}
+
+void CSceneManager::pushSceneWithLoading(int id, const Value& data) {
+  loadingDstSceneId = id;
+  curLoadingId = key(getCurRunningSceneId(), id);
+  msgData = data;
+  comesBack_ = false;
+  Director::get().push(getLoadingScene());
+}
+
+void CSceneManager::replaceSceneWithLoading(int id, const Value& data) {
+  if (id == SceneId::Main_City && sceneBelow() == id) return popSceneWithLoading();
+  loadingDstSceneId = id;
+  curLoadingId = key(getCurRunningSceneId(), id);
+  msgData = data;
+  comesBack_ = false;
+  Director::get().replace(getLoadingScene());
+}
+
+void CSceneManager::popSceneWithLoading() {
+  const int below = sceneBelow();
+  if (below == 0 || below == SceneId::Loading) return replaceSceneWithLoading(SceneId::Main_City, msgData);
+  curLoadingId = key(sceneStack.pop(), below);
+  comesBack_ = true;
+  Director::get().pop();
+}
+
+int CSceneManager::sceneBelow() const {
+  auto stack = sceneStack;
+  stack.pop();
+  return stack.getTop();
+}
+
+void CSceneManager::enter(int id) {
+  sceneStack.replaceTop(SceneId::Loading);
+  pushScene(id);
+}
+
+void CSceneManager::LoadingComplete() {
+  const auto change = getLoadingData();
+  if (!change) return cclog("there is no way \"" + curLoadingId + "\"");
+  if (curLoadingId == "3to2") stopBarrage();
+  const int target = curLoadingId.back() - '0';
+  switch (change->way) {
+    case SceneWay::Enter: return enter(target);
+    case SceneWay::Push: return pushScene(target);
+    case SceneWay::Pop: return popScene();
+    case SceneWay::Replace: return replaceScene(target);
+    case SceneWay::Return: return comesBack_ ? popScene() : replaceScene(target);
+  }
+}
+
+const SceneTransition* CSceneManager::transition(const std::string& id) const {
+  const auto found = transitions_.find(id);
+  return found == transitions_.end() ? nullptr : &found->second;
+}
+
+const SceneTransition* CSceneManager::getLoadingDataByFromSceneId(int id) const {
+  const auto found = transitions_.lower_bound(std::to_string(id) + "to");
+  return found != transitions_.end() && found->first[0] == '0' + id ? &found->second : nullptr;
+}
+
+void CSceneManager::doTextrueByTypeAndModuleName(const std::string& type, const std::string& moduleName) {
+  if (DEVICE_MEMORY_IS_ENOUGH) return;
+  for (auto& file : moduleTextures(moduleName))
+    type == DoTextureType::Load ? CTools::loadTextureAndFrame(file) : CTools::removeTextureAndFrame(file);
+}

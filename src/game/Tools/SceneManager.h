@@ -1,0 +1,85 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "engine/Director.h"
+#include "game/Logic/Scenes.h"
+#include "game/Tools/SceneTextures.h"
+#include "game/Tools/Stack.h"
+#include "game/Tools/UserEventManager.h"
+
+namespace qel {
+/// What is done with a group of textures.
+namespace DoTextureType {
+inline constexpr char Load[] = "load", Remove[] = "remove";
+}
+}  // namespace qel
+
+/// Leads from scene to scene. A change with loading shows the loading scene first; once that sends "LoadingComplete", the way
+/// on depends on the change's key: "2to4" leads from scene 2 to scene 4.
+class CSceneManager : public qel::Scenes {
+ public:
+  /// Makes each scene by its id; whoever builds a scene puts its function here. One that is missing is an empty scene.
+  static inline std::map<int, std::function<std::unique_ptr<Scene>()>> makers;
+  /// Called when the player goes back from a combat to the main city, to end the comments that drift over it.
+  static inline std::function<void()> stopBarrage = [] {};
+
+  CSceneManager();
+  ~CSceneManager();
+
+  std::unique_ptr<Scene> getSceneById(int id) const;
+  std::unique_ptr<Scene> getLoadingScene() const { return getSceneById(qel::SceneId::Loading); }
+
+  // Changes at once
+  void pushScene(int id);
+  void replaceScene(int id) override;
+  /// Ends the running scene; the ids stay as they are.
+  void popScene() { Director::get().pop(); }
+  void popToRootScene() override;
+
+  // Changes through the loading scene, which finds there what the caller says about the scene
+  void pushSceneWithLoading(int id, const Value& msgData = {}) override;
+  /// Puts the scene in place of the running one. The main city that lies below the world map comes back instead.
+  void replaceSceneWithLoading(int id, const Value& msgData = {}) override;
+  /// Back to the scene below, or to a new main city if there is none.
+  void popSceneWithLoading();
+
+  /// The scene on which the player is.
+  int getCurRunningSceneId() const override { return sceneStack.getTop(); }
+  int getSceneNum() const override { return int(sceneStack.getLen()); }
+  std::string getCurLoadingId() const override { return curLoadingId; }
+  const Value& getLoadingMsgData() const { return msgData; }
+  void setLoadingDstSceneId(int id) { loadingDstSceneId = id; }
+  int getLoadingDstSceneId() const { return loadingDstSceneId; }
+
+  // Textures of changes; nothing for a change that doesn't exist
+  const qel::SceneTransition* getLoadingData() const { return transition(curLoadingId); }
+  /// Of a way that leads away from that scene: all free the same.
+  const qel::SceneTransition* getLoadingDataByFromSceneId(int id) const;
+  const qel::SceneTransition* getLoadingDataReconnect() const { return transition("1to2"); }
+  const qel::SceneTransition* getLoadingDataSwitchAccount() const { return transition("1to2"); }
+  /// Loads or frees the textures of a great screen on a device short of memory; elsewhere they are there all the time.
+  void doTextrueByTypeAndModuleName(const std::string& type, const std::string& moduleName);
+
+  CStack<int> sceneStack;
+
+ private:
+  const qel::SceneTransition* transition(const std::string& key) const;
+  int sceneBelow() const;
+  void enter(int id);
+  /// Shows the scene to which the loading scene led.
+  void LoadingComplete();
+
+  const std::map<std::string, qel::SceneTransition> transitions_;
+  std::string curLoadingId;
+  Value msgData;
+  int loadingDstSceneId = 0;
+  bool comesBack_ = false;  // the present change reveals a scene that was there before
+  Listener listener_;
+};
+
+namespace qel {
+inline std::shared_ptr<CSceneManager> SceneManager;
+}

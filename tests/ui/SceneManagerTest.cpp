@@ -1,0 +1,94 @@
+#include "game/Tools/SceneManager.h"
+
+#include "BuildConfig.h"
+#include "support/Stage.h"
+
+using namespace qel::SceneId;
+using testing::ElementsAre;
+
+/// Every scene carries its id as its tag.
+struct SceneManagerTest : Stage {
+  CSceneManager manager;
+  SceneManagerTest() {
+    for (int id = Login; id <= GoldMine; id++)
+      CSceneManager::makers[id] = [id] {
+        auto made = CTools::createScene();
+        made->tag = id;
+        return made;
+      };
+    scene().tag = Login;
+  }
+  ~SceneManagerTest() override { CSceneManager::makers.clear(); }
+
+  /// Lets the loading scene do its work: the change it was made for, then the scenes from the root on.
+  std::string load() {
+    tick();
+    EXPECT_EQ(scene().tag, Loading);
+    const auto key = manager.getCurLoadingId();
+    qel::eventManager->sendEvent("LoadingComplete");
+    tick();
+    return key;
+  }
+  std::vector<int> scenes() {
+    std::vector<int> tags;
+    for (auto& scene : Director::get().scenes()) tags.push_back(scene->tag);
+    return tags;
+  }
+  std::vector<int> ids() {
+    std::vector<int> ids;
+    for (auto stack = manager.sceneStack; stack.getLen();) ids.insert(ids.begin(), stack.pop());
+    return ids;
+  }
+  void login(int to = Main_City) {
+    manager.replaceSceneWithLoading(to);
+    load();
+  }
+};
+
+TEST_F(SceneManagerTest, GoesDeeperAsideAndBack) {
+  login();
+  EXPECT_THAT(ids(), ElementsAre(Loading, Main_City));
+  manager.pushSceneWithLoading(World_Map);
+  EXPECT_EQ(load(), "2to4");
+  manager.pushSceneWithLoading(GVG_War, Value{{"cityId", 3}});
+  EXPECT_EQ(load(), "4to5");
+  manager.replaceSceneWithLoading(Combat, Value{{"combatId", 7}});
+  EXPECT_EQ(load(), "5to3");
+  EXPECT_THAT(ids(), ElementsAre(Loading, Main_City, World_Map, Combat));
+  EXPECT_THAT(scenes(), ElementsAre(Loading, Main_City, Loading, World_Map, Loading, Combat));
+  manager.popSceneWithLoading();
+  EXPECT_EQ(load(), "3to4");
+  EXPECT_EQ(manager.getLoadingMsgData()["combatId"].num(), 7);
+  manager.popSceneWithLoading();
+  EXPECT_EQ(load(), "4to2");
+  EXPECT_THAT(scenes(), ElementsAre(Loading, Main_City));
+  qel::eventManager->sendEvent("LoadingComplete", "of another way");
+  manager.popToRootScene();
+  EXPECT_THAT(ids(), ElementsAre(Loading));
+}
+
+TEST_F(SceneManagerTest, ThereIsOneMainCityWhicheverWayTheMapIsLeft) {
+  login(World_Map);  // a new player's first scene
+  EXPECT_THAT(ids(), ElementsAre(Loading, World_Map));
+  for (const bool asked : {true, false}) {
+    asked ? manager.popSceneWithLoading() : manager.replaceSceneWithLoading(Main_City);
+    EXPECT_EQ(load(), "4to2");
+    EXPECT_THAT(scenes(), ElementsAre(Loading, Main_City));
+    EXPECT_THAT(ids(), ElementsAre(Loading, Main_City));
+    manager.pushSceneWithLoading(World_Map);
+    load();
+  }
+}
+
+TEST(SceneTextures, AreFewerOnADeviceShortOfMemory) {
+  const auto all = qel::sceneTransitions(true), few = qel::sceneTransitions(false);
+  EXPECT_EQ(all.size(), 22u);
+  EXPECT_EQ(all.at("1to2").loadRes.size(), 95u);
+  EXPECT_EQ(few.at("1to2").loadRes.size(), 32u);
+  EXPECT_EQ(all.at("3to2").removeRes.size(), 12u + 64);
+  EXPECT_EQ(all.at("2to4").removeRes.size(), 55u + 23);
+  EXPECT_EQ(all.at("7to7").loadRes, all.at("7to7").removeRes);
+  EXPECT_EQ(qel::moduleTextures(qel::ModuleName::Main_Risk).size(), 22u);
+  EXPECT_TRUE(qel::isSmallTexture("fighting_map1.jpg"));
+  EXPECT_FALSE(qel::isSmallTexture("fighting_Map_jpg/fighting_map1.jpg"));
+}
