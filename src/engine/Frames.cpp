@@ -37,14 +37,20 @@ std::shared_ptr<const Frame> wholePicture(const std::string& file, bool small) {
   return frame->size.w > 0 ? frame : nullptr;
 }
 
-/// Lines are "picture FILE", "part NAME X Y W H [turned]" and "tile NAME W H LOOK COLOUR [TEXT]".
+/// Lines are "picture FILE", "scale PIXELS", "part NAME X Y W H [turned]" and "tile NAME W H LOOK COLOUR [TEXT]".
 Sheet readSheet(const std::string& base, bool small) {
   Sheet sheet;
   auto texture = std::make_shared<const Texture>(base + ".png", small);
+  float scale = 1;  // pixels of the picture for each of the screen's design
   readLines(base + ".frames", [&](TextLine& line) {
     const auto kind = line.word();
     if (kind == "picture") {
       texture = std::make_shared<const Texture>(std::string(line.word()), small);
+      return;
+    }
+    if (kind == "scale") {
+      scale = line.number();
+      if (scale <= 0) TextLine::fail("a scale is above 0");
       return;
     }
     auto frame = std::make_shared<Frame>();
@@ -53,7 +59,7 @@ Sheet readSheet(const std::string& base, bool small) {
       frame->turned = line.flag("turned");
       frame->texture = texture;
       frame->part = {line.number(), line.number(), line.number(), line.number()};
-      frame->size = frame->turned ? Size{frame->part.h, frame->part.w} : Size{frame->part.w, frame->part.h};
+      frame->size = frame->turned ? Size{frame->part.h / scale, frame->part.w / scale} : Size{frame->part.w / scale, frame->part.h / scale};
     } else if (kind == "tile") {
       frame->size = {line.number(), line.number()};
       frame->look = &skin::box(line.word());
@@ -135,17 +141,15 @@ void frames::unload(const std::string& name) {
 std::shared_ptr<const Frame> frames::find(std::string_view name) {
   if (auto known = byName.find(name); known != byName.end())
     if (auto frame = known->second.lock()) return frame;
+  // A single picture may have a list of its own, which tells its scale or stands for it.
   const std::string file(name);
-  if (Files::exists(file)) {
-    const auto frame = wholePicture(file, false);
-    if (frame) byName[file] = frame;
-    return frame;
-  }
-  // A stand-in for a single picture has a list of its own.
   const auto base = baseOf(name);
-  if (base == name || loaded(base) || !Files::exists(base + ".frames") || !load(base)) return nullptr;
-  const auto known = byName.find(name);
-  return known == byName.end() ? nullptr : known->second.lock();
+  if (base != name && !loaded(base) && Files::exists(base + ".frames") && load(base))
+    if (const auto known = byName.find(name); known != byName.end()) return known->second.lock();
+  if (!Files::exists(file)) return nullptr;
+  const auto frame = wholePicture(file, false);
+  if (frame) byName[file] = frame;
+  return frame;
 }
 
 int frames::shownOf(const std::string& name) {

@@ -1,0 +1,264 @@
+"""Landscapes and buildings."""
+import random
+
+from kit import *
+
+
+def ridge(p, r, base, height, color, low, rough=5):
+    points, x = [], -20
+    while x < p.w + 40:
+        points.append("%g,%g" % (x, base - height * (0.35 + 0.65 * r.random())))
+        x += p.w / rough * (0.5 + r.random() * 0.7)
+    d = "M-20,%g L%s L%g,%gZ" % (p.h + 5, " L".join(points), p.w + 40, p.h + 5)
+    # smooth: through the middles of the segments
+    pts = [tuple(map(float, q.split(","))) for q in points]
+    d = "M-20,%g L%g,%g" % (p.h + 5, *pts[0])
+    for (x0, y0), (x1, y1) in zip(pts, pts[1:]):
+        d += " Q%g,%g %g,%g" % (x0 + (x1 - x0) * 0.25, y0, (x0 + x1) / 2, (y0 + y1) / 2)
+    d += " L%g,%g L%g,%gZ" % (p.w + 40, pts[-1][1], p.w + 40, p.h + 5)
+    p.shape(d, color, low, None)
+
+
+def pine(p, x, y, s, color="#2f4a3f"):
+    p.line("M%g,%g L%g,%g" % (x, y, x, y - 16 * s), "#3a2c24", 2.6 * s)
+    for i, w in enumerate((15, 12, 8)):
+        top = y - (10 + i * 8) * s
+        p.shape("M%g,%g Q%g,%g %g,%g Q%g,%g %g,%gZ" % (x - w * s, top, x, top - 14 * s, x + w * s, top, x, top + 4 * s, x - w * s, top),
+                light(color, 0.1 + 0.08 * i), color, None)
+
+
+def roof(p, x, y, w, h, color="#3f5f66"):
+    """A curved roof whose eaves turn up; x is its middle, y its lower edge."""
+    a = w / 2
+    p.shape("M%g,%g Q%g,%g %g,%g L%g,%g Q%g,%g %g,%g Q%g,%g %g,%gZ" % (x - a - w * .1, y - h * .1, x - a * .7, y - h * .15, x - a * .55, y - h, x + a * .55, y - h,
+            x + a * .7, y - h * .15, x + a + w * .1, y - h * .1, x, y + h * .22, x - a - w * .1, y - h * .1), light(color, 0.25), dark(color, 0.25), INK, max(1, w / 60))
+    for i in range(-3, 4):
+        p.line("M%g,%g L%g,%g" % (x + i * a * .15, y - h * .9, x + i * a * .24, y), dark(color, 0.35), max(0.8, w / 110))
+    p.rect(x - a * .6, y - h * 1.1, a * 1.2, h * .18, h * .06, dark(color, 0.2), dark(color, 0.5), INK, max(1, w / 80))
+
+
+def hall(p, x, y, w, floors=1, color="#3f5f66", wall="#c8452f", sign=""):
+    """A hall seen from the front, y is the ground."""
+    h, w0 = w * 0.3, w
+    p.rect(x - w * .56, y - h * .22, w * 1.12, h * .24, 1, "#cbbfa6", "#8a7d66", INK, max(1, w / 80))
+    y -= h * .2
+    for floor in range(floors):
+        p.rect(x - w * .42, y - h, w * .84, h, 1, light(wall, 0.1), dark(wall, 0.35), INK, max(1, w / 80))
+        for i in range(5):
+            p.rect(x - w * .42 + i * w * .2, y - h, w * .045, h, 1, light(wall, 0.3), dark(wall, 0.15), None)
+        if floor == 0:
+            p.rect(x - w * .09, y - h * .78, w * .18, h * .78, 1, "#3a2418", "#1e120c", INK, max(1, w / 90))
+        else:
+            p.rect(x - w * .09, y - h * .7, w * .18, h * .4, 1, "#ffe9a8", "#e0a040", INK, max(1, w / 90))
+        roof(p, x, y - h * .92, w * 1.02, h * .95, color)
+        y -= h * 1.45
+        w *= .74
+        h = w * .3
+        if floor == 0:
+            where = (x, y + w * .36)
+    if sign:
+        size = w0 * .15
+        p.rect(where[0] - size * .7, where[1] - size * .6, size * 1.4, size * 1.2, 2, "#2a3a5a", "#1a2438", GOLD, max(1.2, size / 14))
+        p.text(sign, where[0], where[1], size * .95, "#ffe27a")
+
+
+def city_wall(p, x, y, w, h, color="#8f8878"):
+    p.rect(x - w / 2, y - h, w, h, 0, light(color, 0.12), dark(color, 0.3), INK, 1.4)
+    step = w / round(w / (h * 0.42))
+    for i in range(round(w / step)):
+        p.rect(x - w / 2 + i * step, y - h * 1.2, step * .6, h * .24, 0, light(color, 0.2), color, INK, 1.2)
+
+
+MOODS = [("#f6e3c0", "#f3c58a", "#c8452f"), ("#dfeef2", "#b8d4dc", "#f6ecd8"), ("#f7d9c4", "#e89a7a", "#d8402c"), ("#39415f", "#8a6f8a", "#f6ecd8"),
+         ("#e8f0d8", "#b9cf9a", "#f3c58a"), ("#f0ead8", "#cfc6b0", "#c8452f"), ("#4a3040", "#d8704a", "#ffd24a")]
+
+
+def landscape(w, h, seed, pixels=1, detail="", mood=None):
+    """Mountains in mist in the manner of ink painting; `detail` is what stands before them."""
+    r = random.Random("land%s" % seed)
+    p = Pic(w, h, pixels)
+    top, low, sun = MOODS[(seed if mood is None else mood) % len(MOODS)]
+    p.trace("M0,0 L%g,0 L%g,%g L0,%gZ" % (w, w, h, h))
+    p.paint(top, low, None)
+    x = w * (0.2 + 0.6 * r.random())
+    p.glow(x, h * .28, h * .34, sun, 0.5)
+    p.circle(x, h * .28, h * .075, light(sun, 0.15), sun, None)
+    hue = r.choice(["#5f7f86", "#6a7a5f", "#7a6a72", "#5f6f8a"])
+    for i in range(4):
+        share = i / 3
+        color = mix(mix(low, hue, 0.35 + 0.5 * share), "#1e2a2a", 0.35 * share)
+        ridge(p, r, h * (.52 + .14 * i), h * (.34 - .05 * i), color, mix(color, low, 0.75 - .3 * share), 4 + i)
+    for i in range(3):  # a flight of birds
+        bx, by = w * .1 + x * .5 + i * h * .06, h * (.2 + .03 * (i % 2))
+        p.line("M%g,%g Q%g,%g %g,%g Q%g,%g %g,%g" % (bx - h * .022, by - h * .01, bx - h * .008, by - h * .016, bx, by, bx + h * .008, by - h * .016, bx + h * .022, by - h * .01), INK, h * .005)
+    ground = h * .93
+    if detail == "city":
+        city_wall(p, w * .5, ground, w * .8, h * .13)
+        hall(p, w * .5, ground - h * .13, w * .2, 2, sign="")
+        for s in (-1, 1):
+            hall(p, w * (.5 + s * .3), ground - h * .13, w * .11, 1)
+        p.rect(w * .47, ground - h * .1, w * .06, h * .1, 2, "#3a2418", "#1e120c", INK, 1.4)
+    elif detail == "camp":
+        for i in range(6):
+            tx, s = w * (.1 + .16 * i + .04 * r.random()), h * (.08 + .03 * r.random())
+            p.shape("M%g,%g L%g,%g L%g,%gZ" % (tx - s, ground, tx, ground - s * 1.3, tx + s, ground), "#f0e2c4", "#a8906a", INK, 1.3)
+            p.shape("M%g,%g L%g,%g L%g,%gZ" % (tx - s * .2, ground, tx, ground - s * .6, tx + s * .2, ground), "#4b3427", "#2e1f18", None)
+            p.line("M%g,%g L%g,%g" % (tx, ground - s * 1.3, tx, ground - s * 2), INK, 1.4)
+            p.shape("M%g,%g L%g,%g L%g,%gZ" % (tx, ground - s * 2, tx + s * .7, ground - s * 1.8, tx, ground - s * 1.6), CINNABAR, "#7c1f14", INK, 1)
+    elif detail == "river":
+        p.shape("M0,%g Q%g,%g %g,%g L%g,%g L0,%gZ" % (h * .8, w * .5, h * .74, w, h * .82, w, h, h), "#b9d4d8", "#5f8a9a", None)
+        for i in range(4):
+            bx, by, s = w * (.15 + .2 * i), h * (.84 + .03 * (i % 2)), h * .06
+            p.shape("M%g,%g L%g,%g L%g,%g L%g,%gZ" % (bx - s, by, bx + s, by, bx + s * .7, by + s * .4, bx - s * .7, by + s * .4), "#8a5a30", "#4b3427", INK, 1.2)
+            p.shape("M%g,%g Q%g,%g %g,%gZ" % (bx, by - s * 1.8, bx + s * 1.3, by - s * .9, bx, by - s * .1), "#f6ecd8", "#cdb98e", INK, 1.2)
+    p.shape("M0,%g Q%g,%g %g,%g L%g,%g L0,%gZ" % (h * .94, w * .5, h * .9, w, h * .95, w, h, h), mix(hue, "#26302a", 0.65), "#161c1a", None)
+    for i in range(5):
+        pine(p, r.choice([r.uniform(0, w * .22), r.uniform(w * .78, w)]), h * r.uniform(.94, 1), h / 170 * r.uniform(.8, 1.3))
+    return p
+
+
+def field(w, h, seed):
+    """A battlefield from above: grass, paths and rocks."""
+    r = random.Random("field%d" % seed)
+    p = Pic(w, h, 1)
+    top, low = [("#b9c48a", "#8fa266"), ("#dcc99a", "#b39a66"), ("#a8bfa0", "#6f8f78"), ("#cfc0a8", "#9a8870"), ("#e2e8ea", "#b4c2ca"), ("#c89a7a", "#8a5f4a"), ("#9aa88a", "#64755c")][seed % 7]
+    p.trace("M0,0 L%g,0 L%g,%g L0,%gZ" % (w, w, h, h))
+    p.paint(top, low, None)
+    for i in range(60):
+        x, y, s = r.uniform(0, w), r.uniform(0, h), r.uniform(30, 120)
+        p.circle(x, y, s, r.choice([light(top, 0.2), dark(low, 0.1)]) + "@16", low + "@10", None, ry=s * .35)
+    p.shape("M-10,%g C%g,%g %g,%g %g,%g L%g,%g C%g,%g %g,%g -10,%gZ" % (h * .42, w * .3, h * .34, w * .6, h * .56, w + 10, h * .44, w + 10, h * .66, w * .6, h * .78, w * .3, h * .56, h * .66),
+            light(top, 0.3) + "@55", light(low, 0.2) + "@45", None)
+    for i in range(140):
+        x, y = r.uniform(0, w), r.uniform(h * .1, h)
+        p.line("M%g,%g L%g,%g M%g,%g L%g,%g" % (x, y, x - 3, y - 8, x + 3, y, x + 6, y - 7), dark(low, 0.2) + "@60", 1.5)
+    for i in range(16):
+        x, y, s = r.choice([r.uniform(0, w), r.uniform(0, w * .1), r.uniform(w * .9, w)]), r.choice([r.uniform(0, h * .16), r.uniform(h * .9, h)]), r.uniform(14, 34)
+        p.shape("M%g,%g L%g,%g L%g,%g L%g,%g L%g,%gZ" % (x - s, y, x - s * .5, y - s * .7, x + s * .3, y - s * .8, x + s, y - s * .1, x + s * .6, y + s * .1), "#c4bcae", "#7a7266", "#4f483e", 1.6)
+    for i in range(12):
+        pine(p, r.uniform(0, w), r.uniform(h * .04, h * .16), r.uniform(1, 1.7), "#3f5f4a")
+    return p
+
+
+BUILDINGS = {  # roof, wall, storeys, sign
+    "official_building_1": ("#c08a1f", "#b5332a", 3, "府"), "school_1": ("#3f5f66", "#8a6a4a", 2, "学"), "smithy_1": ("#4f4a48", "#9a5a3a", 1, "铁"),
+    "market_1": ("#2f8a72", "#c8862f", 1, "市"), "sawmill_1": ("#8a5a30", "#a87a4a", 1, "木"), "drill_ground_1": ("#7a2f26", "#8f8878", 1, "武"),
+    "bunkhouse_1": ("#4f6f8a", "#a08a6a", 2, "工"), "MysteryShop_1": ("#5a3f7a", "#4a3a5a", 2, "奇"), "new_pub_1": ("#b5432a", "#d9a050", 2, "酒"),
+    "tower_1": ("#2f6f8a", "#b5332a", 5, "阁"), "limit_shop_1": ("#b5332a", "#e0a040", 1, "限")}
+
+
+def building(name):
+    roof_color, wall, floors, sign = BUILDINGS[name]
+    w = 180 if floors < 4 else 140
+    p = Pic(220, {1: 122, 2: 168, 3: 204, 5: 214}[floors])
+    p.circle(110, p.h - 14, 100, "#000000@30", "#000000@5", None, ry=12)
+    hall(p, 110, p.h - 14, w * .9, floors, roof_color, wall, sign)
+    if name == "smithy_1":
+        p.rect(168, p.h - 76, 16, 60, 2, "#8a7d72", "#4f463e")
+        p.glow(176, p.h - 82, 20, "#ff9a3a", 0.9)
+    if name == "sawmill_1":
+        for i in range(5):
+            p.circle(180 - (i % 3) * 17 + (i // 3) * 8, p.h - 20 - (i // 3) * 15, 9, "#f0cd92", "#b5804a", INK, 1.6)
+    if name == "drill_ground_1":
+        for x in (18, 202):
+            p.line("M%d,%g L%d,%g" % (x, p.h - 14, x, p.h - 110), WOOD_LOW, 4)
+            p.shape("M%d,%g L%d,%g L%d,%gZ" % (x, p.h - 110, x + (18 if x < 100 else -18), p.h - 98, x, p.h - 84), CINNABAR, "#7c1f14")
+    return p
+
+
+REALMS = {"wei": ("M60,150 Q90,70 190,60 Q280,20 380,50 Q470,40 500,110 Q520,160 470,200 Q420,225 360,225 Q300,250 250,215 Q190,200 130,215 Q70,210 60,150Z", 290, 130),
+          "shu": ("M60,222 Q130,222 190,210 Q250,225 268,245 Q262,300 240,340 Q220,410 150,420 Q80,400 60,340 Q40,280 60,222Z", 158, 312),
+          "wu": ("M276,248 Q320,250 370,232 Q430,232 476,208 Q510,240 500,300 Q490,360 430,400 Q350,430 280,400 Q240,380 250,345 Q272,300 276,248Z", 385, 315)}
+
+
+def realm(name):
+    """One country on the map of all three, or the map itself; all are of one size and fit over each other."""
+    p = Pic(560, 470)
+    if not name:
+        p.rect(4, 4, 552, 462, 8, PAPER, "#dcc79b", WOOD_LOW, 3)
+        p.rect(12, 12, 536, 446, 4, None, None, "#a67c3a", 1.4)
+        for shape, _, _ in REALMS.values():
+            p.shape(shape, "#e6d3a8", "#cdb27c", "#8a6f45", 1.8)
+        p.line("M70,218 C160,190 240,260 330,236 C400,220 450,240 520,190", "#6fa0b0", 5)
+        p.line("M90,110 C160,60 200,150 280,110 C340,80 400,140 500,90", "#6fa0b0", 4)
+        r = random.Random("realm")
+        for x, y in ((95, 260), (120, 380), (210, 290), (130, 130), (210, 80), (440, 80), (420, 370), (330, 390), (470, 290)):
+            for i in range(3):
+                a, b, s = x + i * 13 - 13, y + r.uniform(-4, 4), r.uniform(9, 14)
+                p.shape("M%g,%g Q%g,%g %g,%g Q%g,%g %g,%gZ" % (a - s, b, a - s * .3, b - s, a, b - s * 1.2, a + s * .4, b - s, a + s, b), "#b9a47a", "#d8c59a", "#6b5846", 1.2)
+        return p
+    shape, x, y = REALMS[name]
+    word, color = COUNTRY[name]
+    p.shape(shape, light(color, 0.25), dark(color, 0.15), "#fff3df", 5)
+    p.shape(shape, None, None, dark(color, 0.5), 2)
+    p.text(word, x, y, 84, "#fff3df", dark(color, 0.6), 8)
+    return p
+
+
+def town(number):
+    """A city on the map; capitals are larger."""
+    size = 1.2 if number <= 3 else 1.05 if number <= 9 else 0.9
+    p = Pic(130, 96)
+    p.circle(65, 84, 58 * size, "#000000@28", "#000000@5", None, ry=9)
+    color = ["#c08a1f", "#3f5f66", "#2f8a72", "#8a5a30"][number % 4] if number > 3 else "#c08a1f"
+    for s in (-1, 1):
+        hall(p, 65 + s * 30 * size, 66, 34 * size, 1, color, "#b5543c")
+    hall(p, 65, 68, 46 * size, 2, color)
+    city_wall(p, 65, 86, 104 * size, 20 * size)
+    p.rect(65 - 8 * size, 86 - 14 * size, 16 * size, 14 * size, 5 * size, "#3a2418", "#1e120c", INK, 1.3)
+    return p
+
+
+def banner(word, color, step, steps=4):
+    """A flag in the wind, one of some pictures of its wave."""
+    p = Pic(56, 72)
+    lift = lambda x: 4 * math.sin(x / 9 - step * 2 * math.pi / steps) * x / 40
+    up = " L".join("%g,%g" % (10 + x, 8 + lift(x)) for x in range(0, 43, 3))
+    down = " L".join("%g,%g" % (10 + x, 40 + lift(x)) for x in range(42, -1, -3))
+    p.rect(7, 2, 4, 68, 2, light(GOLD, 0.2), GOLD_LOW, width=1.4)
+    p.shape("M" + up + " L" + down + "Z", light(color, 0.15), dark(color, 0.3), INK, 1.6)
+    p.text(word, 31, 24 + lift(21), 20, "#fff3df", dark(color, 0.6), 2)
+    return p
+
+
+def bird(step):
+    p = Pic(48, 36)
+    tip = (4, 15, 26, 15)[step]
+    p.shape("M8,20 Q24,14 42,18 Q30,26 8,20Z", "#f6f2e8", "#9aa4ac", INK, 1.3)
+    p.shape("M18,19 Q%g,%g 10,%g Q24,%g 30,18Z" % (14, (tip + 18) / 2, tip, (tip + 16) / 2), "#ffffff", "#8a949c", INK, 1.3)
+    p.line("M42,18 L47,18.6", "#e0902f", 2)
+    return p
+
+
+def rider(step):
+    p = Pic(64, 60)
+    a = (0, 5, 0, -5)[step]
+    for x, s in ((16, 1), (22, -1), (42, -1), (48, 1)):
+        p.line("M%g,40 L%g,48 L%g,56" % (x, x + a * s * .7, x + a * s * 1.4), "#5e3b20", 3.4)
+    p.shape("M8,30 Q22,24 44,28 L50,14 L60,18 L58,24 L52,26 Q52,40 44,42 L16,42 Q8,40 8,30Z", "#a8703f", "#6e421f", INK, 1.5)
+    p.line("M8,30 Q0,%g 4,44" % (34 + a * .4), "#3a2418", 3)
+    p.shape("M24,30 L26,14 L38,14 L38,30Z", CINNABAR, "#7c1f14", INK, 1.4)
+    p.circle(32, 9, 5.6, SKIN_TONE, SKIN_TONE, INK, 1.3)
+    p.shape("M26,8 Q32,-2 38,8Z", "#c9d2da", "#7d8791", INK, 1.3)
+    p.line("M36,20 L58,4", GOLD, 2)
+    return p
+
+
+SKIN_TONE = "#f3c9a0"
+
+
+def ripple(step):
+    p = Pic(90, 26)
+    for i, y in enumerate((6, 13, 20)):
+        x = 8 + 5 * ((step + i) % 4)
+        p.line("M%g,%g Q%g,%g %g,%g Q%g,%g %g,%g" % (x, y, x + 10, y - 4, x + 20, y, x + 30, y + 4, x + 44, y), "#ffffff@%d" % (70 - 15 * i), 1.8)
+    return p
+
+
+def forge(step):
+    p = Pic(48, 48)
+    p.glow(24, 26, 22, "#ff9a3a", 0.6 + 0.1 * step)
+    for i in range(4):
+        x, y = 24 + (i - 1.5) * 9 + step * 1.5 * (-1) ** i, 30 - ((i * 7 + step * 6) % 22)
+        p.star(x, y, 3.4, "#fff0a8", "#ff9a3a", None, points=4, inner=0.3)
+    return p
