@@ -70,3 +70,41 @@ static void SearchRedPoints(benchmark::State& state) {
   state.counters["lit"] = lit;
 }
 BENCHMARK(SearchRedPoints)->Unit(benchmark::kMicrosecond);
+
+/// One hero of each kind, wearing something in every slot.
+static Value allHeroes() {
+  Value::List heroes, equips, gems;
+  for (int pos = 1; pos <= 6; pos++) {
+    equips.push_back({{"pos", pos}, {"entId", 31112001}, {"lv", 5}});
+    gems.push_back({{"pos", pos}, {"entId", 33010102}, {"gemExp", 3}});
+  }
+  for (auto kind : qel::Tools->takeConfig("config/Data/hero/SysHero"))
+    heroes.push_back({{"heroId", kind["entId"]}, {"sysHeroId", kind["entId"]}, {"level", 30}, {"growing", kind["growing"]}, {"skillIds", Value::list({10010001})},
+                      {"heroEquipList", Value::list(equips)}, {"heroGemList", Value::list(gems)}});
+  return {{"heroList", Value::list(heroes)}};
+}
+
+static void FillHeroes(benchmark::State& state) {
+  auto& bag = fullBag();
+  const auto heroes = allHeroes();
+  data::makeRoots();
+  qel::KingData->BagData->parse(bag, 10068);
+  for (auto _ : state) qel::KingData->heroSets->parse(heroes, 10070);
+}
+BENCHMARK(FillHeroes)->Unit(benchmark::kMicrosecond);
+
+/// What the main city asks after each change of heroes, when the bag is full of equipment that is no use to any of them.
+static void RedPointsOfHeroes(benchmark::State& state) {
+  fullBag();
+  data::makeRoots();
+  qel::dataCenter = std::make_shared<CDataCenter>();
+  qel::KingData->BaseInfoData->parse({{"usrLv", 30}, {"maxSceneId_1", 1010}});
+  Value::List stacks;
+  for (int id = 1; id <= 1000; id++) stacks.push_back({{"id", id}, {"entId", 31111001}, {"itemCount", 1}});
+  qel::KingData->BagData->parse({{"treasuryList", Value::list(stacks)}}, 10068);
+  qel::KingData->heroSets->parse(allHeroes(), 10070);
+  bool any = false;
+  for (auto _ : state) any |= qel::KingData->heroSets->heroRedPointVisible();
+  if (any) state.SkipWithError("there is a red point");
+}
+BENCHMARK(RedPointsOfHeroes)->Unit(benchmark::kMicrosecond);

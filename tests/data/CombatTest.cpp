@@ -11,12 +11,9 @@ struct Combat : World {
   CCombatResData& combat = *qel::WarData->CombatResData;
   /// A combat of users 1 and 2, of the guilds "蜀" and "魏".
   void fight(int winType, Value rounds = {}) {
-    const auto unit = [](int id) { return Value{{"unitId", id}, {"initArmyNum", 100}}; };
-    combat.parse({{"winType", winType},
-                  {"actions", std::move(rounds)},
-                  {"attacker", {{"userId", 1}, {"guildName", "蜀"}, {"initArmyNum", 200}, {"units", Value::list({unit(winType)})}, {"walls", Value::list({unit(9)})}}},
-                  {"defender", {{"userId", 2}, {"guildName", "魏"}}}},
-                 10154);
+    const auto units = [](int id) { return Value::list({{{"unitId", id}, {"initArmyNum", 100}}}); };
+    const Value attacker{{"userId", 1}, {"guildName", "蜀"}, {"initArmyNum", 200}, {"units", units(winType)}, {"walls", units(9)}};
+    combat.parse({{"winType", winType}, {"actions", rounds}, {"attacker", attacker}, {"defender", {{"userId", 2}, {"guildName", "魏"}}}}, 10154);
   }
 };
 }  // namespace
@@ -26,11 +23,10 @@ TEST_F(Combat, RoundsHoldActionsOfTheirKinds) {
     fields.set("action", name);
     return fields;
   };
-  fight(1, Value::list({{{"msgList", Value::list({action("RoundAction", {{"round", 1}}), action("DanceAction"), action("InitPosAction", {{"initPos", {{"x", 3}, {"y", 0}}}}),
-                                                  action("AddSkillEffectAction", {{"round", 9}}),
-                                                  action("FireSkillAction", {{"results", Value::list({action("LostHpAction", {{"lost", 5}}),
-                                                                                                      action("ClearDebuffAction", {{"results", Value::list({{{"effIds", Value::list({7})}}})}})})}})})}},
-                        Value::table()}));
+  const auto hits = Value::list({action("LostHpAction", {{"lost", 5}}), action("ClearDebuffAction", {{"results", Value::list({{{"effIds", Value::list({7})}}})}})});
+  const auto actions = Value::list({action("RoundAction", {{"round", 1}}), action("DanceAction"), action("InitPosAction", {{"initPos", {{"x", 3}, {"y", 0}}}}),
+                                    action("AddSkillEffectAction", {{"round", 9}}), action("FireSkillAction", {{"results", hits}})});
+  fight(1, Value::list({{{"msgList", actions}}, Value::table()}));
   ASSERT_EQ(combat.actions.size(), 2u) << "a round without actions stays";
   const auto& round = combat.actions[0]->msgList;
   ASSERT_EQ(round.size(), 4u) << "an unknown action is left out";

@@ -41,9 +41,6 @@ std::set<std::string> allFields() {
 }  // namespace
 
 TEST_F(World, NoBodyBreaksARecord) {
-  qel::TrainningData = std::make_shared<CTrainningData>();
-  qel::WorldMapData = std::make_shared<CWorldMapData>();
-  qel::GoldMineWarData = std::make_shared<CGoldWarData>();
   auto& king = *qel::KingData;
   auto& model = *qel::ModelData;
   auto& war = *qel::WarData;

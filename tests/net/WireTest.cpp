@@ -2,6 +2,7 @@
 
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "game/Data/CHeroSets.h"
 #include "support/TempDir.h"
 
 namespace {
@@ -32,7 +33,10 @@ TEST_F(Wire, LogsInMakesARoleAndAsksForState) {
   ask("FreshCastleData", {{"login", true}});
   EXPECT_GT(info->endTime, now);
   EXPECT_FALSE(qel::KingData->BaseInfoData->parsed);
-  EXPECT_EQ(ask("GetHeroList")["heroList"].size(), 6u);
+  ask("GetHeroList");
+  ask("GetTroop");
+  EXPECT_EQ(qel::KingData->heroSets->heros.size(), 6u);
+  EXPECT_GT(qel::KingData->heroSets->getTotalFightPower(), 0);
 }
 
 TEST_F(Wire, PushesComeBeforeTheReplyAndLaterOnesInTime) {
