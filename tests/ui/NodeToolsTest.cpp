@@ -1,4 +1,5 @@
 #include "engine/Files.h"
+#include "engine/layout/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
@@ -105,9 +106,13 @@ TEST_F(NodeToolsTest, ATouchedNodeShrinksAndTellsOfItsEnd) {
 TEST_F(NodeToolsTest, EffectsOfTheCatalogue) {
   EffectLoader loader;
   for (auto& [name, effect] : loader.effects) {
-    const std::string file = effect.file.substr(effect.file.find('/') + 1);
-    if (effect.type == Effect::Skeleton) EXPECT_TRUE(Skeleton(file).has(effect.ani)) << name;
+    if (effect.file == "res/MainCityLayer.csb") continue;  // plays on nodes of the city
+    if (effect.type == Effect::Skeleton) EXPECT_TRUE(Skeleton(effect.file).has(effect.ani)) << name;
+    else EXPECT_TRUE(Timeline::of(*layouts::make(effect.file))->play(effect.ani)) << name;
   }
+  const auto flags = loader.createEffect("CountryFlag_3", &scene()).start();
+  EXPECT_TRUE(flags.node->child("countryFlag_Sprite_3")->shown());
+  EXPECT_FALSE(flags.node->child("countryFlag_Sprite_1")->shown());
   const auto parent = scene().add(make<Node>());
   parent->setSize({100, 40});
   auto fire = loader.createEffect("WW_CityWallUpgrade", parent.get());

@@ -256,8 +256,8 @@ zhenwuge_kaishitiaozhan_01 挑战 c8321f 110x50|zhenxing_bt 布阵 8a5a30 96x40|
 zhujiemian_zhenxing 阵型 2f8a72 72x72|zyjs_baoshixiangqian 宝石 7a3fb0 72x72|zyjs_jiaochangshengji 校场 8a5a30 72x72|zyjs_kejishengji 科技 2f8a72 72x72|zyjs_wujiangpeiyang 培养 c08a1f 72x72
 zyjs_wujiangshengji 升级 c8321f 72x72|zyjs_zhaomuwujiang 招募 2f6fb0 72x72|zyjs_zhenxingtiaozheng 阵型 2f8a72 72x72|zyjs_zhuangbeiduanzao 锻造 6b7a86 72x72|thiefHouse_1 寨 6a4a3a 72x72
 thiefHouse_2 寨 8a2f2a 72x72|toll_gate_0_02 关 8a5a30 56x56|toll_gate_comm 关 6b7a86 56x56|giftBox_01 礼 c8321f 64x64|heroexp1 经 2f8a4a 40x40|heroexp2 验 c08a1f 40x40
-comm_jiantoushuxing_shang ↑ 2f8a4a 24x28|comm_jiantoushuxing_xia ↓ c8321f 24x28|comm_jiantoushuxing_ shang ↑ 2f8a4a 24x28|comm_jiantoushuxing_ xia ↓ c8321f 24x28|comm_right_bt_p 装备 c8321f 90x48
-comm_right_bt_p  装备 c8321f 90x48|login_server_role 将 c8321f 30x30|G_mapMark_Lgreen · 8fe06a 12x12|G_mapMark_blue · 2f8fe0 12x12|G_mapMark_red · e03c28 12x12
+comm_jiantoushuxing_shang ↑ 2f8a4a 24x28|comm_jiantoushuxing_xia ↓ c8321f 24x28|comm_right_bt_p 装备 c8321f 90x48
+login_server_role 将 c8321f 30x30|G_mapMark_Lgreen · 8fe06a 12x12|G_mapMark_blue · 2f8fe0 12x12|G_mapMark_red · e03c28 12x12
 G_mapMark_yellow · f2c14e 12x12|kinghead_0_18 将 2f6fb0 72x72|main_bag 包 8a5a30 64x64|main_pub 酒 c08a1f 64x64|main_smithy 铁 6b7a86 64x64|comm_G_numbkg · 4b3427 60x28
 comm_G_picbkg · 4b3427 80x80|comm_G_leftBtn1_1 · 8a5a30 130x48|comm9_liebiao_bg_1 · 8a7a62 300x72|comm9_liebiao_bg_2 · c08a1f 300x72|comm9_G_bkg2 · 4b3427 200x80
 WW_playerCount_bkg1 · 2f6fb0 70x26|WW_playerCount_bkg2 · c8321f 70x26|WW_fortrssHP_M · 2f8a4a 60x10|WW_fortrssHP_blue · 2f6fb0 60x10|WW_fortrssHP_red · c8321f 60x10
@@ -302,7 +302,7 @@ def views_all():
         view("fighting_Map_jpg/fighting_map%d.jpg" % i, views.field(1140, 720, i))
     grounds = ("main_city_bkg.png main_city_bkg_frame.jpg pub_bkg.png main_pub_bkg.png main_pvp_bkg.png wujiang_bkg.png PVERisk_bkg.png PVErisk_chapter_select.png "
                "PVERisk_chapterMap_bkg.png PVERisk_chapterSelect_bkg.png PVETower_bkg_1.png PVETower_bkg_2.png WW_Apply_bkg.png WW_fiefALL_bkg.jpg GVG_G_bkg.png "
-               "fighting_bkg.png WorldWar_fighting_bkg_frame.jpg login.png createRole.png").split()
+               "fighting_bkg.png WorldWar_fighting_bkg_frame.jpg zhenxing_ditu.png login.png createRole.png").split()
     for i, name in enumerate(grounds):
         view(name, views.landscape(1140, 720, i + 20, 1, "" if "main_city" in name else details[i % 3], 0 if "main_city" in name else i))
     for i in range(1, 5):
@@ -311,6 +311,8 @@ def views_all():
     single = {"creatRole_mapbkg": views.realm("")}
     single.update({"createRole_map/createRole_country_%s_2" % name: views.realm(name) for name in views.REALMS})
     single.update({"WorldWar_4/city_%d" % i: views.town(i) for i in range(1, 22)})
+    single.update({"buildings/wall_1": views.wall(False), "buildings/wall_door_1": views.wall(True),
+                   "buildings/Tipman_1": people.card(people.Look("管事", "#8a5a30", "scholar", "goatee", hat_color="#4b5f58"), 150, 165)})
     for name, picture in single.items():
         pack(name, {name + ".png": picture})
     for name in views.BUILDINGS:
@@ -321,10 +323,6 @@ def write_list(base, lines):
     os.makedirs(os.path.dirname("res/" + base) or ".", exist_ok=True)
     with open("res/" + base + ".frames", "w", encoding="utf-8") as out:
         out.write("\n".join(lines) + "\n")
-
-
-def quoted(name):
-    return '"%s"' % name if " " in name else name
 
 
 def pack(sheet, pictures, more=()):
@@ -348,7 +346,7 @@ def pack(sheet, pictures, more=()):
         assert scale == 1, name
         c.set_source_surface(p.surface, x, y)
         c.paint()
-        lines.append("part %s %d %d %d %d" % (quoted(name), x, y, w, h))
+        lines.append("part %s %d %d %d %d" % (name, x, y, w, h))
     write_list(sheet, lines + list(more))
     data = io.BytesIO()
     page.write_to_png(data)
@@ -364,7 +362,7 @@ def main():
     frames()
     signs()
     moving()
-    tiles = ["tile %s %s %s tile #%s%s" % (quoted(name), w, h, color, " " + sign if sign else "") for name, w, h, color, sign in words()]
+    tiles = ["tile %s %s %s tile #%s%s" % (name, w, h, color, " " + sign if sign else "") for name, w, h, color, sign in words()]
     for sheet, pictures in sorted(sheets.items()):
         pack(sheet, pictures, tiles if sheet == "comm_4" else ())
     # The profiles are the heads under another name.

@@ -123,8 +123,9 @@ void NodeTools::addTouchEventListener(Node& widget, std::function<void(Node&, To
 }
 
 void NodeTools::loadTextureAndFrame(const std::string& file) {
-  if (const auto figure = figureOf(file); !figure.empty()) skeletons::load(figure);
-  else frames::load(file, qel::isSmallTexture(file));
+  if (const auto figure = figureOf(file); !figure.empty()) return void(skeletons::load(figure));
+  // What the looks of the skin draw has no sheet.
+  if (Files::exists(file) || Files::exists(file.substr(0, file.find('.')) + ".frames")) frames::load(file, qel::isSmallTexture(file));
 }
 
 void NodeTools::removeTextureAndFrame(const std::string& file) { frames::unload(file); }
