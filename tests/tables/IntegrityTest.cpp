@@ -10,7 +10,7 @@
 //   id,_;     groups of those, joined by ";"
 //   list      a comma list; target: how many values it has
 //   series    numbers without a gap; target: the first; "1/chapter" counts anew for each value of the column `chapter`
-//   picture   the cell names a picture (or none, "" or 0); target: its full name, such as "{}.png"
+//   picture   the cell names a picture (or none, "" or 0); target: its full name, such as "{}.png"; tools/pictures draws them
 //   skeleton  the cell names a skeleton (or none, "" or 0); target: its name, such as "skeleton/{}"
 // A key may be made of several parts: "goods/DropPackF:{}_1" looks for the cell's value with "_1", "{level}" is another column's.
 // "hero/SysHero|goods/Item" is any of both.
@@ -117,6 +117,18 @@ struct Rule {
   }
 };
 
+/// The names of all pictures in the lists of res/.
+std::set<std::string> pictures() {
+  std::set<std::string> names;
+  for (auto& entry : std::filesystem::recursive_directory_iterator("res")) {
+    if (entry.path().extension() != ".frames") continue;
+    std::ifstream in(entry.path());
+    for (std::string line, kind, name; std::getline(in, line);)
+      if (std::istringstream(line) >> kind >> name) names.insert(name);
+  }
+  return names;
+}
+
 std::vector<std::string> columns(const Table& table, const std::string& name) {
   if (!name.ends_with('#')) return {name};
   std::vector<std::string> found;
@@ -160,7 +172,7 @@ TEST(Integrity, EveryLineIsRead) {
 
 TEST(Integrity, EveryReferenceHolds) {
   auto known = names("tables.tsv");
-  std::set<std::string> pictures;
+  const auto drawn = pictures();
   for (auto& line : lines("references.tsv")) {
     Rule rule;
     std::istringstream(line) >> rule.table >> rule.column >> rule.form >> rule.target;
@@ -181,7 +193,9 @@ TEST(Integrity, EveryReferenceHolds) {
       for (auto row : *table) {
         auto& cell = row.text(column);
         if (rule.form == "picture") {
-          if (!cell.empty() && cell != "0") pictures.insert(filled(rule.target, cell, row));
+          const auto name = filled(rule.target, cell, row);
+          if (!cell.empty() && cell != "0" && !drawn.count(name) && !Files::exists(name) && ++faults <= 5)
+            ADD_FAILURE() << rule.table << ".tsv, row " << row.text(table->key()) << ": " << name << " isn't drawn; see tools/pictures/sheets.py";
         } else if (auto fault = rule.fault(row, cell); !fault.empty() && ++faults <= 5) {
           ADD_FAILURE() << rule.table << ".tsv, row " << row.text(table->key()) << ", " << column << ": " << fault;
         }
@@ -189,7 +203,4 @@ TEST(Integrity, EveryReferenceHolds) {
       if (faults > 5) ADD_FAILURE() << rule.table << " " << column << ": " << faults << " such rows";
     }
   }
-  // What art has to be made for; beside the test program.
-  std::ofstream out(std::filesystem::read_symlink("/proc/self/exe").replace_filename("pictures.txt"));
-  for (auto& name : pictures) out << name << "\n";
 }

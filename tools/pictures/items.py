@@ -385,9 +385,9 @@ def draw(name, kind, quality):
     p = Pic(80)
     short = name.split("（")[0]
     if kind in ("61", "62", "63", "64"):
-        body, trim = SETS[name[:2]]
+        body, trim = SETS.get(name[:2], SETS["铁叶"])
         if kind == "63":
-            weapon = glaive if name == "青龙刀" else WEAPONS[name[-1]]
+            weapon = glaive if name == "青龙刀" else WEAPONS.get(name[-1], sword)
             p.turned(0 if weapon in (bow, fan) else 38)
             p.moved(-8, -8, 1.2) if weapon not in (bow, fan) else p.moved(0, 0)
             weapon(p, body, trim)
@@ -396,11 +396,11 @@ def draw(name, kind, quality):
         else:
             {"61": helmet, "62": armour, "64": boots}[kind](p, body, trim)
     elif kind == "65":
-        body, trim = SETS[name[:2]]
+        body, trim = SETS.get(name[:2], SETS["铁叶"])
         if name == "传国玉玺":
             imperial_seal(p, body, trim)
         else:
-            pendant(p, body, trim, {"桃木": "桃", "青铜": "铜", "白玉": "玉", "青龙": "龙", "白虎": "虎", "朱雀": "雀", "玄武": "武", "麒麟": "麟", "烛龙": "烛"}[name[:2]])
+            pendant(p, body, trim, {"桃木": "桃", "青铜": "铜", "白玉": "玉", "青龙": "龙", "白虎": "虎", "朱雀": "雀", "玄武": "武", "麒麟": "麟", "烛龙": "烛"}.get(name[:2], name[0]))
     elif kind == "66":
         title = {"六韬": "六韬", "三略": "三略", "战国策": "国策", "司马法": "司马", "太公阴符": "阴符", "鬼谷子": "鬼谷", "孟德新书": "孟德", "孙膑兵法": "孙膑"}
         if name.endswith("残卷"):
@@ -433,7 +433,7 @@ def draw(name, kind, quality):
     elif name.endswith("令"):
         token(p, {2: "#2f8a5a", 3: "#2f6fb0", 4: "#7a3fb0", 5: "#c8521f"}[quality],
               {"真武令": "武", "招贤令": "贤", "转国令": "国", "购买令": "购", "小行军令": "行", "大行军令": "军", "小征兵令": "征", "大征兵令": "兵", "迁城令": "迁",
-               "破阵令": "破"}[name])
+               "破阵令": "破"}.get(name, name[0]))
     elif name in ("精炼石", "紫晶石", "蓝晶石"):
         crystal(p, {"精": "#4fb096", "紫": "#a04ae0", "蓝": "#2f8fe0"}[name[0]])
     elif name == "武魂":
