@@ -11,7 +11,9 @@
 #include "engine/MainThread.h"
 #include "engine/Skin.h"
 #include "engine/Window.h"
-#include "walk/Looks.h"
+#include "game/Ui/Start/CHealthTipsLayer.h"
+#include "game/Ui/Start/Services.h"
+#include "game/Ui/UiBase/SceneOf.h"
 #include "walk/Walk.h"
 
 namespace {
@@ -45,6 +47,7 @@ int main(int count, char** arguments) {
     (option == "--settings" ? settings : pictures) = arguments[i + 1];
   }
 
+  Walk walk(pictures);
   std::unique_ptr<Window> window;
   const auto openWindow = [&] {
     window = std::make_unique<Window>("vorlund", Director::kDesign, !pictures.empty());
@@ -52,11 +55,11 @@ int main(int count, char** arguments) {
   };
   startUp(settings, openWindow, [] {
     skin::load("config/game.skin");
-    Director::get().replace(looksSheet());
+    qel::makeFirstServices();
+    Director::get().replace(qel::sceneOf<qel::ui::CHealthTipsLayer>());
   });
   if (!window) return 1;
 
-  Walk walk(pictures);
   Pace pace;
   while (window->input() && !walk.ended(*window)) {
     MainThread::run();
@@ -64,5 +67,6 @@ int main(int count, char** arguments) {
     window->draw();
   }
   Director::get().reset();
+  qel::dropServices();
   return walk.failed();
 }

@@ -75,7 +75,7 @@ Sheet readSheet(const std::string& base, bool small) {
 }  // namespace
 
 std::vector<unsigned>& Texture::gpuLeftovers() {
-  static std::vector<unsigned> names;
+  static auto& names = *new std::vector<unsigned>;  // textures may be the last to go
   return names;
 }
 

@@ -7,10 +7,29 @@
 
 #include "engine/Clock.h"
 #include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/Storage.h"
 #include "engine/Window.h"
+#include "game/Ui/Load/CLoading.h"
+#include "game/Ui/MainCity/CMainCity.h"
+#include "game/Ui/MainCity/CNotice.h"
+#include "game/Ui/Start/CCreateUser.h"
+#include "game/Ui/Start/CHealthTipsLayer.h"
+#include "game/Ui/Start/CLoginLayer.h"
+#include "game/Ui/Start/CRegisterLayer.h"
+#include "game/Ui/Start/CRegisterSuccessLayer.h"
+#include "game/Ui/Start/CSelectServerLayer.h"
+#include "game/Ui/Start/CServerListLayer.h"
+#include "game/Ui/Start/CStartAnimationLayer.h"
+#include "game/Ui/Start/CStartGameLayer.h"
+#include "walk/Looks.h"
+#include "walk/Shown.h"
 
 namespace {
-constexpr double kPatience = 20;  // seconds until a stop counts as out of reach
+using namespace qel::ui;
+using walk::isShown;
+constexpr double kPatience = 30;  // seconds until a stop counts as out of reach
+constexpr double kSettle = 0.7;   // seconds in which what opens comes to rest
 
 struct Stop {
   const char* picture;
@@ -18,14 +37,40 @@ struct Stop {
   std::function<void()> leave;    // sets out for the next one
 };
 
+/// Taps, or says that it can't.
+template <class T> void tap(const char* name) {
+  if (!walk::tap<T>(name)) std::printf("%s can't be tapped\n", name);
+}
+
 /// The road, screen by screen. Whoever builds a screen adds its stop.
 const std::vector<Stop>& road() {
   static const std::vector<Stop> stops{
-      {"looks", [] { return Director::get().running() != nullptr; }, [] {}},
+      {"notice", isShown<CHealthTipsLayer>, [] {}},
+      {"film", isShown<CStartAnimationLayer>, [] { tap<CStartAnimationLayer>("cg_jump"); }},
+      {"boot", isShown<CStartGameLayer>, [] {}},
+      {"login", isShown<CLoginLayer>, [] { tap<CLoginLayer>("LOG_btn"); }},
+      {"account", isShown<CRegisterLayer>, [] { tap<CRegisterLayer>("close_btn"); tap<CLoginLayer>("fast_btn"); }},
+      {"registered", isShown<CRegisterSuccessLayer>, [] { tap<CRegisterSuccessLayer>("login_btn"); }},
+      {"select-server", isShown<CSelectServerLayer>, [] { tap<CSelectServerLayer>("notice_btn"); }},
+      {"announcements", isShown<CNotice>, [] { tap<CNotice>("close_btn"); tap<CSelectServerLayer>("server_btn"); }},
+      {"servers", isShown<CServerListLayer>, [] { tap<CServerListLayer>("back_btn"); tap<CSelectServerLayer>("start_btn"); }},
+      {"new-role", isShown<CCreateUser>, [] { tap<CCreateUser>("OK_btn"); }},
+      {"loading", isShown<CLoading>, [] {}},
+      {"city", isShown<CMainCity>, [] { Director::get().push(looksSheet()); }},
+      {"looks", [] { return !isShown<CMainCity>(); }, [] {}},
   };
   return stops;
 }
 }  // namespace
+
+Walk::Walk(std::string folder) : folder_(std::move(folder)) {
+  if (folder_.empty()) return;
+  const auto home = std::filesystem::temp_directory_path() / "walk";  // a new player, whoever plays here
+  std::filesystem::remove_all(home);
+  std::filesystem::create_directories(home);
+  Files::setWritableDir(home.string() + "/");
+  storage() = Storage(home.string() + "/storage.json");
+}
 
 bool Walk::ended(Window& window) {
   if (folder_.empty()) return false;
@@ -33,10 +78,13 @@ bool Walk::ended(Window& window) {
   if (since_ < 0) since_ = steadySeconds();
   const Stop& stop = road()[stop_];
   if (!stop.reached()) {
+    reachedAt_ = -1;
     failed_ = steadySeconds() - since_ > kPatience;
     if (failed_) std::printf("%s: not reached within %g seconds\n", stop.picture, kPatience);
     return failed_;
   }
+  if (reachedAt_ < 0) reachedAt_ = steadySeconds();
+  if (steadySeconds() - reachedAt_ < kSettle) return false;
   std::filesystem::create_directories(folder_);
   char number[8];
   std::snprintf(number, sizeof number, "%02zu-", ++stop_);
@@ -45,5 +93,6 @@ bool Walk::ended(Window& window) {
   std::printf("%s%s\n", file.c_str(), failed_ ? " can't be written" : "");
   stop.leave();
   since_ = steadySeconds();
+  reachedAt_ = -1;
   return failed_;
 }

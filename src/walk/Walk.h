@@ -7,7 +7,7 @@ class Window;
 class Walk {
  public:
   /// The pictures go into that folder; without one nobody walks.
-  explicit Walk(std::string folder) : folder_(std::move(folder)) {}
+  explicit Walk(std::string folder);
   /// Goes on by a frame; true at the end of the road or where it is blocked.
   bool ended(Window& window);
   bool failed() const { return failed_; }
@@ -15,6 +15,7 @@ class Walk {
  private:
   std::string folder_;
   size_t stop_ = 0;
-  double since_ = -1;  // when the last stop was left
+  double since_ = -1;      // when the last stop was left
+  double reachedAt_ = -1;  // when the present one was reached
   bool failed_ = false;
 };

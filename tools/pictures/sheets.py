@@ -249,15 +249,15 @@ comm_HLG_btn3 查看 2f6fb0 90x40|comm_PVPmark_1 主 c08a1f 32x32|comm_PVPmark_2
 comm_anniu_2_1 · 2f8a72 130x48|comm_anniu_3_1 · c8321f 130x48|comm_back_btn_backup 返回 8a5a30 80x44|comm_building 建 8a5a30 48x48|comm_elitelv_1 精英 7a3fb0 90x44
 comm_fightingstart_btn_01 开战 c8321f 120x60|comm_shang_btn_01 上 2f8a4a 44x44|comm_shang_btn_02 上 6b7a86 44x44|comm_G_btn_close × c8321f 44x44|formation_flag_blue 我 2f6fb0 40x48
 formation_flag_red 敌 c8321f 40x48|gz_chengxiang_001 丞相 7a3fb0 80x36|gz_chengxiang_002 丞相 7a3fb0 80x36|gz_dajiangjun_001 大将军 c8321f 90x36|gz_dajiangjun_002 大将军 c8321f 90x36
-gz_taiwei 太尉 2f6fb0 80x36|hero_bei 备 6b7a86 30x30|hero_zhu 主 c8321f 30x30|jianzhugong_btn_enter 进入 2f8a72 90x40|jianzhugong_icon1 匠 8a5a30 64x64|login_server_mark_1 新 2f8a4a 40x26
-login_server_mark_2 荐 c08a1f 40x26|login_server_mark_3 满 c8321f 40x26|login_server_mark_4 维 6b7a86 40x26|main_hero 将 c8321f 64x64|tishi_chansha 长沙 c8321f 96x44
+gz_taiwei 太尉 2f6fb0 80x36|hero_bei 备 6b7a86 30x30|hero_zhu 主 c8321f 30x30|jianzhugong_btn_enter 进入 2f8a72 90x40|jianzhugong_icon1 匠 8a5a30 64x64
+main_hero 将 c8321f 64x64|tishi_chansha 长沙 c8321f 96x44
 tishi_fancheng 樊城 2f8a4a 96x44|tishi_guandu 官渡 2f6fb0 96x44|tishi_jianye 建业 c8321f 96x44|tishi_pingyuan 平原 2f8a4a 96x44|yj_youjian_guan 信 c08a1f 56x44|yj_youjian_kai 阅 8a7a62 56x44
 zhenwuge_kaishitiaozhan_01 挑战 c8321f 110x50|zhenxing_bt 布阵 8a5a30 96x40|zhujiemian_guozhan 国战 c8321f 72x72|zhujiemian_lianming 联盟 2f6fb0 72x72|zhujiemian_wujiang 武将 c08a1f 72x72
 zhujiemian_zhenxing 阵型 2f8a72 72x72|zyjs_baoshixiangqian 宝石 7a3fb0 72x72|zyjs_jiaochangshengji 校场 8a5a30 72x72|zyjs_kejishengji 科技 2f8a72 72x72|zyjs_wujiangpeiyang 培养 c08a1f 72x72
 zyjs_wujiangshengji 升级 c8321f 72x72|zyjs_zhaomuwujiang 招募 2f6fb0 72x72|zyjs_zhenxingtiaozheng 阵型 2f8a72 72x72|zyjs_zhuangbeiduanzao 锻造 6b7a86 72x72|thiefHouse_1 寨 6a4a3a 72x72
 thiefHouse_2 寨 8a2f2a 72x72|toll_gate_0_02 关 8a5a30 56x56|toll_gate_comm 关 6b7a86 56x56|giftBox_01 礼 c8321f 64x64|heroexp1 经 2f8a4a 40x40|heroexp2 验 c08a1f 40x40
 comm_jiantoushuxing_shang ↑ 2f8a4a 24x28|comm_jiantoushuxing_xia ↓ c8321f 24x28|comm_right_bt_p 装备 c8321f 90x48
-login_server_role 将 c8321f 30x30|G_mapMark_Lgreen · 8fe06a 12x12|G_mapMark_blue · 2f8fe0 12x12|G_mapMark_red · e03c28 12x12
+G_mapMark_Lgreen · 8fe06a 12x12|G_mapMark_blue · 2f8fe0 12x12|G_mapMark_red · e03c28 12x12
 G_mapMark_yellow · f2c14e 12x12|kinghead_0_18 将 2f6fb0 72x72|main_bag 包 8a5a30 64x64|main_pub 酒 c08a1f 64x64|main_smithy 铁 6b7a86 64x64|comm_G_numbkg · 4b3427 60x28
 comm_G_picbkg · 4b3427 80x80|comm_G_leftBtn1_1 · 8a5a30 130x48|comm9_liebiao_bg_1 · 8a7a62 300x72|comm9_liebiao_bg_2 · c08a1f 300x72|comm9_G_bkg2 · 4b3427 200x80
 WW_playerCount_bkg1 · 2f6fb0 70x26|WW_playerCount_bkg2 · c8321f 70x26|WW_fortrssHP_M · 2f8a4a 60x10|WW_fortrssHP_blue · 2f6fb0 60x10|WW_fortrssHP_red · c8321f 60x10
@@ -308,9 +308,7 @@ def views_all():
     for i in range(1, 5):
         view("PVERiskMap/map_%02d.png" % i, views.landscape(1140, 720, i + 50, 1, "", i))
     view("WW_bigMap_ALL.png", views.landscape(1920, 1280, 77, 1, "", 5))
-    single = {"creatRole_mapbkg": views.realm("")}
-    single.update({"createRole_map/createRole_country_%s_2" % name: views.realm(name) for name in views.REALMS})
-    single.update({"WorldWar_4/city_%d" % i: views.town(i) for i in range(1, 22)})
+    single = {"WorldWar_4/city_%d" % i: views.town(i) for i in range(1, 22)}
     single.update({"buildings/wall_1": views.wall(False), "buildings/wall_door_1": views.wall(True),
                    "buildings/Tipman_1": people.card(people.Look("管事", "#8a5a30", "scholar", "goatee", hat_color="#4b5f58"), 150, 165)})
     for name, picture in single.items():

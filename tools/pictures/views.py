@@ -181,35 +181,6 @@ def wall(door):
     return p
 
 
-REALMS = {"wei": ("M60,150 Q90,70 190,60 Q280,20 380,50 Q470,40 500,110 Q520,160 470,200 Q420,225 360,225 Q300,250 250,215 Q190,200 130,215 Q70,210 60,150Z", 290, 130),
-          "shu": ("M60,222 Q130,222 190,210 Q250,225 268,245 Q262,300 240,340 Q220,410 150,420 Q80,400 60,340 Q40,280 60,222Z", 158, 312),
-          "wu": ("M276,248 Q320,250 370,232 Q430,232 476,208 Q510,240 500,300 Q490,360 430,400 Q350,430 280,400 Q240,380 250,345 Q272,300 276,248Z", 385, 315)}
-
-
-def realm(name):
-    """One country on the map of all three, or the map itself; all are of one size and fit over each other."""
-    p = Pic(560, 470)
-    if not name:
-        p.rect(4, 4, 552, 462, 8, PAPER, "#dcc79b", WOOD_LOW, 3)
-        p.rect(12, 12, 536, 446, 4, None, None, "#a67c3a", 1.4)
-        for shape, _, _ in REALMS.values():
-            p.shape(shape, "#e6d3a8", "#cdb27c", "#8a6f45", 1.8)
-        p.line("M70,218 C160,190 240,260 330,236 C400,220 450,240 520,190", "#6fa0b0", 5)
-        p.line("M90,110 C160,60 200,150 280,110 C340,80 400,140 500,90", "#6fa0b0", 4)
-        r = random.Random("realm")
-        for x, y in ((95, 260), (120, 380), (210, 290), (130, 130), (210, 80), (440, 80), (420, 370), (330, 390), (470, 290)):
-            for i in range(3):
-                a, b, s = x + i * 13 - 13, y + r.uniform(-4, 4), r.uniform(9, 14)
-                p.shape("M%g,%g Q%g,%g %g,%g Q%g,%g %g,%gZ" % (a - s, b, a - s * .3, b - s, a, b - s * 1.2, a + s * .4, b - s, a + s, b), "#b9a47a", "#d8c59a", "#6b5846", 1.2)
-        return p
-    shape, x, y = REALMS[name]
-    word, color = COUNTRY[name]
-    p.shape(shape, light(color, 0.25), dark(color, 0.15), "#fff3df", 5)
-    p.shape(shape, None, None, dark(color, 0.5), 2)
-    p.text(word, x, y, 84, "#fff3df", dark(color, 0.6), 8)
-    return p
-
-
 def town(number):
     """A city on the map; capitals are larger."""
     size = 1.2 if number <= 3 else 1.05 if number <= 9 else 0.9

@@ -42,6 +42,11 @@ struct HideMainUIPopWnd : Layer {
 /// A screen of one of the kinds with the nodes of a layout: `class CBag : public Screen<PopWnd, config::layers::bag>`.
 /// Its constructor has everything in place: set texts through `ui`, connect, send.
 template <class Base, class Layout> class Screen : public Base {
+ public:
+  // For `prepare`
+  using Base::setNoPopAction;
+  using Base::setTouchRemove;
+
  protected:
   Layout ui;
 
@@ -51,8 +56,6 @@ template <class Base, class Layout> class Screen : public Base {
     if (prepare) prepare(*this);
     this->start();
   }
-  using Base::setNoPopAction;
-  using Base::setTouchRemove;
 };
 
 /// What a screen's `create` gives: the screen, nothing, or "shut" when its feature is still closed and a toast said so.

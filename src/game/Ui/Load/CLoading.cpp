@@ -1,0 +1,158 @@
+#include "game/Ui/Load/CLoading.h"
+
+#include "game/Data/CWarData.h"
+#include "game/Logic/Logic.h"
+#include "game/Net/SockConnection.h"
+#include "game/Tools/ResHelper.h"
+#include "game/Tools/SceneManager.h"
+#include "game/Tools/Tools.h"
+#include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Load/SoundService.h"
+#include "game/Ui/Load/StepByStep.h"
+
+namespace qel::ui {
+namespace {
+const std::string kTextures = "textures", kLogin = "login", kWar = "WarEnter";
+
+/// Changes after which the static tables are read ahead.
+bool readsTables(const std::string& key) { return key == "1to2" || key == "5to2" || key == "1to4"; }
+
+Value fields(const Value& data, std::initializer_list<const char*> names) {
+  Value body = Value::table();
+  for (const char* name : names)
+    if (data.has(name)) body.set(name, data[name]);
+  return body;
+}
+/// The textures of the scene from which a lost link or a logout led here.
+std::vector<std::string> texturesLeft() {
+  const auto* change = SceneManager->getLoadingDataByFromSceneId(Logic->getToLoadingFromSceneId());
+  return change ? change->removeRes : std::vector<std::string>();
+}
+}  // namespace
+
+CLoading::CLoading() : bar_(ui.bkgPanel.tips.loadingBarbkg.LoadingBar_1) {}
+
+void CLoading::enter() {
+  auto& tips = ui.bkgPanel.tips;
+  tips.help->setText("小提示：" + Tools->getLoadingTip());
+  const std::string ground = resHelper->getLoadingBkgByDstSceneId(SceneManager->getLoadingDstSceneId());
+  CTools::loadTextureAndFrame(ground);
+  ui.bkgPanel.bkg->setPicture(ground);
+  tips.info->setText("加载中:");
+  tips.percent->setText("0");
+  bar_.setPercent(0);
+  soundLoader->playByKey("bg_loading", true);
+
+  open_.clear();
+  givenUp_ = false;
+  switch (Logic->takeToLoadingType()) {
+    case ToLoadingType::RECONNECT: return enterReconnect();
+    case ToLoadingType::SWITCH_ACCOUNT: return enterSwitchAccount(false);
+    case ToLoadingType::PELMO_SWITCH_ACCOUNT: return enterSwitchAccount(true);
+    default: enterLoading();
+  }
+}
+
+void CLoading::exit() { soundLoader->stopMusic(); }
+
+void CLoading::close(const std::string& piece) {
+  if (open_.erase(piece) && open_.empty() && !givenUp_) whenComplete_();
+}
+
+void CLoading::enterLoading() {
+  whenComplete_ = [] { eventManager->sendEvent("LoadingComplete"); };
+  open(kTextures);
+  const std::string key = SceneManager->getCurLoadingId();
+  const Value& data = SceneManager->getLoadingMsgData();
+  const auto to = [&key](const char* scene) { return key.ends_with(std::string("to") + scene); };
+
+  if (key == "2to4" || key == "1to4") request("GetGlobalCity");
+  if (key == "2to4" || key == "7to4") {
+    Value mines = Value::list();
+    for (int mine = 1; mine <= 15; mine++) mines.push(mine);
+    request("GetGoldMine", {{"goldMineIds", mines}});
+  }
+  if (to("3") && data["combatId"].truthy()) request("GetCombat", fields(data, {"combatId"}));
+  if (to("7")) request("EnterGoldMine", fields(data, {"goldMineId"}));
+  if (to("5")) {  // answered by the war's state or its result, or by a refusal that the war's scene shows
+    open(kWar);
+    const Slot entered = [this] { close(kWar); };
+    auto& war = WarData->GVGWarData;
+    war.CityWar->connect(10376, entered, sigPairs);
+    war.WarRecordRes->connect(10374, entered, sigPairs);
+    listen("WarEnterError", [this] { close(kWar); });
+    sendProtocol("WarEnter", data["cityId"].truthy() ? fields(data, {"cityId", "countryId"}) : Value::table());
+  }
+  const auto* change = SceneManager->getLoadingData();
+  if (!change) return close(kTextures);
+  loadTextures(change->removeRes, change->loadRes, readsTables(key), [this] { close(kTextures); });
+}
+
+void CLoading::request(const std::string& name, const Value& body) {
+  open(name);
+  sendProtocol(name, body, MessageHandler([this, name] { close(name); }, [this] { giveUp(); }));
+}
+
+void CLoading::giveUp() {
+  if (std::exchange(givenUp_, true)) return;
+  const auto* change = SceneManager->getLoadingData();
+  loadTextures(change->loadRes, change->removeRes, false, [way = change->way] {
+    if (way == SceneWay::Push) SceneManager->popScene();
+    else if (way == SceneWay::Replace) SceneManager->popSceneWithLoading();  // what was replaced is gone: to what lies below
+    else eventManager->sendEvent("LoadingComplete");  // there is nowhere else to go
+  });
+}
+
+void CLoading::enterReconnect() {
+  whenComplete_ = [] { SceneManager->pushScene(SceneId::Main_City); };
+  open(kTextures);
+  open(kLogin);
+  listen("LoginSuccess", [this] {
+    Logic->getCityData();
+    close(kLogin);
+  });
+  const auto toLogin = [] { SceneManager->replaceScene(SceneId::Login); };
+  listen("LoginFailed", [toLogin] {
+    Logic->setEnterLoginSceneType(EnterLoginSceneType::START_LOGIN);
+    toLogin();
+    Tools->delayTips("重新连接，登录失败！");
+  });
+  if (connection) connection->reconnect();
+  Logic->reqLogin();
+  loadTextures(texturesLeft(), SceneManager->getLoadingDataReconnect()->loadRes, true, [this] { close(kTextures); });
+}
+
+void CLoading::enterSwitchAccount(bool toSelect) {
+  loadTextures(texturesLeft(), SceneManager->getLoadingDataSwitchAccount()->removeRes, false, [toSelect] {
+    Logic->setEnterLoginSceneType(toSelect ? EnterLoginSceneType::START_SELECT : EnterLoginSceneType::START_LOGIN);
+    SceneManager->replaceScene(SceneId::Login);
+  });
+}
+
+void CLoading::loadTextures(const std::vector<std::string>& removed, const std::vector<std::string>& files, bool tables,
+                            const std::function<void()>& done) {
+  for (auto& file : removed) CTools::removeTextureAndFrame(file);
+  const auto read = [this, files](size_t i) {
+    CTools::loadTextureAndFrame(files[i]);
+    showProgress(i + 1, files.size());
+  };
+  doLater(1, [=, this] {
+    stepByStep(*this, files.size(), 1, read, [=, this] { tables ? loadTables(done) : done(); });
+  });
+}
+
+void CLoading::loadTables(const std::function<void()>& done) {
+  ui.bkgPanel.tips.info->setText("加载数据:");
+  const auto read = [this](size_t i) {
+    Tools->findConfig(Tables::configLife[i]);
+    showProgress(i + 1, Tables::configLife.size());
+  };
+  stepByStep(*this, Tables::configLife.size(), 2, read, done);
+}
+
+void CLoading::showProgress(size_t done, size_t count) {
+  const auto percent = done * 100 / count;
+  ui.bkgPanel.tips.percent->setText(std::to_string(percent) + "%");
+  bar_.setPercent(float(percent));
+}
+}  // namespace qel::ui

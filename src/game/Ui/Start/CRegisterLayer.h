@@ -1,0 +1,28 @@
+#pragma once
+#include "game/Ui/UiBase/Windows.h"
+#include "layouts/ui/Login/Register_Layer.h"
+
+namespace qel::ui {
+class CLoginLayer;
+
+/// The account form: sign in, or register and be signed in at once.
+class CRegisterLayer : public Screen<PopWnd, config::ui::Login::Register_Layer> {
+ public:
+  explicit CRegisterLayer(CLoginLayer& login);
+  void OnBtnClick(Button& sender) override;
+
+  /// What is wrong with a name and a password, or "".
+  static std::string checkInput(const std::string& name, const std::string& password);
+
+ private:
+  void doRegister();
+  void doLogin();
+  /// Takes what the player typed; false after a toast that says what is wrong with it.
+  bool readInput();
+  void askProtocol(const char* what);
+
+  CLoginLayer& login_;
+  std::string name_, password_;
+  bool registered_ = false;
+};
+}  // namespace qel::ui

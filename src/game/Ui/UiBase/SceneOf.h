@@ -1,0 +1,13 @@
+#pragma once
+#include <utility>
+
+#include "engine/Director.h"
+
+namespace qel {
+/// A scene that holds one new screen: `Director::get().replace(sceneOf<CHealthTipsLayer>())`.
+template <class T, class... Args> std::unique_ptr<Scene> sceneOf(Args&&... args) {
+  auto scene = make<Scene>();
+  scene->add(make<T>(std::forward<Args>(args)...));
+  return scene;
+}
+}  // namespace qel

@@ -1,0 +1,85 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "BuildConfig.h"
+#include "engine/Clock.h"
+#include "engine/MainThread.h"
+#include "engine/Storage.h"
+#include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Start/CHealthTipsLayer.h"
+#include "game/Ui/Start/Services.h"
+#include "game/Ui/UiBase/SceneOf.h"
+#include "standin/GameServer.h"
+#include "standin/WebServer.h"
+#include "walk/Shown.h"
+
+namespace qel::ui {
+using walk::isShown;
+using walk::shown;
+
+/// The program's own screens and services with the stand-in server at the other end; the test's clock drives both.
+struct Road : testing::Test {
+  int64_t now = 1700000000000;
+  GameServer game;
+  WebServer web;
+
+  Road() {
+    holdClock(now);
+    ::APP_CHANNEL = qel::APP_CHANNEL::ONLINE;
+    HTTP_URLS[::APP_CHANNEL] = HTTP_FILE_URL_UPDATE = web.url();
+    NOTICE_URI = web.url() + "/infoGameNotice.htm?pType=%s";
+    web.let("gamePort", game.port());
+    web.answer("infoGameNotice", Value::list());
+    storage().set(LOCAL_PLAY_CG, "Y");
+  }
+  ~Road() override {
+    Director::get().reset();
+    dropServices();
+    releaseClock();
+  }
+  /// Starts the program.
+  void start() {
+    clear();
+    Director::get().push(sceneOf<CHealthTipsLayer>());
+  }
+  /// Begins on that screen, with all services there.
+  template <class Screen, class... Args> Screen& startOn(Args&&... args) {
+    clear();
+    makeServices();
+    Director::get().push(sceneOf<Screen>(std::forward<Args>(args)...));
+    frame();
+    return *shown<Screen>();
+  }
+  void frame() {
+    holdClock(now += 22);
+    game.step();
+    web.step();
+    MainThread::run();
+    Director::get().frame(1 / 45.f);
+  }
+  /// Plays on until it holds; false if it doesn't within two minutes of the game's time.
+  bool until(const std::function<bool()>& holds) {
+    for (int i = 0; i < 120 * 45 && !holds(); i++) {
+      frame();
+      std::this_thread::sleep_for(std::chrono::microseconds(200));  // the web answers in real time
+    }
+    return holds();
+  }
+  template <class Screen> testing::AssertionResult reach(const char* thenTap = nullptr) {
+    if (!until(isShown<Screen>)) return testing::AssertionFailure() << "out of reach; toast: " << toast();
+    for (int i = 0; i < 15; i++) frame();  // it opens
+    if (thenTap && !walk::tap<Screen>(thenTap)) return testing::AssertionFailure() << thenTap << " can't be tapped";
+    return testing::AssertionSuccess();
+  }
+  static std::string toast() { return CSystemTips::inst() ? CSystemTips::inst()->text() : ""; }
+
+ private:
+  void clear() {
+    Director::get().reset();
+    dropServices();
+    makeFirstServices();
+  }
+};
+}  // namespace qel::ui

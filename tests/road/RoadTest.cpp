@@ -1,0 +1,95 @@
+#include "road/Road.h"
+
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CKingData.h"
+#include "game/Logic/Login.h"
+#include "game/Tools/SceneManager.h"
+#include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Load/CLoading.h"
+#include "game/Ui/MainCity/CMainCity.h"
+#include "game/Ui/Start/CCreateUser.h"
+#include "game/Ui/Start/CLoginLayer.h"
+#include "game/Ui/Start/CRegisterLayer.h"
+#include "game/Ui/Start/CRegisterSuccessLayer.h"
+#include "game/Ui/Start/CSelectServerLayer.h"
+
+namespace qel::ui {
+struct RoadTest : Road {
+  bool serverKnown() {
+    return until([] { return isShown<CSelectServerLayer>() && !shown<CSelectServerLayer>()->dataServer().isNothing(); });
+  }
+  /// From the start to the choice of a server, with a new account.
+  void comeToServerChoice() {
+    start();
+    ASSERT_TRUE(until([] { return isShown<CLoginLayer>() || isShown<CSelectServerLayer>(); }));
+    if (isShown<CSelectServerLayer>()) shown<CSelectServerLayer>()->gotoLogin();  // a test before has left an account
+    ASSERT_TRUE(reach<CLoginLayer>());
+    if (isShown<CRegisterLayer>()) ASSERT_TRUE(reach<CRegisterLayer>("close_btn"));
+    ASSERT_TRUE(reach<CLoginLayer>("fast_btn"));
+    ASSERT_TRUE(reach<CRegisterSuccessLayer>("login_btn"));
+    ASSERT_TRUE(serverKnown());
+  }
+  /// Taps what a player would tap who wants to play, until the city shows.
+  bool playerGetsThrough() {
+    int frames = 0;
+    return until([&] {
+      if (++frames % 45) return isShown<CMainCity>();
+      if (isShown<CConfirmDialog>()) walk::tap<CConfirmDialog>("YESbtn");
+      else if (isShown<CRegisterLayer>()) walk::tap<CRegisterLayer>("login_btn");
+      else if (isShown<CLoginLayer>()) walk::tap<CLoginLayer>("LOG_btn");
+      else if (isShown<CCreateUser>()) walk::tap<CCreateUser>("OK_btn");
+      else if (isShown<CSelectServerLayer>()) walk::tap<CSelectServerLayer>("start_btn");
+      return isShown<CMainCity>();
+    });
+  }
+};
+
+TEST_F(RoadTest, ANewPlayerComesToTheCityAndAKnownOneWithOneTap) {
+  comeToServerChoice();
+  ASSERT_TRUE(reach<CSelectServerLayer>("start_btn"));
+  ASSERT_TRUE(reach<CCreateUser>("OK_btn"));
+  ASSERT_TRUE(reach<CMainCity>());
+  const std::string name = KingData->BaseInfoData->userName;
+  EXPECT_NE(name, "");
+
+  start();
+  ASSERT_TRUE(serverKnown());
+  ASSERT_TRUE(reach<CSelectServerLayer>("start_btn"));
+  ASSERT_TRUE(reach<CMainCity>());
+  EXPECT_EQ(std::string(KingData->BaseInfoData->userName), name);
+}
+
+TEST_F(RoadTest, AnotherSceneOpensWithItsDataOrThePlayerStaysWhereHeWas) {
+  comeToServerChoice();
+  ASSERT_TRUE(playerGetsThrough());
+  game.answer("GetGlobalCity", Value::table());
+  game.spoil("GetGoldMine", "error 1004");
+  SceneManager->pushSceneWithLoading(SceneId::World_Map);
+  ASSERT_TRUE(reach<CLoading>());
+  ASSERT_TRUE(reach<CMainCity>());
+  EXPECT_EQ(SceneManager->getCurRunningSceneId(), SceneId::Main_City);
+
+  game.answer("GetGoldMine", Value::table());
+  SceneManager->pushSceneWithLoading(SceneId::World_Map);
+  EXPECT_TRUE(until([] { return SceneManager->getCurRunningSceneId() == SceneId::World_Map; }));
+  SceneManager->popSceneWithLoading();
+  ASSERT_TRUE(reach<CLoading>());
+  EXPECT_TRUE(reach<CMainCity>());
+}
+
+TEST_F(RoadTest, NoTroubleOfTheServerFreezesAScreen) {
+  comeToServerChoice();
+  ASSERT_TRUE(playerGetsThrough());
+  const std::pair<const char*, std::vector<const char*>> troubles[] = {
+      {"connect", {"reset"}},
+      {"Login", {"silence", "late 3000", "half", "error 1004", "restart 2000"}},
+      {"GetUser", {"reset", "error 1004"}},
+      {"GetBuildings", {"close"}}};
+  for (auto& [request, faults] : troubles)
+    for (const char* fault : faults) {
+      startOn<CSelectServerLayer>(Login::inst().takeToken());
+      game.spoil(request, fault);
+      EXPECT_TRUE(playerGetsThrough()) << request << " " << fault << ": " << toast();
+    }
+}
+}  // namespace qel::ui

@@ -1,0 +1,135 @@
+#include "road/Road.h"
+#include "game/Logic/Login.h"
+#include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/MainCity/CNotice.h"
+#include "game/Ui/Start/CCreateUser.h"
+#include "game/Ui/Start/CLoginLayer.h"
+#include "game/Ui/Start/CRegisterLayer.h"
+#include "game/Ui/Start/CSelectServerLayer.h"
+#include "game/Ui/Start/CServerListLayer.h"
+#include "game/Ui/Start/CStartGameLayer.h"
+
+namespace qel::ui {
+struct StartScreensTest : Road {
+  Value serverList(int count, const char* last, int flag = 2) {
+    Value servers = Value::list();
+    for (int i = 1; i <= count; i++) servers.push({{"id", i}, {"name", "服" + std::to_string(i)}, {"status", 2}, {"flag", flag}, {"ip", "127.0.0.1"}, {"port", game.port()}});
+    return {{"lastServerId", last}, {"groups", {{"serverList", servers}}}};
+  }
+  CSelectServerLayer& select(const Value& list) {
+    web.answer("list", list);
+    auto& screen = startOn<CSelectServerLayer>(Value{{"uId", "a&b"}});
+    until([&] { return !screen.dataServer().isNothing(); });
+    return screen;
+  }
+  static std::vector<std::string> textsOf(ListView& list, const char* name) {
+    std::vector<std::string> texts;
+    for (auto& row : list.rows())
+      if (auto* text = dynamic_cast<Text*>(row->find(name))) texts.push_back(text->text());
+    return texts;
+  }
+  template <class Screen> static ListView& listIn(const char* panel) {
+    return dynamic_cast<ListView&>(*shown<Screen>()->find(panel)->child("serverListView"));
+  }
+};
+
+TEST_F(StartScreensTest, NamesAndPasswordsAreLettersAndDigits) {
+  const struct {
+    const char *name, *password, *fault;
+  } cases[] = {{"zhao1", "abc", "用户名不能少于6个字符！"}, {"zhaoyun", "abc", "密码不能少于6个字符！"},
+               {"zhao_yun", "123456", "用户名包含特殊字符！"}, {"zhaoyun", "123 456", "密码包含特殊字符！"},
+               {"zhaoyun云", "123456", "用户名包含非法字符！"}, {"zhaoyun", "12345云", "密码包含非法字符！"},
+               {"zhaoyun1", "ABCxyz019", ""}};
+  for (auto& c : cases) EXPECT_EQ(CRegisterLayer::checkInput(c.name, c.password), c.fault) << c.name << " " << c.password;
+}
+
+TEST_F(StartScreensTest, TheServerUsedLastIsChosenAndMarked) {
+  EXPECT_EQ(select(serverList(41, "0")).dataServer()["id"].num(), 41);
+  ASSERT_TRUE(reach<CSelectServerLayer>("server_btn"));
+  ASSERT_TRUE(reach<CServerListLayer>());
+  EXPECT_EQ(textsOf(listIn<CServerListLayer>("tagPanel"), "title"), (std::vector<std::string>{"41-60区", "21-40区", "1-20区"}));
+  EXPECT_EQ(listIn<CServerListLayer>("allServer_Panel").count(), 1u);
+
+  EXPECT_EQ(select(serverList(41, "12,7")).dataServer()["id"].num(), 12);
+  EXPECT_EQ(web.requests().back()["body"]["accName"].text(), "a&b");
+  ASSERT_TRUE(reach<CSelectServerLayer>("server_btn"));
+  ASSERT_TRUE(reach<CServerListLayer>());
+  auto& tabs = listIn<CServerListLayer>("tagPanel");
+  EXPECT_FALSE(tabs.row(0)->find("role_mark")->visible());
+  EXPECT_TRUE(tabs.row(2)->find("role_mark")->visible());
+  EXPECT_EQ(select(serverList(3, "99")).dataServer()["id"].num(), 3);
+}
+
+TEST_F(StartScreensTest, AClosedServerShowsTheNoticesAndLetsNobodyIn) {
+  select(serverList(1, "0", 0));
+  ASSERT_TRUE(reach<CNotice>("close_btn"));
+  ASSERT_TRUE(reach<CSelectServerLayer>("start_btn"));
+  frame();
+  EXPECT_EQ(toast(), "服务器维护中...");
+  EXPECT_TRUE(game.requests().empty());
+}
+
+TEST_F(StartScreensTest, AMissingServerListIsAskedForElevenTimesThenThePlayerIsAsked) {
+  web.spoil("list", "error 500", 13);
+  web.answer("list", serverList(1, "0"));
+  auto& screen = startOn<CSelectServerLayer>(Value{{"uId", "a"}});
+  ASSERT_TRUE(reach<CConfirmDialog>("YESbtn"));
+  frame();
+  ASSERT_TRUE(reach<CConfirmDialog>("YESbtn"));
+  EXPECT_TRUE(until([&] { return !screen.dataServer().isNothing(); }));
+}
+
+TEST_F(StartScreensTest, AnnouncementsAreReadOnceTheirTabWasTapped) {
+  Value notices = Value::list();
+  for (const char* id : {"n1", "n2", "n3"}) notices.push({{"id", id}, {"title", id}, {"context", std::string("第") + id + "\\n条"}});
+  web.answer("infoGameNotice", notices);
+  storage().set("n2", "n2");
+  const auto unread = [&] {
+    auto& board = startOn<CNotice>();
+    auto& list = dynamic_cast<ListView&>(*board.find("tagListView"));
+    EXPECT_TRUE(until([&] { return list.count() == 3; }));
+    for (int i = 0; i < 15; i++) frame();
+    std::string marks;
+    for (auto& row : list.rows()) marks += row->find("red_point")->visible() ? '*' : '-';
+    return marks;
+  };
+  EXPECT_EQ(unread(), "*-*");
+  EXPECT_EQ(dynamic_cast<Text&>(*shown<CNotice>()->find("ScrollText")->find("info")).text(), "第n1\n条");
+  Director::get().touches().tap(*dynamic_cast<ListView&>(*shown<CNotice>()->find("tagListView")).row(2));
+  EXPECT_EQ(unread(), "*--");
+}
+
+TEST_F(StartScreensTest, ANewRoleHasACountryASexAndAName) {
+  auto& screen = startOn<CCreateUser>(Value{{"minCountryId", 2}});
+  EXPECT_TRUE(screen.find("recommended_mark")->visible());
+  EXPECT_TRUE(screen.find("npc_wei")->visible());
+  ASSERT_TRUE(reach<CCreateUser>("wu_pic"));
+  EXPECT_FALSE(screen.find("recommended_mark")->visible());
+  EXPECT_TRUE(screen.find("npc_wu")->visible());
+  EXPECT_FALSE(screen.find("npc_wei")->visible());
+  auto& name = dynamic_cast<Input&>(*screen.find("TextField_1"));
+  const std::string first = name.text();
+  ASSERT_TRUE(reach<CCreateUser>("female_btn"));
+  EXPECT_EQ(name.text(), first);
+  name.setText("一二三四五六七八");
+  Value sent;
+  eventManager->listen("SendMessage", [&](const Value& message) { sent = message; });
+  ASSERT_TRUE(reach<CCreateUser>("OK_btn"));
+  frame();
+  EXPECT_EQ(sent["name"].text(), "CreateUser");
+  EXPECT_EQ(sent["body"]["userName"].text(), "一二三四五六");
+  EXPECT_EQ(sent["body"]["countryId"].num(), 1);
+  EXPECT_EQ(sent["body"]["sex"].num(), 1);
+  EXPECT_GE(sent["body"]["icon"].num(), 7);
+}
+
+TEST_F(StartScreensTest, TheUpdateCheckIsTriedSixTimes) {
+  const auto info = [] { return dynamic_cast<Text&>(*shown<CStartGameLayer>()->find("info")).text(); };
+  web.spoil("update", "error 500", 5);
+  start();
+  EXPECT_TRUE(until([&] { return isShown<CLoginLayer>() || isShown<CSelectServerLayer>(); }));
+  web.spoil("update", "error 500", 6);
+  start();
+  EXPECT_TRUE(until([&] { return isShown<CStartGameLayer>() && info() == "网络异常，请检查网络，重启游戏重试~"; }));
+}
+}  // namespace qel::ui
