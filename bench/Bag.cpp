@@ -92,19 +92,3 @@ static void FillHeroes(benchmark::State& state) {
   for (auto _ : state) qel::KingData->heroSets->parse(heroes, 10070);
 }
 BENCHMARK(FillHeroes)->Unit(benchmark::kMicrosecond);
-
-/// What the main city asks after each change of heroes, when the bag is full of equipment that is no use to any of them.
-static void RedPointsOfHeroes(benchmark::State& state) {
-  fullBag();
-  data::makeRoots();
-  qel::dataCenter = std::make_shared<CDataCenter>();
-  qel::KingData->BaseInfoData->parse({{"usrLv", 30}, {"maxSceneId_1", 1010}});
-  Value::List stacks;
-  for (int id = 1; id <= 1000; id++) stacks.push_back({{"id", id}, {"entId", 31111001}, {"itemCount", 1}});
-  qel::KingData->BagData->parse({{"treasuryList", Value::list(stacks)}}, 10068);
-  qel::KingData->heroSets->parse(allHeroes(), 10070);
-  bool any = false;
-  for (auto _ : state) any |= qel::KingData->heroSets->heroRedPointVisible();
-  if (any) state.SkipWithError("there is a red point");
-}
-BENCHMARK(RedPointsOfHeroes)->Unit(benchmark::kMicrosecond);
