@@ -291,8 +291,7 @@ def view(name, picture):
     os.makedirs(os.path.dirname("res/" + base) or ".", exist_ok=True)
     image.convert("RGB").save("res/" + base + ".jpg", quality=86)
     if not name.endswith(".jpg"):
-        scale = ["scale %g" % picture.pixels] if picture.pixels != 1 else []
-        write_list(base, ["picture %s.jpg" % base] + scale + ["part %s 0 0 %d %d" % (name, image.width, image.height)])
+        write_list(base, ["picture %s.jpg" % base, "part %s 0 0 %d %d" % (name, image.width, image.height)])
 
 
 def views_all():
@@ -301,13 +300,11 @@ def views_all():
         view("loading_%d.png" % i, views.landscape(1140, 720, i * 3 + 1, 1, details[i % 3], i))
     for i in range(1, 8):
         view("fighting_Map_jpg/fighting_map%d.jpg" % i, views.field(1140, 720, i))
-    grounds = ("pub_bkg.png main_pub_bkg.png main_pvp_bkg.png wujiang_bkg.png PVERisk_bkg.png PVErisk_chapter_select.png "
+    grounds = ("main_city_bkg.png main_city_bkg_frame.jpg pub_bkg.png main_pub_bkg.png main_pvp_bkg.png wujiang_bkg.png PVERisk_bkg.png PVErisk_chapter_select.png "
                "PVERisk_chapterMap_bkg.png PVERisk_chapterSelect_bkg.png PVETower_bkg_1.png PVETower_bkg_2.png WW_Apply_bkg.png WW_fiefALL_bkg.jpg GVG_G_bkg.png "
                "fighting_bkg.png WorldWar_fighting_bkg_frame.jpg zhenxing_ditu.png login.png createRole.png").split()
     for i, name in enumerate(grounds):
-        view(name, views.landscape(1140, 720, i + 22, 1, details[i % 3], i))
-    view("main_city_bkg.png", views.city())
-    write_list("main_city_bkg_frame", ["picture main_city_bkg.jpg", "scale %g" % PIXELS, "part main_city_bkg_frame.jpg 0 0 %g %g" % (views.CITY[0] * PIXELS, views.CITY[1] * PIXELS)])
+        view(name, views.landscape(1140, 720, i + 20, 1, "" if "main_city" in name else details[i % 3], 0 if "main_city" in name else i))
     for i in range(1, 5):
         view("PVERiskMap/map_%02d.png" % i, views.landscape(1140, 720, i + 50, 1, "", i))
     view("WW_bigMap_ALL.png", views.landscape(1920, 1280, 77, 1, "", 5))

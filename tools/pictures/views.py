@@ -144,7 +144,7 @@ BUILDINGS = {  # roof, wall, storeys, sign
     "official_building_1": ("#c08a1f", "#b5332a", 3, "府"), "school_1": ("#3f5f66", "#8a6a4a", 2, "学"), "smithy_1": ("#4f4a48", "#9a5a3a", 1, "铁"),
     "market_1": ("#2f8a72", "#c8862f", 1, "市"), "sawmill_1": ("#8a5a30", "#a87a4a", 1, "木"), "drill_ground_1": ("#7a2f26", "#8f8878", 1, "武"),
     "bunkhouse_1": ("#4f6f8a", "#a08a6a", 2, "工"), "MysteryShop_1": ("#5a3f7a", "#4a3a5a", 2, "奇"), "new_pub_1": ("#b5432a", "#d9a050", 2, "酒"),
-    "tower_1": ("#2f6f8a", "#b5332a", 5, "阁"), "limit_shop_1": ("#b5332a", "#e0a040", 1, "限"), "PVERisk_1": ("#8f2a1d", "#7d7466", 2, "战")}
+    "tower_1": ("#2f6f8a", "#b5332a", 5, "阁"), "limit_shop_1": ("#b5332a", "#e0a040", 1, "限")}
 
 
 def building(name):
@@ -247,85 +247,4 @@ def forge(step):
     for i in range(4):
         x, y = 24 + (i - 1.5) * 9 + step * 1.5 * (-1) ** i, 30 - ((i * 7 + step * 6) % 22)
         p.star(x, y, 3.4, "#fff0a8", "#ff9a3a", None, points=4, inner=0.3)
-    return p
-
-
-# Where the buildings of the main city stand on its ground: the middle of their lower edge, from the upper left corner.
-CITY = (1600, 960)
-PLOTS = {"tower_1": (250, 380), "school_1": (510, 400), "official_building_1": (800, 400), "new_pub_1": (1090, 400), "MysteryShop_1": (1350, 390),
-         "sawmill_1": (220, 590), "smithy_1": (480, 600), "market_1": (1120, 600), "limit_shop_1": (1390, 590),
-         "drill_ground_1": (330, 790), "bunkhouse_1": (590, 790), "Tipman_1": (800, 690), "PVERisk_1": (1290, 800), "wall_door_1": (800, 930)}
-
-
-def city():
-    """The ground of the main city, seen from above its gate."""
-    r = random.Random("city")
-    w, h = CITY
-    p = Pic(w, h)
-    p.trace("M0,0 L%g,0 L%g,%g L0,%gZ" % (w, w, h, h))
-    p.paint("#f3dfba", "#c9b98c", None)
-    p.glow(1180, 70, 150, "#e8705a", 0.5)
-    p.circle(1180, 74, 30, "#e8705a", "#c8452f", None)
-    for i, (color, low) in enumerate((("#9fb0ac", "#c9c8ae"), ("#7f9892", "#b0b593"), ("#64806f", "#93a276"))):
-        ridge(p, r, 170 + 34 * i, 120 - 14 * i, color, low, 6 + i)
-    p.shape("M0,232 Q800,196 1600,232 L1600,960 L0,960Z", "#a9b878", "#8d9f62", None)
-    for _ in range(90):
-        x, y, s = r.uniform(0, w), r.uniform(250, h), r.uniform(30, 90)
-        p.circle(x, y, s, r.choice(["#c4cc8e@30", "#7f9458@28"]), r.choice(["#b4bf80@14", "#7f9458@10"]), None, ry=s * .36)
-    # the far wall
-    city_wall(p, 800, 262, 1640, 34, "#a79d88")
-    for x in (110, 655, 945, 1490):
-        hall(p, x, 234, 90, 1, "#5f6f6a", "#a8604a")
-    # river and bridges
-    river = "M-10,%d C260,%d 420,%d 640,%d C860,%d 1180,%d 1610,%d L1610,%d C1180,%d 860,%d 640,%d C420,%d 260,%d -10,%dZ"
-    p.shape(river % (640, 600, 690, 655, 620, 700, 640, 690, 752, 672, 707, 742, 652, 692), "#8fc0c8", "#5f96a6", "#6f7f5a", 4)
-    for _ in range(70):
-        x = r.uniform(0, w)
-        y = 672 + 20 * math.sin(x / 190 + 2.6) + r.uniform(-12, 12)
-        p.line("M%g,%g Q%g,%g %g,%g" % (x, y, x + 10, y - 3, x + 22, y), "#ffffff@40", 1.4)
-    # streets of stone
-    def street(d, width):
-        p.line(d, "#7d7258", width + 5)
-        p.line(d, "#dccfae", width)
-        p.line(d, "#cfc09a", width * .55)
-    street("M110,420 Q800,440 1500,420", 30)
-    street("M110,620 Q300,630 560,618 M1040,618 Q1300,630 1500,612", 24)
-    street("M190,815 Q800,850 1430,820", 28)
-    for x in (330, 1290):
-        street("M%d,425 L%d,815" % (x, x), 22)
-    p.shape("M752,410 L848,410 L890,960 L710,960Z", "#e6dabb", "#cbbc95", "#7d7258", 3)
-    for i in range(18):
-        y = 425 + i * 30
-        half = 47 + (y - 410) * .078
-        p.line("M%g,%g L%g,%g" % (800 - half, y, 800 + half, y), "#a89a76@70", 1.4)
-    for x, half in ((800, 66), (330, 22), (1290, 22)):
-        y = 672 + 20 * math.sin(x / 190 + 2.6)
-        p.shape("M%g,%g Q%g,%g %g,%g L%g,%g Q%g,%g %g,%gZ" % (x - half, y - 36, x, y - 46, x + half, y - 36, x + half, y + 34, x, y + 22, x - half, y + 34), "#e8dec4", "#b7a988", INK, 2)
-        for s in (-1, 1):
-            p.line("M%g,%g L%g,%g" % (x + s * half, y - 40, x + s * half, y + 34), CINNABAR, 5)
-    # where buildings stand
-    for name, (x, y) in PLOTS.items():
-        if name not in ("wall_door_1", "Tipman_1"):
-            p.circle(x, y - 8, 122, "#d9ccaa", "#b3a57e", "#7d7258", 2.4, ry=30)
-    # small houses and trees wherever there is room
-    spots = [(x + r.uniform(-16, 16), y + r.uniform(-8, 8)) for x in range(30, w, 62) for y in range(300, h - 40, 58)]
-    for x, y in sorted(spots, key=lambda spot: spot[1]):
-        near = min(abs(x - a) / 150 + abs(y - 30 - b + (60 if y < b else 0)) / 95 for a, b in PLOTS.values())
-        water = abs(y - (672 + 20 * math.sin(x / 190 + 2.6))) < 48
-        way = abs(y - 425) < 26 or abs(y - 618) < 24 or abs(y - 822) < 28 or abs(x - 330) < 34 or abs(x - 1290) < 34 or abs(x - 800) < 112
-        if near < 1 or water or way:
-            continue
-        kind = r.random()
-        if kind < .3:
-            hall(p, x, y, r.uniform(44, 60), 1, r.choice(["#6f7f7a", "#8a7a62", "#5f6f7a"]), r.choice(["#c8a57a", "#b58a6a", "#d8c09a"]))
-        elif kind < .8:
-            pine(p, x, y, r.uniform(.9, 1.5), r.choice(["#3f5f4a", "#4f6f44", "#35564a"]))
-        else:
-            p.line("M%g,%g L%g,%g" % (x, y, x, y - 20), "#5e3b20", 3)
-            for dx, dy, s in ((-9, -24, 11), (9, -25, 11), (0, -34, 12)):
-                p.circle(x + dx, y + dy, s, "#f6c8cc", "#e08a98", "#8a4a55", 1)
-    for x in (320, 1280):  # the near wall; its gate is a building
-        city_wall(p, x, 920, 650, 62)
-        for y in (876, 892, 908):
-            p.line("M%g,%g L%g,%g" % (x - 325, y, x + 325, y), "#5e574a", 1)
     return p
