@@ -2,6 +2,7 @@
 
 #include "BuildConfig.h"
 #include "engine/Log.h"
+#include "game/Logic/Logic.h"
 #include "game/Tools/Tools.h"
 
 using namespace qel;
@@ -81,7 +82,7 @@ void CSceneManager::enter(int id) {
 void CSceneManager::LoadingComplete() {
   const auto change = getLoadingData();
   if (!change) return cclog("there is no way \"" + curLoadingId + "\"");
-  if (curLoadingId == "3to2") stopBarrage();
+  if (curLoadingId == "3to2" && Logic) Logic->stopBarrage(true);
   const int target = curLoadingId.back() - '0';
   switch (change->way) {
     case SceneWay::Enter: return enter(target);

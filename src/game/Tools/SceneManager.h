@@ -23,8 +23,6 @@ class CSceneManager : public qel::Scenes {
  public:
   /// Makes each scene by its id; whoever builds a scene puts its function here. One that is missing is an empty scene.
   static inline std::map<int, std::function<std::unique_ptr<Scene>()>> makers;
-  /// Called when the player goes back from a combat to the main city, to end the comments that drift over it.
-  static inline std::function<void()> stopBarrage = [] {};
 
   CSceneManager();
   ~CSceneManager();
