@@ -178,7 +178,8 @@ bool Node::onTouch(TouchPhase phase, const Touch& touch) {
 }
 
 void Node::run(Action action, int tag) {
-  if (actions_.empty()) Director::get().acting_.push_back(this);
+  auto& acting = Director::get().acting_;  // still has it if its last action has only just ended
+  if (actions_.empty() && std::find(acting.begin(), acting.end(), this) == acting.end()) acting.push_back(this);
   actions_.push_back({tag, action.plan().start()});
 }
 

@@ -10,6 +10,7 @@
 #include "engine/Files.h"
 #include "engine/Storage.h"
 #include "engine/Window.h"
+#include "game/Ui/Comm/CLoadingAniLayer.h"
 #include "game/Ui/Load/CLoading.h"
 #include "game/Ui/MainCity/CMainCity.h"
 #include "game/Ui/MainCity/CNotice.h"
@@ -56,7 +57,8 @@ const std::vector<Stop>& road() {
       {"servers", isShown<CServerListLayer>, [] { tap<CServerListLayer>("back_btn"); tap<CSelectServerLayer>("start_btn"); }},
       {"new-role", isShown<CCreateUser>, [] { tap<CCreateUser>("OK_btn"); }},
       {"loading", isShown<CLoading>, [] {}},
-      {"city", isShown<CMainCity>, [] { Director::get().push(looksSheet()); }},
+      {"city", isShown<CMainCity>, [] { CLoadingAniLayer::tryCreate(); }},
+      {"busy", isShown<CLoadingAniLayer>, [] { CLoadingAniLayer::tryClose(); Director::get().push(looksSheet()); }},
       {"looks", [] { return !isShown<CMainCity>(); }, [] {}},
   };
   return stops;

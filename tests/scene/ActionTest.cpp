@@ -103,6 +103,14 @@ TEST_F(ActionTest, ANodeMayRemoveItselfAndSpeedCounts) {
   director.frame(1);
 }
 
+TEST_F(ActionTest, ANodeStartedAnewIsNoFaster) {
+  node->run(act::delay(1));
+  node->stopActions();
+  node->run(act::moveBy(1, {10, 0}));
+  director.frame(0.5f);
+  EXPECT_EQ(node->position(), (Vec2{5, 0}));
+}
+
 TEST_F(ActionTest, PicturesFollowEachOther) {
   Files::addSearchPath(Files::writableDir(), true);
   Files::write(Files::writableDir() + "blast.frames", "tile blast_01.png 10 10 plain #ffffff\ntile blast_02.png 20 20 plain #ffffff\ntile blast_03.png 30 30 plain #ffffff\n");

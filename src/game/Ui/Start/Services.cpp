@@ -19,6 +19,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/JoinWidgets.h"
 #include "game/Ui/Load/CLoading.h"
 #include "game/Ui/Load/SoundLoader.h"
 #include "game/Ui/Load/SoundManager.h"
@@ -34,6 +35,7 @@ void makeFirstServices() {
   if (Platform::isIOSPlatNew()) soundLoader = CSoundLoader::instance();
   else soundLoader = CSoundManager::instance();
   Director::get().onTick = [] { updater->pass(); };
+  ui::joinWidgets();
 
   // What the device tells, from the first screen on.
   Native::on("GApplicationDidEnterBackground", [](auto&) {
