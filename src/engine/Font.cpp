@@ -8,6 +8,7 @@
 #include <map>
 
 #include "engine/Files.h"
+#include "engine/LineBreak.h"
 #include "engine/Log.h"
 #include "engine/Utf8.h"
 
@@ -25,17 +26,6 @@ std::string findFile(const std::string& name) {
   for (auto& entry : std::filesystem::recursive_directory_iterator(kSystemFonts, error))
     if (entry.path().filename() == name) return entry.path();
   return "";
-}
-
-bool isIn(const char32_t* set, char32_t c) { return std::u32string_view(set).find(c) != std::u32string_view::npos; }
-bool neverFirst(char32_t c) { return isIn(U"，。、；：？！）》」』】〉〕”’…—·％,.;:?!)]}%～", c); }
-bool neverLast(char32_t c) { return isIn(U"（《「『【〈〔“‘([{￥$", c); }
-/// Characters that stand for themselves: a line may break on either side.
-bool standsAlone(char32_t c) { return (c >= 0x2e80 && c < 0xfb00) || (c >= 0xfe30 && c < 0xfff0) || c >= 0x20000; }
-
-bool mayBreak(char32_t before, char32_t after) {
-  if (before == ' ') return after != ' ';
-  return !neverFirst(after) && !neverLast(before) && after != ' ' && (standsAlone(before) || standsAlone(after));
 }
 }  // namespace
 
@@ -82,60 +72,35 @@ float Font::advance(uint32_t glyph) const {
 
 TextLines::TextLines(std::string_view text, const TextLook& look, float width, Align align, float lineGap)
     : look_(look), font_(&Font::get(look.font)) {
-  struct Letter {
-    char32_t character;
-    uint32_t glyph;
-    float advance;
-  };
-  struct Line {
-    std::vector<Letter> letters;
-    float width = 0;
-  };
-  std::vector<Line> lines(1);
-  const auto widthOf = [](const std::vector<Letter>& letters) {  // blanks at the end hang over
-    float sum = 0, seen = 0;
-    for (auto& letter : letters) {
-      sum += letter.advance;
-      if (letter.character != ' ') seen = sum;
-    }
-    return seen;
-  };
-  float end = 0;
+  std::vector<Letter> letters;
+  letters.reserve(text.size());
   while (const char32_t c = takeCharacter(text)) {
-    if (c == '\n') {
-      lines.emplace_back();
-      end = 0;
-      continue;
-    }
-    if (c < ' ') continue;
-    const uint32_t glyph = font_->glyph(c);
-    auto& letters = lines.back().letters;
-    letters.push_back({c, glyph, font_->advance(glyph) * look.size});
-    end += letters.back().advance;
-    if (width <= 0 || c == ' ' || letters.size() < 2 || end <= width + 0.01f) continue;
-    size_t cut = letters.size() - 1;
-    while (cut > 0 && !mayBreak(letters[cut - 1].character, letters[cut].character)) cut--;
-    if (cut == 0) cut = letters.size() - 1;  // one word longer than the line
-    Line next{{letters.begin() + long(cut), letters.end()}};
-    letters.resize(cut);
-    end = 0;
-    for (auto& letter : next.letters) end += letter.advance;
-    lines.push_back(std::move(next));
+    if (c < ' ' && c != '\n') continue;
+    const uint32_t glyph = c == '\n' ? 0 : font_->glyph(c);
+    letters.push_back({c, glyph, c == '\n' ? 0 : font_->advance(glyph) * look.size});
   }
-  for (auto& line : lines) {
-    line.width = widthOf(line.letters);
-    size_.w = std::max(size_.w, line.width);
+  auto starts = lineStarts(letters, width);
+  lineCount_ = starts.size();
+  starts.push_back(letters.size());
+  std::vector<float> widths;
+  for (size_t line = 0; line < lineCount_; line++) {
+    float sum = 0, seen = 0;  // blanks at the end hang over
+    for (size_t i = starts[line]; i < starts[line + 1]; i++) {
+      sum += letters[i].advance;
+      if (letters[i].character > ' ') seen = sum;
+    }
+    widths.push_back(seen);
+    size_.w = std::max(size_.w, seen);
   }
   // The middle of a Chinese character lies 0.38 of its size above its base line.
   float base = (kLineHeight / 2 + 0.38f) * look.size;
-  for (auto& line : lines) {
-    float x = align == Align::Left ? 0 : (size_.w - line.width) / (align == Align::Middle ? 2 : 1);
-    for (auto& letter : line.letters) {
-      if (letter.character != ' ') glyphs_.push_back({letter.glyph, {x, base}});
-      x += letter.advance;
+  for (size_t line = 0; line < lineCount_; line++) {
+    float x = align == Align::Left ? 0 : (size_.w - widths[line]) / (align == Align::Middle ? 2 : 1);
+    for (size_t i = starts[line]; i < starts[line + 1]; i++) {
+      if (letters[i].character > ' ') glyphs_.push_back({letters[i].glyph, {x, base}});
+      x += letters[i].advance;
     }
     base += kLineHeight * look.size + lineGap;
   }
-  lineCount_ = lines.size();
   size_.h = float(lineCount_) * kLineHeight * look.size + float(lineCount_ - 1) * lineGap;
 }

@@ -1,7 +1,14 @@
 #include "support/Stage.h"
 
 #include "engine/Clock.h"
+#include "game/Data/CDataCenter.h"
+#include "game/Data/CGoldWarData.h"
 #include "game/Data/CKingData.h"
+#include "game/Data/CModelData.h"
+#include "game/Data/CTrainningData.h"
+#include "game/Data/CWarData.h"
+#include "game/Data/CWorldMapData.h"
+#include "game/Data/Roots.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Ui/Comm/CSystemTips.h"
 
@@ -11,7 +18,8 @@ Stage::Stage() {
   qel::resHelper = std::make_shared<CResHelper>();
   qel::updater = std::make_shared<CUpdater>();
   qel::eventManager = std::make_shared<UserEventManager>();
-  qel::KingData = std::make_shared<data::CKingData>();
+  data::makeRoots();
+  qel::dataCenter = std::make_shared<CDataCenter>();
   center_ = std::make_unique<CMsgCenter>();
   qel::messageManager = std::make_shared<CMessageManager>(center_.get());
   qel::eventManager->listen("SendMessage", [this](const Value& message) {
@@ -26,7 +34,13 @@ Stage::Stage() {
 Stage::~Stage() {
   Director::get().reset();
   qel::messageManager = nullptr;
+  qel::dataCenter = nullptr;
   qel::KingData = nullptr;
+  qel::ModelData = nullptr;
+  qel::TrainningData = nullptr;
+  qel::WarData = nullptr;
+  qel::WorldMapData = nullptr;
+  qel::GoldMineWarData = nullptr;
   qel::eventManager = nullptr;
   qel::updater = nullptr;
   qel::resHelper = nullptr;
