@@ -86,7 +86,8 @@ bool Walk::ended(Window& window) {
     return failed_;
   }
   if (reachedAt_ < 0) reachedAt_ = steadySeconds();
-  if (steadySeconds() - reachedAt_ < kSettle) return false;
+  const bool passes = isShown<CStartGameLayer>() || isShown<CLoading>();  // it goes on by itself, perhaps soon
+  if (steadySeconds() - reachedAt_ < (passes ? 0.05 : kSettle)) return false;
   std::filesystem::create_directories(folder_);
   char number[8];
   std::snprintf(number, sizeof number, "%02zu-", ++stop_);

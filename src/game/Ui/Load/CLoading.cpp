@@ -137,7 +137,7 @@ void CLoading::loadTextures(const std::vector<std::string>& removed, const std::
     showProgress(i + 1, files.size());
   };
   doLater(1, [=, this] {
-    stepByStep(*this, files.size(), 1, read, [=, this] { tables ? loadTables(done) : done(); });
+    stepByStep(*this, files.size(), read, [=, this] { tables ? loadTables(done) : done(); });
   });
 }
 
@@ -147,7 +147,7 @@ void CLoading::loadTables(const std::function<void()>& done) {
     Tools->findConfig(Tables::configLife[i]);
     showProgress(i + 1, Tables::configLife.size());
   };
-  stepByStep(*this, Tables::configLife.size(), 2, read, done);
+  stepByStep(*this, Tables::configLife.size(), read, done);
 }
 
 void CLoading::showProgress(size_t done, size_t count) {

@@ -1,5 +1,7 @@
 #include "game/Ui/Start/CCreateUser.h"
 
+#include "engine/Json.h"
+#include "engine/Native.h"
 #include "engine/skeleton/Skeleton.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
@@ -13,9 +15,23 @@
 namespace qel::ui {
 namespace {
 enum : int { kWu = 1, kWei, kShu };
+constexpr const char* kSheets[] = {"comm.png", "hero_head_pvr.pvr.ccz", "item_icon_pvr.pvr.ccz"};  // of the gifts
+
+/// Tells the publisher's own phones of the new role and of its player.
+void reportToPelmo() {
+  if (!Platform::isPelmoChannel()) return;
+  const auto& king = *KingData->BaseInfoData;
+  const Value role{{"serverId", Logic->getServerData()["serverId"]},
+                   {"accountId", std::string(king.aid)},
+                   {"actionCmd", 101},
+                   {"roleId", std::string(king.userName)}};
+  const Value player{{"accountId", std::to_string(king.userId)}, {"actionCmd", 10001}};
+  for (auto& action : {role, player}) Native::call("", "gDoPelmoSdkAction", {action["actionCmd"].toText(), toJson(action)});
+}
 }  // namespace
 
 CCreateUser::CCreateUser(const Value& loginReply) {
+  for (auto sheet : kSheets) CTools::loadTextureAndFrame(sheet);
   auto& panel = ui.bkgPanel.selectCoutryPanel.countryPanel;
   auto& map = panel.right_MAP;
   countries_ = {{kWu, {map.wu_pic, panel.left_NPC.npc_wu}},
@@ -40,7 +56,10 @@ void CCreateUser::enter() {
   soundLoader->playByKey("bg_createUser", true);
 }
 
-void CCreateUser::exit() { soundLoader->stopMusic(); }
+void CCreateUser::exit() {
+  soundLoader->stopMusic();
+  for (auto sheet : kSheets) CTools::removeTextureAndFrame(sheet);
+}
 
 void CCreateUser::onPress(Button& sender, TouchPhase phase) {
   for (auto& [id, country] : countries_) {
@@ -111,6 +130,7 @@ void CCreateUser::create() {
     listen("LoginSuccess", [this] { enterGame(); });
     Logic->onLoginSuccess();
     Logic->tryReportOrvikRigister();
+    reportToPelmo();
     updater->once([] { hooks::roleCreated(); }, 1);
   });
 }

@@ -18,8 +18,12 @@ namespace {
 /// The account of a channel's login as the game server wants to hear of it.
 Value accountOf(const Value& result, SignIn way) {
   if (way == SignIn::Quick)
-    return {{"uId", result["UID"]},           {"token", result["Token"]},           {"userName", result["UserName"]}, {"channelId", result["ChannelType"].toText()},
-            {"channelAction", result["product"]}, {"productCode", result["product"]}};
+    return {{"uId", result["UID"]},
+            {"token", result["Token"]},
+            {"userName", result["UserName"]},
+            {"channelId", result["ChannelType"].toText()},
+            {"channelAction", result["product"]},
+            {"productCode", result["product"]}};
   Value account{{"uId", result["uid"]}, {"token", result["token"]}, {"userName", result["name"]}};
   for (const char* name : {"expire", "channelId", "channelAction", "childChannel", "appId"})
     if (result.has(name)) account.set(name, result[name]);

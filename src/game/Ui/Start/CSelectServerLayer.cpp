@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <set>
 
 #include "BuildConfig.h"
 #include "engine/Files.h"
@@ -48,10 +47,7 @@ CSelectServerLayer::State CSelectServerLayer::stateOf(const Value& server) {
 CSelectServerLayer::CSelectServerLayer(const Value& account) {
   auto& panel = ui.bkgPanel;
   panel.notice_btn->setVisible(false);
-  const SignIn way = signInOfChannel();
-  using namespace qel::APP_CHANNEL;
-  const bool switches = way == SignIn::Own || way == SignIn::Test || way == SignIn::Quick || way == SignIn::Ysdk || way == SignIn::Protocol;
-  panel.switch_btn->setVisible(switches || (std::set<std::string>{DOVAN_SDK, GARZO_IOS, GARZO_ANDROID, TW_ANDROID, TW_IOS}.count(::APP_CHANNEL)));
+  panel.switch_btn->setVisible(switchesAccount());
   ui.version_Code->setText(versionText());
   showLogo(*ui.logo);
   requestNoticeInfo();
@@ -75,7 +71,8 @@ CSelectServerLayer::CSelectServerLayer(const Value& account) {
 }
 
 std::string CSelectServerLayer::address(const std::string& path) const {
-  return Logic->tryLoadChannelData(HTTP_URLS[::APP_CHANNEL] + path + "accName=" + Http::encode(account_["uId"].toText()) + "&serverType=" + Http::encode(::APP_CHANNEL));
+  const std::string account = "accName=" + Http::encode(account_["uId"].toText());
+  return Logic->tryLoadChannelData(HTTP_URLS[::APP_CHANNEL] + path + account + "&serverType=" + Http::encode(::APP_CHANNEL));
 }
 
 void CSelectServerLayer::doData(const Value& account) {

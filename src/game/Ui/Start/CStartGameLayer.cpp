@@ -96,7 +96,7 @@ void CStartGameLayer::doAfterUpdate() {
     ui.bkgPanel.loadingPanel.percent->setText(std::to_string(percent) + "%");
     bar_.setPercent(float(percent));
   };
-  stepByStep(*this, names.size(), 2, read, [this] { openNext(0); });
+  stepByStep(*this, names.size(), read, [this] { openNext(0); });
 }
 
 void CStartGameLayer::openNext(int type) {

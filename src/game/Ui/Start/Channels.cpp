@@ -1,5 +1,7 @@
 #include "game/Ui/Start/Channels.h"
 
+#include <set>
+
 #include "BuildConfig.h"
 #include "game/Tools/Platform.h"
 
@@ -18,5 +20,12 @@ SignIn signInOfChannel() {
       {YSDK, SignIn::Ysdk}, {ORVIK_PROTO_IOS, SignIn::Protocol}, {ORVIK_PROTO_ANDROID, SignIn::Protocol}};
   const auto way = ways.find(::APP_CHANNEL);
   return way == ways.end() ? SignIn::Form : way->second;
+}
+
+bool switchesAccount() {
+  using namespace APP_CHANNEL;
+  static const std::set<std::string> channels{ONLINE,      TEST,     PREVIEW,       QUICKSDK,   ORVIK_QUICK_SDK, YSDK,            DOVAN_SDK,
+                                              IOS_NORMAL,  GARZO_IOS, GARZO_ANDROID, TW_ANDROID, TW_IOS,          ORVIK_PROTO_IOS, ORVIK_PROTO_ANDROID};
+  return channels.count(::APP_CHANNEL);
 }
 }  // namespace qel

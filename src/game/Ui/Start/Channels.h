@@ -19,6 +19,8 @@ enum class SignIn {
 };
 /// That of this build's channel.
 SignIn signInOfChannel();
+/// Whether its players may change the account before they enter the game.
+bool switchesAccount();
 
 namespace hooks {
 /// Opens the login of this channel's adapter, or the way into it that `kind` names. `done` gets "success" with the login's
