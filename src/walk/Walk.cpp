@@ -12,7 +12,9 @@
 #include "engine/Window.h"
 #include "game/Ui/Comm/CLoadingAniLayer.h"
 #include "game/Ui/Load/CLoading.h"
-#include "game/Ui/MainCity/CMainCity.h"
+#include "game/Ui/MainCity/CBuildingUpgradeLayer.h"
+#include "game/Ui/MainCity/CCityWall.h"
+#include "game/Ui/MainCity/CMainCityLayer.h"
 #include "game/Ui/MainCity/CNotice.h"
 #include "game/Ui/Start/CCreateUser.h"
 #include "game/Ui/Start/CHealthTipsLayer.h"
@@ -43,6 +45,10 @@ template <class T> void tap(const char* name) {
   if (!walk::tap<T>(name)) std::printf("%s can't be tapped\n", name);
 }
 
+void tapBuilding(const char* panel) {
+  if (auto* city = walk::shown<CMainCityLayer>()) Director::get().touches().tap(*city->find(panel)->child("irrBtn"));
+}
+
 /// The road, screen by screen. Whoever builds a screen adds its stop.
 const std::vector<Stop>& road() {
   static const std::vector<Stop> stops{
@@ -57,9 +63,14 @@ const std::vector<Stop>& road() {
       {"servers", isShown<CServerListLayer>, [] { tap<CServerListLayer>("back_btn"); tap<CSelectServerLayer>("start_btn"); }},
       {"new-role", isShown<CCreateUser>, [] { tap<CCreateUser>("OK_btn"); }},
       {"loading", isShown<CLoading>, [] {}},
-      {"city", isShown<CMainCity>, [] { CLoadingAniLayer::tryCreate(); }},
+      {"city", isShown<CMainCityLayer>, [] { tapBuilding("official_building_Panel"); }},
+      {"pad", isShown<CMainCityLayer>, [] { tap<CMainCityLayer>("levelup_btn"); }},
+      {"upgrade", isShown<CBuildingUpgradeLayer>, [] { tap<CBuildingUpgradeLayer>("lvup_btn"); }},
+      {"upgrading", [] { return !isShown<CBuildingUpgradeLayer>(); }, [] { tapBuilding("official_building_Panel"); }},
+      {"upgrading-pad", isShown<CMainCityLayer>, [] { tapBuilding("official_building_Panel"); tapBuilding("CityWall_Panel"); }},
+      {"wall", isShown<CCityWall>, [] { CLoadingAniLayer::tryCreate(); }},
       {"busy", isShown<CLoadingAniLayer>, [] { CLoadingAniLayer::tryClose(); Director::get().push(looksSheet()); }},
-      {"looks", [] { return !isShown<CMainCity>(); }, [] {}},
+      {"looks", [] { return !isShown<CMainCityLayer>(); }, [] {}},
   };
   return stops;
 }

@@ -6,7 +6,7 @@
 #include "game/Tools/SceneManager.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Load/CLoading.h"
-#include "game/Ui/MainCity/CMainCity.h"
+#include "game/Ui/MainCity/CMainCityLayer.h"
 #include "game/Ui/Start/CCreateUser.h"
 #include "game/Ui/Start/CLoginLayer.h"
 #include "game/Ui/Start/CRegisterLayer.h"
@@ -33,13 +33,13 @@ struct RoadTest : Road {
   bool playerGetsThrough() {
     int frames = 0;
     return until([&] {
-      if (++frames % 45) return isShown<CMainCity>();
+      if (++frames % 45) return isShown<CMainCityLayer>();
       if (isShown<CConfirmDialog>()) walk::tap<CConfirmDialog>("YESbtn");
       else if (isShown<CRegisterLayer>()) walk::tap<CRegisterLayer>("login_btn");
       else if (isShown<CLoginLayer>()) walk::tap<CLoginLayer>("LOG_btn");
       else if (isShown<CCreateUser>()) walk::tap<CCreateUser>("OK_btn");
       else if (isShown<CSelectServerLayer>()) walk::tap<CSelectServerLayer>("start_btn");
-      return isShown<CMainCity>();
+      return isShown<CMainCityLayer>();
     });
   }
 };
@@ -48,14 +48,14 @@ TEST_F(RoadTest, ANewPlayerComesToTheCityAndAKnownOneWithOneTap) {
   comeToServerChoice();
   ASSERT_TRUE(reach<CSelectServerLayer>("start_btn"));
   ASSERT_TRUE(reach<CCreateUser>("OK_btn"));
-  ASSERT_TRUE(reach<CMainCity>());
+  ASSERT_TRUE(reach<CMainCityLayer>());
   const std::string name = KingData->BaseInfoData->userName;
   EXPECT_NE(name, "");
 
   start();
   ASSERT_TRUE(serverKnown());
   ASSERT_TRUE(reach<CSelectServerLayer>("start_btn"));
-  ASSERT_TRUE(reach<CMainCity>());
+  ASSERT_TRUE(reach<CMainCityLayer>());
   EXPECT_EQ(std::string(KingData->BaseInfoData->userName), name);
 }
 
@@ -66,7 +66,7 @@ TEST_F(RoadTest, AnotherSceneOpensWithItsDataOrThePlayerStaysWhereHeWas) {
   game.spoil("GetGoldMine", "error 1004");
   SceneManager->pushSceneWithLoading(SceneId::World_Map);
   ASSERT_TRUE(reach<CLoading>());
-  ASSERT_TRUE(reach<CMainCity>());
+  ASSERT_TRUE(reach<CMainCityLayer>());
   EXPECT_EQ(SceneManager->getCurRunningSceneId(), SceneId::Main_City);
 
   game.answer("GetGoldMine", Value::table());
@@ -74,7 +74,7 @@ TEST_F(RoadTest, AnotherSceneOpensWithItsDataOrThePlayerStaysWhereHeWas) {
   EXPECT_TRUE(until([] { return SceneManager->getCurRunningSceneId() == SceneId::World_Map; }));
   SceneManager->popSceneWithLoading();
   ASSERT_TRUE(reach<CLoading>());
-  EXPECT_TRUE(reach<CMainCity>());
+  EXPECT_TRUE(reach<CMainCityLayer>());
 }
 
 TEST_F(RoadTest, NoTroubleOfTheServerFreezesAScreen) {

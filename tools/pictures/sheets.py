@@ -8,6 +8,7 @@ from collections import defaultdict
 
 from PIL import Image
 
+import city
 import items
 import people
 import views
@@ -300,21 +301,33 @@ def views_all():
         view("loading_%d.png" % i, views.landscape(1140, 720, i * 3 + 1, 1, details[i % 3], i))
     for i in range(1, 8):
         view("fighting_Map_jpg/fighting_map%d.jpg" % i, views.field(1140, 720, i))
-    grounds = ("main_city_bkg.png main_city_bkg_frame.jpg pub_bkg.png main_pub_bkg.png main_pvp_bkg.png wujiang_bkg.png PVERisk_bkg.png PVErisk_chapter_select.png "
+    grounds = ("pub_bkg.png main_pub_bkg.png main_pvp_bkg.png wujiang_bkg.png PVERisk_bkg.png PVErisk_chapter_select.png "
                "PVERisk_chapterMap_bkg.png PVERisk_chapterSelect_bkg.png PVETower_bkg_1.png PVETower_bkg_2.png WW_Apply_bkg.png WW_fiefALL_bkg.jpg GVG_G_bkg.png "
                "fighting_bkg.png WorldWar_fighting_bkg_frame.jpg zhenxing_ditu.png login.png createRole.png").split()
     for i, name in enumerate(grounds):
-        view(name, views.landscape(1140, 720, i + 20, 1, "" if "main_city" in name else details[i % 3], 0 if "main_city" in name else i))
+        view(name, views.landscape(1140, 720, i + 22, 1, details[(i + 2) % 3], i + 2))
     for i in range(1, 5):
         view("PVERiskMap/map_%02d.png" % i, views.landscape(1140, 720, i + 50, 1, "", i))
     view("WW_bigMap_ALL.png", views.landscape(1920, 1280, 77, 1, "", 5))
     single = {"WorldWar_4/city_%d" % i: views.town(i) for i in range(1, 22)}
-    single.update({"buildings/wall_1": views.wall(False), "buildings/wall_door_1": views.wall(True),
-                   "buildings/Tipman_1": people.card(people.Look("管事", "#8a5a30", "scholar", "goatee", hat_color="#4b5f58"), 150, 165)})
+    single["buildings/wall_door_1"] = views.wall_door()
     for name, picture in single.items():
         pack(name, {name + ".png": picture})
-    for name in views.BUILDINGS:
-        pack("buildings/" + name, {"buildings/%s.png" % name: views.building(name)})
+    main_city()
+
+
+def main_city():
+    """The city's map and what stands on it; tells the lines that the layout needs."""
+    ground = city.ground()
+    view("main_city_bkg.png", ground)
+    for base, name in (("main_city_bkg", "main_city_bkg.png"), ("main_city_bkg_frame", "main_city_bkg_frame.jpg")):
+        write_list(base, ["picture main_city_bkg.jpg", "scale %g" % (ground.pixels / city.SHOWN), "part %s 0 0 %d %d" % (name, ground.w * ground.pixels, ground.h * ground.pixels)])
+    ring = Pic(90)
+    ring.circle(45, 45, 41, None, None, "#f2c14e", 5)
+    pack("zhujiemian_jingyantiao", {"zhujiemian_jingyantiao.png": ring})
+    for name, picture, (x, y) in city.spots():
+        pack("buildings/" + name, {"buildings/%s.png" % name: picture}, shown=city.SHOWN)
+        print(name, "at=%d,%d w=%d h=%d" % tuple(city.SHOWN * n for n in (x, y, picture.w, picture.h)))
 
 
 def write_list(base, lines):
@@ -323,8 +336,8 @@ def write_list(base, lines):
         out.write("\n".join(lines) + "\n")
 
 
-def pack(sheet, pictures, more=()):
-    """Lays the pictures out in rows, the tallest first, and writes sheet and list."""
+def pack(sheet, pictures, more=(), shown=1):
+    """Lays the pictures out in rows, the tallest first, and writes sheet and list; `shown` is their size in the game."""
     order = sorted(pictures.items(), key=lambda entry: (-entry[1].surface.get_height(), entry[0]))
     area = sum((p.surface.get_width() + 2) * (p.surface.get_height() + 2) for _, p in order)
     width = min(2048, max(int(area ** 0.5 * 1.05), max(p.surface.get_width() for _, p in order) + 2))
@@ -338,7 +351,7 @@ def pack(sheet, pictures, more=()):
         x, row = x + w + 2, max(row, h + 2)
     page = cairo.ImageSurface(cairo.FORMAT_ARGB32, width, y + row)
     c = cairo.Context(page)
-    lines = ["scale %g" % PIXELS]
+    lines = ["scale %g" % (PIXELS / shown)]
     for name, p, x, y, w, h in places:
         scale = PIXELS / p.pixels
         assert scale == 1, name

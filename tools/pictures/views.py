@@ -140,44 +140,17 @@ def field(w, h, seed):
     return p
 
 
-BUILDINGS = {  # roof, wall, storeys, sign
-    "official_building_1": ("#c08a1f", "#b5332a", 3, "府"), "school_1": ("#3f5f66", "#8a6a4a", 2, "学"), "smithy_1": ("#4f4a48", "#9a5a3a", 1, "铁"),
-    "market_1": ("#2f8a72", "#c8862f", 1, "市"), "sawmill_1": ("#8a5a30", "#a87a4a", 1, "木"), "drill_ground_1": ("#7a2f26", "#8f8878", 1, "武"),
-    "bunkhouse_1": ("#4f6f8a", "#a08a6a", 2, "工"), "MysteryShop_1": ("#5a3f7a", "#4a3a5a", 2, "奇"), "new_pub_1": ("#b5432a", "#d9a050", 2, "酒"),
-    "tower_1": ("#2f6f8a", "#b5332a", 5, "阁"), "limit_shop_1": ("#b5332a", "#e0a040", 1, "限")}
-
-
-def building(name):
-    roof_color, wall, floors, sign = BUILDINGS[name]
-    w = 180 if floors < 4 else 140
-    p = Pic(220, {1: 122, 2: 168, 3: 204, 5: 214}[floors])
-    p.circle(110, p.h - 14, 100, "#000000@30", "#000000@5", None, ry=12)
-    hall(p, 110, p.h - 14, w * .9, floors, roof_color, wall, sign)
-    if name == "smithy_1":
-        p.rect(168, p.h - 76, 16, 60, 2, "#8a7d72", "#4f463e")
-        p.glow(176, p.h - 82, 20, "#ff9a3a", 0.9)
-    if name == "sawmill_1":
-        for i in range(5):
-            p.circle(180 - (i % 3) * 17 + (i // 3) * 8, p.h - 20 - (i // 3) * 15, 9, "#f0cd92", "#b5804a", INK, 1.6)
-    if name == "drill_ground_1":
-        for x in (18, 202):
-            p.line("M%d,%g L%d,%g" % (x, p.h - 14, x, p.h - 110), WOOD_LOW, 4)
-            p.shape("M%d,%g L%d,%g L%d,%gZ" % (x, p.h - 110, x + (18 if x < 100 else -18), p.h - 98, x, p.h - 84), CINNABAR, "#7c1f14")
-    return p
-
-
-def wall(door):
-    """The city's wall from inside the plain, with a gate tower over its door."""
+def wall_door():
+    """A city wall from the plain, with a gate tower over its door."""
     p = Pic(320, 150)
     city_wall(p, 160, 140, 316, 62)
     for y in (96, 112, 128):
         p.line("M4,%d L316,%d" % (y, y), "#5e574a", 1)
-    if door:
-        p.shape("M132,140 L132,112 Q160,82 188,112 L188,140Z", "#3a2418", "#1e120c", INK, 2)
-        for x in (146, 160, 174):
-            for y in (116, 128):
-                p.circle(x, y, 2, GOLD, GOLD_LOW, None)
-        hall(p, 160, 82, 130, 1)
+    p.shape("M132,140 L132,112 Q160,82 188,112 L188,140Z", "#3a2418", "#1e120c", INK, 2)
+    for x in (146, 160, 174):
+        for y in (116, 128):
+            p.circle(x, y, 2, GOLD, GOLD_LOW, None)
+    hall(p, 160, 82, 130, 1)
     return p
 
 

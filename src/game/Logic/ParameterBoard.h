@@ -18,7 +18,7 @@ class ParameterBoard {
   const std::string& getHeroInfoParameterTagType() const { return tagType_; }
   void DelHeroInfoParameter() { heroID_ = 0, tagType_.clear(); }
 
-  // Open layers; an empty handle keeps the one before. Take them as what they are: `getX().as<CMainCity>()`.
+  // Open layers; an empty handle keeps the one before. Take them as what they are: `getX().as<CMainCityLayer>()`.
   void setPMainCityParameterObject(const Ref<Node>& layer) { keep(MainCity_, layer); }
   void setActiveParameterObject(const Ref<Node>& layer) { keep(CActive_, layer); }
   void setSevenDayParameterObject(const Ref<Node>& layer) { keep(sevenDay_, layer); }

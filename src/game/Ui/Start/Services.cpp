@@ -23,7 +23,7 @@
 #include "game/Ui/Load/CLoading.h"
 #include "game/Ui/Load/SoundLoader.h"
 #include "game/Ui/Load/SoundManager.h"
-#include "game/Ui/MainCity/CMainCity.h"
+#include "game/Ui/MainCity/CMainCityLayer.h"
 #include "game/Ui/Start/CStartGameLayer.h"
 #include "game/Ui/UiBase/SceneOf.h"
 
@@ -53,7 +53,7 @@ namespace {
 /// The scenes there are; whoever builds one adds its line.
 void nameScenes() {
   CSceneManager::makers[SceneId::Login] = [] { return ui::CStartGameLayer::createScene(); };
-  CSceneManager::makers[SceneId::Main_City] = [] { return sceneOf<ui::CMainCity>(); };
+  CSceneManager::makers[SceneId::Main_City] = ui::CMainCityLayer::createScene;
   CSceneManager::makers[SceneId::Loading] = [] { return sceneOf<ui::CLoading>(); };
 }
 }  // namespace
@@ -65,6 +65,7 @@ void makeServices() {
   dataCenter = std::make_shared<CDataCenter>();
   SceneManager = std::make_shared<CSceneManager>();
   nameScenes();
+  ui::CMainCityLayer::provide();
   effectLoader = std::make_shared<EffectLoader>();
   CMsgCenter = std::make_shared<::CMsgCenter>();
   messageManager = std::make_shared<CMessageManager>(CMsgCenter.get());

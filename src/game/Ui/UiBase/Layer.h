@@ -104,7 +104,7 @@ class Layer : public Node, public PressTarget {
 };
 
 /// The player header bar as screens know it; the main city provides it.
-class TopBar : public Node {
+class TopBar : public Layer {
  public:
   /// Slides in.
   virtual void showAni() = 0;

@@ -1,0 +1,114 @@
+#include "game/Ui/MainCity/CMainCityBuildPad.h"
+
+#include <algorithm>
+
+#include "game/Data/CDataCenter.h"
+#include "game/Tools/ResHelper.h"
+#include "game/Tools/Tools.h"
+#include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Guide.h"
+#include "game/Ui/MainCity/CMainCityLayer.h"
+
+namespace qel::ui {
+namespace ent = config::EntityName;
+
+CMainCityBuildPad::CMainCityBuildPad(CMainCityLayer& layer) : layer_(layer) {}
+
+bool CMainCityBuildPad::support(int64_t id) const { return std::find(supportEntIds.begin(), supportEntIds.end(), id) != supportEntIds.end(); }
+
+void CMainCityBuildPad::show(int64_t id) {
+  if (showing) hide();
+  auto& map = layer_.nodes().bkgPanel.mainMap;
+  const bool second = id == ent::tiejiangpu || id == ent::jiaochang;
+  menuOpPanel = second ? map.Building_operationMenu_Panel_0 : map.Building_operationMenu_Panel;
+  menuLvPanel = second ? map.Building_levelUPingMenu_PanelPanel_0 : map.Building_levelUPingMenu_PanelPanel;
+  if (support(id)) {
+    showing = true;
+    entId = id;
+    updateView();
+  }
+  const int64_t guided[] = {ent::guanfu, ent::shuyuan, ent::tiejiangpu, ent::shichang, ent::jiaochang, ent::heishi};
+  if (BFreshGuide && std::find(std::begin(guided), std::end(guided), id) != std::end(guided)) eventManager->sendEvent("guideNextStep");
+}
+
+void CMainCityBuildPad::hide() {
+  showing = false;
+  updateView();
+}
+
+void CMainCityBuildPad::updateView() {
+  if (!menuOpPanel) return;
+  const bool upgrading = showing && layer_.isUpgrading(entId);
+  menuOpPanel->setVisible(showing && !upgrading);
+  menuLvPanel->setVisible(upgrading);
+  if (!showing) return;
+  const auto& spot = layer_.buildingPanels.at(entId);
+  const bool hasPoint = entId == ent::shuyuan || entId == ent::jiaochang || entId == ent::tiejiangpu;
+  for (auto& point : {menuOpPanel.info_btn.red_point, menuLvPanel.info_btn.red_point}) point->setVisible(hasPoint && spot.namebkg.red_point->visible());
+  menuOpPanel->setPosition(spot->position());
+  menuLvPanel->setPosition(spot->position());
+  if (!upgrading) return;
+  const auto building = dataCenter->takeBuildingByEnt(entId);
+  if (!building || Tools->getTime() / 1000 >= building->finishTime / 1000) hide();
+}
+
+void CMainCityBuildPad::onButton(const Button& sender) {
+  if (menuOpPanel.levelup_btn == &sender) onBtnUpgrade();
+  else if (menuOpPanel.info_btn == &sender || menuLvPanel.info_btn == &sender) onBtnEnter();
+  else if (menuLvPanel.cancel_btn == &sender) onBtnCancelUpgrade();
+  else if (menuLvPanel.fast_money_btn == &sender) onBtnFinishUpgrade();
+  else if (menuLvPanel.fast_item_btn == &sender) onBtnItemFinishUpgrade();
+}
+
+void CMainCityBuildPad::onBtnUpgrade() {
+  layer_.show("BuildingUpgradeLayer", entId);
+  hide();
+}
+
+void CMainCityBuildPad::onBtnEnter() {
+  if (BFreshGuide) eventManager->sendEvent("setClipStencil");
+  switch (entId) {
+    case ent::shuyuan: layer_.show("School"); break;
+    case ent::shichang:
+    case ent::famuchang: layer_.show("Market", entId); break;
+    case ent::tiejiangpu: layer_.show("SmithyLayer"); break;
+    case ent::guanfu: layer_.show("OfficialBuilding"); break;
+    case ent::heishi: layer_.show("MysteryShop", true); break;
+    case ent::jiaochang: {
+      constexpr int kArena = 10006;
+      if (const auto unlock = dataCenter->checkFeatureUnlock(kArena); !unlock) {
+        CSystemTips::create(unlock.row.text("desc"));
+        return;
+      }
+      layer_.show("Arena");
+      break;
+    }
+    default: break;
+  }
+  hide();
+}
+
+void CMainCityBuildPad::onBtnCancelUpgrade() {
+  const auto building = dataCenter->takeBuildingByEnt(entId);
+  if (!building) return;
+  const int64_t id = building->casBuiId;
+  CConfirmDialog::create({.text = "取消建造会返还三分之一资源,是否确认取消?", .callback = [this, id](bool yes) {
+                            if (yes) layer_.sendProtocol("CancelBuilding", Value{{"casBuiId", id}});
+                          }, .parent = &layer_, .z = 3});
+}
+
+void CMainCityBuildPad::onBtnFinishUpgrade() {
+  const auto building = dataCenter->takeBuildingByEnt(entId);
+  if (!building) return;
+  const int64_t id = building->casBuiId, left = building->finishTime / 1000 - Tools->getTime() / 1000;
+  const int64_t cost = dataCenter->takeBuildingFastBuildCoast(double(left), building->casBuilderId);
+  CConfirmDialog::create({.text = "是否快速完成?(消耗由当前等级建筑的剩余百分比决定)", .icon = resHelper->getResourceIcon(ent::yuanbao), .cost = std::to_string(cost),
+                          .callback = [this, id](bool yes) {
+                            if (yes) layer_.sendProtocol("FastBuilding", Value{{"casBuiId", id}}, [this] { hide(); });
+                          }, .parent = &layer_, .z = 3});
+}
+
+/// Until there is a window for speed-up items.
+void CMainCityBuildPad::onBtnItemFinishUpgrade() { CSystemTips::create("暂未开放,敬请期待"); }
+}  // namespace qel::ui

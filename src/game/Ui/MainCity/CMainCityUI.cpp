@@ -1,0 +1,223 @@
+#include "game/Ui/MainCity/CMainCityUI.h"
+
+#include <cmath>
+
+#include "engine/Director.h"
+#include "engine/widgets/RadialBar.h"
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CDataCenter.h"
+#include "game/Data/CHeroSets.h"
+#include "game/Data/CKingData.h"
+#include "game/Logic/Logic.h"
+#include "game/Tools/ResHelper.h"
+#include "game/Tools/SceneManager.h"
+#include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Guide.h"
+#include "game/Ui/MainCity/CMainCityLayer.h"
+
+namespace qel::ui {
+namespace {
+constexpr int kConquest = 10007, kOffices = 10010, kLiveness = 10013, kGuild = 10015;
+
+/// Whether a feature is open; a toast says what is missing.
+bool isOpen(int feature) {
+  const auto unlock = dataCenter->checkFeatureUnlock(feature);
+  if (!unlock) CSystemTips::create(unlock.row.text("desc"));
+  return bool(unlock);
+}
+}  // namespace
+
+CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
+  auto& base = ui.base_panel;
+  topBar = add(::make<CTopBar>(*this), 1);
+  topBar->nodes().bkgPanel.infoPanel.backBtn->setVisible(false);
+  headPlace_ = base.kingHead->position();
+  addShield();
+
+  auto& alarms = base.rightbottomPanel;
+  for (auto& alarm : {alarms.GoldWarning_btn, alarms.WWOnAir_btn, alarms.HLG_btn}) alarm->setVisible(false);
+  base.leftPanel.maintenance_gift_btn->setVisible(false);
+  base.leftPanel.chatPanel.bkgPanel->setVisible(false);
+  base.kingHead.head_btn->setZoom(0);
+  showAni();
+
+  listen("BaseInfoUpdate", [this] {
+    updateKingInfo();
+    constexpr int kFullMenu = 25;
+    if (KingData->BaseInfoData->usrLv != kFullMenu || topBar->top_rightPanel == topBar->nodes().bkgPanel.infoPanel.Panel) return;
+    topBar->hideAni();
+    topBar->updateTopBar();
+    topBar->showAni(true);
+  });
+  listen("HeroInfoUpdate", [this] { updateFightPower(); });
+  listen("ChangeUserIconSuccess", [this] { CTools::tryLoadTexture(*ui.base_panel.kingHead.head_btn, resHelper->getMyHeadPic()); });
+  registerCmd("VipEvent", [this](const CSockMessage& message) {
+    KingData->BaseInfoData->vipLv = message.body["vipLv"].num();
+    updateKingInfo();
+  });
+  registerCmd("BuyItemRes", [this] { sendProtocol("GetUserShopItem"); });
+  askServer();
+
+  firstRechargeAni = effectLoader->createEffect("FirstRechargeAni", base.activityPanel.first_charge_btn.get()).start();
+  base.GodEquip_btn->setVisible(KingData->BaseInfoData->freeArmpieceStatus != 1);
+}
+
+void CMainCityUI::enter() {
+  updateKingInfo();
+  updateFightPower();
+  chatListener = dataCenter->cache().listen("ChatHistory", {.onInsert = [this](const DataCache::Index&, const Value& line) { updateChat(line); }});
+  doLater(1, [this] { getChatHistory(); });
+}
+
+void CMainCityUI::exit() { dataCenter->cache().unlisten("ChatHistory", chatListener); }
+
+/// Nothing can be touched during the first frames.
+void CMainCityUI::addShield() {
+  const auto shield = add(::make<Node>(), 101);
+  shield->setTouch({.on = true, .anywhere = true});
+  doLater(5, [shield] { shield->remove(); });
+}
+
+void CMainCityUI::askServer() {
+  sendProtocol("GetMoonCardData");
+  sendProtocol("GetUserShopItem");
+}
+
+void CMainCityUI::updateKingInfo() {
+  const auto& king = *KingData->BaseInfoData;
+  auto& head = ui.base_panel.kingHead;
+  head.name->setText(king.userName);
+  head.country->setKeepSize(true);
+  if (king.countryId) head.country->setPicture(resHelper->getCountryMainIconById(king.countryId));
+  head.lvbkg.levelinfo->setText(std::to_string(king.usrLv));
+  head.head_btn->setKeepSize(true);
+  head.head_btn->setPictures(resHelper->getHeadPic(king.icon.text()));
+  head.VIP_btn.levelinfo->setText("VIP" + std::to_string(king.vipLv));
+
+  // A full arc of honour is a little more than half of the circle.
+  const double honor = king.honor, next = king.nextLvHonor;
+  const double share = honor <= 0 ? 0 : next <= honor ? 1 : honor / next;
+  if (!ProgressTo) {
+    ProgressTo = head.EXPLoadingBar->add(::make<RadialBar>("zhujiemian_jingyantiao.png"));
+    ProgressTo->setPositionFraction({0.5f, 0.5f});
+    ProgressTo->setRotation(-150);
+  }
+  ProgressTo->setPercent(float(std::floor(share * 58)));
+
+  auto& shop = ui.base_panel.activityPanel;
+  const int64_t recharged = king.firstRecharge.given() ? int64_t(king.firstRecharge) : 2;
+  shop.first_charge_btn->setVisible(recharged != 2);
+  shop.charge_btn->setVisible(recharged == 2);
+  shop.month_card_btn->setVisible(recharged != 0);
+}
+
+void CMainCityUI::updateFightPower() {
+  const int64_t power = KingData->heroSets->getTotalFightPower();
+  ui.base_panel.kingHead.powerinfoAtlasLabel->setNumber(power);
+  Logic->setOldFightPower(power);
+}
+
+void CMainCityUI::updateChat(const Value& line) {
+  if (line.isNothing()) return;
+  static const std::map<std::string, std::string> tags{{"private", "[私聊]"}, {"world", "[世界]"}, {"guild", "[公会]"}, {"notice", "[全服]"}, {"system", "[系统]"}};
+  const auto tag = tags.find(line["channelType"].text());
+  std::string text = tag == tags.end() ? "" : tag->second;
+  if (line.has("fromUserName")) text += "[" + line["fromUserName"].text() + (line.has("vip") ? " 贵族" + line["vip"].toText() : "") + "]:";
+  auto& bubble = ui.base_panel.leftPanel.chatPanel.bkgPanel;
+  bubble.clipPanel.chatinfo->setText(text + line["context"].text());
+  bubble->setVisible(true);
+}
+
+/// What was said before goes into the list, not onto the screen.
+void CMainCityUI::getChatHistory() {
+  if (dataCenter->cache().select("hasGetChatHistory").truthy()) return;
+  sendProtocol("GetWorldMsgs", {}, [](const CSockMessage& reply) {
+    if (!reply.body.has("contexts")) return;
+    const auto& lines = reply.body["contexts"].items();
+    dataCenter->cache().pauseNotify();
+    for (auto line = lines.rbegin(); line != lines.rend(); ++line) dataCenter->cache().insertPrev("ChatHistory", *line);
+    dataCenter->cache().resumeNotify();
+    dataCenter->cache().update("hasGetChatHistory", true);
+  });
+}
+
+void CMainCityUI::slide(bool in) {
+  constexpr float kSeconds = 0.55f;
+  const auto& head = ui.base_panel.kingHead;
+  const Vec2 away{0, head->size().h + 35};
+  head->stopActions();
+  head->setPosition(in ? headPlace_ + away : headPlace_);
+  head->run(act::moveBy(kSeconds, in ? away * -1 : away));
+  Timeline::of(*ui)->play(in ? "show" : "hide");
+}
+
+void CMainCityUI::hideAni() {
+  slide(false);
+  topBar->hideAni();
+}
+
+void CMainCityUI::showAni() {
+  slide(true);
+  topBar->showAni(true);
+}
+
+std::vector<CMainCityUI::Entry> CMainCityUI::entries() const {
+  const auto& base = ui.base_panel;
+  const auto& left = base.leftPanel;
+  const auto& top = base.activityPanel;
+  const auto& alarm = base.rightbottomPanel;
+  const auto& right = alarm.rightbottomPanel;
+  return {
+      {base.kingHead.head_btn, "KingLayer"},
+      {base.kingHead.VIP_btn, "NobleSysLayer"},
+      {left.event_btn, "FriendsCircle"},
+      {left.chatPanel.chat_btn, "Chat"},
+      {left.test_btn, "TempWarEntry"},
+      {left.maintenance_gift_btn, "ActivityAward"},
+      {top.month_card_btn, "MonthCard"},
+      {top.first_charge_btn, "FirstBuy"},
+      {top.charge_btn, "Recharge"},
+      {top.rank_btn, "RankingListLayer"},
+      {top.sevenDays_btn, "sevenDayGuideActivities"},
+      {top.activity_btn, "ChallengeActivities"},
+      {top.activity1_btn, "ActivityLayer", kLiveness},
+      {top.money_btn, "PresentGiftActivities"},
+      {right.shop_btn, "MainSceneShopLayer"},
+      {right.official_btn, "GovPost", kOffices},
+      {right.set_btn, "SetLayer"},
+      {right.sociaty_btn, "GuildLayer", kGuild},
+      {right.dailyFight_btn, "DailyActivity"},
+      {alarm.WWOnAir_btn, "GvGShortCut", kConquest, "WW"},
+      {alarm.HLG_btn, "GvGShortCut", kConquest, "HLG"},
+      {alarm.GoldWarning_btn, "GoldenPKnewsLayer"},
+  };
+}
+
+void CMainCityUI::OnBtnClick(Button& sender) {
+  const auto& base = ui.base_panel;
+  if (base.GodEquip_btn == &sender) return claimGodEquip();
+  if (base.rightbottomPanel.rightbottomPanel.gvgbtn == &sender) return openWorld();
+  if (base.activityPanel.first_charge_btn == &sender) firstRechargeAni.remove();
+  for (auto& entry : entries()) {
+    if (!(entry.button == &sender) || (entry.feature && !isOpen(entry.feature))) continue;
+    if (BFreshGuide && entry.feature == kGuild) eventManager->sendEvent("setClipStencil");
+    city_.show(entry.screen, entry.args);
+    return;
+  }
+}
+
+void CMainCityUI::openWorld() {
+  if (!isOpen(kConquest)) return;
+  ui.base_panel.rightbottomPanel.rightbottomPanel.gvgbtn.red_point->setVisible(false);
+  if (CSceneManager::makers.count(SceneId::World_Map)) SceneManager->pushSceneWithLoading(SceneId::World_Map);
+  else CSystemTips::create("暂未开放,敬请期待");
+}
+
+void CMainCityUI::claimGodEquip() {
+  constexpr int kLevel = 25, kGodEquip = 3;
+  const auto& king = *KingData->BaseInfoData;
+  if (king.usrLv < kLevel) CSystemTips::create("君主等级达到25级可领取绝世神兵，主公要加油噢！");
+  else if (king.freeArmpieceStatus.given() && king.freeArmpieceStatus == 0)
+    sendProtocol("GainGuideItem", Value{{"type", kGodEquip}}, [this] { ui.base_panel.GodEquip_btn->setVisible(false); });
+}
+}  // namespace qel::ui

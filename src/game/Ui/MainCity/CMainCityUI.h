@@ -1,0 +1,52 @@
+#pragma once
+#include "game/Data/DataCache.h"
+#include "game/Tools/EffectLoader.h"
+#include "game/Ui/MainCity/CTopBar.h"
+#include "layouts/layers/MainCityUI.h"
+
+class RadialBar;
+
+namespace qel::ui {
+class CMainCityLayer;
+
+/// The head-up display over the city: the king, his heroes' power, the chat's last line, and the ways to every feature.
+class CMainCityUI : public Screen<Layer, config::layers::MainCityUI> {
+ public:
+  explicit CMainCityUI(CMainCityLayer& city);
+
+  void enter() override;
+  void exit() override;
+  void OnBtnClick(Button& sender) override;
+  /// Slides away for a full-screen window, and back.
+  void hideAni();
+  void showAni();
+
+  config::layers::MainCityUI& nodes() { return ui; }
+  Ref<CTopBar> topBar;
+
+ private:
+  /// A button that opens a screen, perhaps only once a feature is open.
+  struct Entry {
+    Ref<Button> button;
+    const char* screen;
+    int feature = 0;
+    Value args = {};
+  };
+  std::vector<Entry> entries() const;
+  void addShield();
+  void askServer();
+  void updateKingInfo();
+  void updateFightPower();
+  void updateChat(const Value& line);
+  void getChatHistory();
+  void claimGodEquip();
+  void openWorld();
+  void slide(bool in);
+
+  CMainCityLayer& city_;
+  Vec2 headPlace_;
+  Ref<RadialBar> ProgressTo;
+  EffectHandle firstRechargeAni;
+  DataCache::Listener chatListener;
+};
+}  // namespace qel::ui

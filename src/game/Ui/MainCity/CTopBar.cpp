@@ -1,0 +1,200 @@
+#include "game/Ui/MainCity/CTopBar.h"
+
+#include <cmath>
+
+#include "engine/Director.h"
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CKingData.h"
+#include "game/Logic/Logic.h"
+#include "game/Tools/EffectLoader.h"
+#include "game/Tools/Tools.h"
+#include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Guide.h"
+#include "game/Ui/MainCity/Screens.h"
+
+namespace qel::ui {
+namespace {
+constexpr float kSlide = 0.5f;
+constexpr Color kWhite{255, 255, 255}, kGreen{17, 255, 32}, kYellow{226, 218, 17}, kRed{255, 34, 17}, kPink{255, 110, 236};
+
+/// How full a store is, as a colour.
+Color fullness(const data::Int& value, const data::Int& capacity) {
+  if (!value.given() || !capacity.given() || value < 0.3 * capacity) return kWhite;
+  return value < 0.8 * capacity ? kGreen : value < capacity ? kYellow : kRed;
+}
+}  // namespace
+
+/// A counter of the bar: the type of its changes, its picture and the value behind it.
+struct CTopBar::Counter {
+  std::string_view type;
+  config::parts::counter node;
+  const char* picture;
+  const data::Int& value;
+};
+
+std::vector<CTopBar::Counter> CTopBar::counters() {
+  auto& top = ui.bkgPanel.infoPanel.topPanel;
+  const auto& king = *KingData->BaseInfoData;
+  return {{"hp", top.VIT_btn, "comm_resource_tili.png", king.hpPoint},        {"cash", top.money_btn, "comm_resource_yuanbao_i.png", king.cash},
+          {"coin", top.coinPanel, "comm_resource_tongqian_i.png", king.moneyNum}, {"wood", top.woodPanel, "comm_resource_mucai_i.png", king.bronzeNum},
+          {"yinbi", top.yinbiPanel, "comm_resource_yinbi.png", king.junGong}, {"gold", top.goldPanel, "comm_resource_gold.png", king.userGoldNum}};
+}
+
+CTopBar::CTopBar(Layer& owner) : parent(&owner) {
+  auto& info = ui.bkgPanel.infoPanel;
+  info.Panel_5.Panel_open.godEquip_btn->setVisible(false);
+  updateTopBar();
+  for (auto& counter : counters()) {
+    counter.node.pic->setKeepSize(true);
+    counter.node.pic->setPicture(counter.picture);
+    effectLoader->createEffect("TOP_ShiningIcon", counter.node.pic.get()).start();
+  }
+  info->setPosition({0, Director::get().visibleSize().h + info->size().h});
+
+  listen("ResChanged", [this](const Value& change) {
+    if (change["type"].text() == "hp") refreshPhysical();
+    else if (change.has("num0")) onResChanged(change);
+    else refresh();
+  });
+  listen("NotifyEventMessage", [this](const Value& type) {
+    if (type.text() != "NewFriendApp") return;
+    CSystemTips::create("您有新的好友请求。");
+    top_rightPanel.Panel_open.friends_btn.red_point->setVisible(true);
+  });
+  refresh();
+  refreshPhysical();
+}
+
+void CTopBar::enter() { top_rightPanel.Panel_open.friends_btn.red_point->setVisible(Logic->checkNotifyEventFlag("NewFriendApp")); }
+
+void CTopBar::updateTopBar() {
+  auto& info = ui.bkgPanel.infoPanel;
+  info.Panel->setVisible(false);
+  info.Panel_5->setVisible(false);
+  top_rightPanel = KingData->BaseInfoData->usrLv < 25 ? info.Panel_5 : info.Panel;
+}
+
+void CTopBar::refresh() {
+  const auto& king = *KingData->BaseInfoData;
+  auto& top = ui.bkgPanel.infoPanel.topPanel;
+  top.coinPanel.info->setTextColor(fullness(king.moneyNum, king.moneyCapacity));
+  top.woodPanel.info->setTextColor(fullness(king.bronzeNum, king.bronzeCapacity));
+  for (auto& counter : counters())
+    if (counter.type != "hp") counter.node.info->setText(Tools->getResNumString(counter.value.value()));
+}
+
+void CTopBar::refreshPhysical() {
+  const auto& king = *KingData->BaseInfoData;
+  auto& label = ui.bkgPanel.infoPanel.topPanel.VIT_btn.info;
+  label->setText(std::to_string(king.hpPoint) + "/" + std::to_string(king.hpPointLimit));
+  label->setTextColor(king.hpPointLimit <= king.hpPoint ? kPink : kWhite);
+}
+
+/// The number counts up or down to its new value while its counter flashes.
+void CTopBar::onResChanged(const Value& change) {
+  constexpr int kSteps = 40;
+  constexpr float kStep = 0.02f;
+  for (auto& counter : counters()) {
+    if (counter.type != change["type"].text()) continue;
+    const auto label = counter.node.info;
+    const double from = change["num0"].real(), step = (change["num1"].real() - from) / kSteps;
+    const auto at = std::make_shared<double>(from);
+    label->stopActions();
+    label->run(act::sequence({act::repeat(act::sequence({act::call([label, at, step] {
+                                                           *at += step;
+                                                           label->setText(std::to_string(int64_t(std::floor(*at + 1e-6))));
+                                                         }), act::delay(kStep)}), kSteps),
+                              act::call([this] { refresh(); })}));
+    counter.node->stopActions();
+    counter.node->setScale(1);
+    counter.node->run(act::sequence({act::scaleTo(0.2f, 1.12f), act::delay(0.4f), act::scaleTo(0.2f, 1)}));
+  }
+}
+
+void CTopBar::showAni(bool menuOpen) {
+  auto& info = ui.bkgPanel.infoPanel;
+  const float top = Director::get().visibleSize().h, height = info->size().h;
+  info.top_right_Panel.btn_open->setVisible(menuOpen);
+  info.top_right_Panel.btn_close->setVisible(!menuOpen);
+  top_rightPanel->setVisible(false);
+  info->stopActions();
+  info->setPosition({0, top + height});
+  info->run(act::sequence({act::moveBy(kSlide, {0, -height}), act::call([this, menuOpen] {
+                             if (menuOpen) openMenu(true);
+                           })}));
+}
+
+void CTopBar::hideAni() {
+  auto& info = ui.bkgPanel.infoPanel;
+  top_rightPanel->setVisible(false);
+  info->stopActions();
+  info->setPosition({0, Director::get().visibleSize().h});
+  info->run(act::sequence({act::moveBy(kSlide, {0, info->size().h}), act::call([] { eventManager->sendEvent("HideTopEnd"); })}));
+}
+
+void CTopBar::hideMenu() { ui.bkgPanel.infoPanel.top_right_Panel->setVisible(false); }
+
+void CTopBar::openMenu(bool open) {
+  constexpr float kUnroll = 0.2f;
+  auto& buttons = ui.bkgPanel.infoPanel.top_right_Panel;
+  buttons.btn_open->setVisible(open);
+  buttons.btn_close->setVisible(!open);
+  top_rightPanel->stopActions();
+  top_rightPanel->setVisible(true);
+  if (open) {
+    top_rightPanel->setScale(1, 0);
+    top_rightPanel->run(act::sequence({act::scaleTo(kUnroll, 1, 1), act::call([] {
+                                         if (BFreshGuide) eventManager->sendEvent("guideNextStep");
+                                       })}));
+  } else {
+    top_rightPanel->run(act::sequence({act::scaleTo(kUnroll, 1, 0), act::hide()}));
+  }
+}
+
+void CTopBar::OnBtnClick(Button& sender) {
+  auto& info = ui.bkgPanel.infoPanel;
+  if (info.backBtn == &sender) {
+    if (BFreshGuide) eventManager->sendEvent("guideNextStep");
+    parent->remove();
+  } else if (info.top_right_Panel.btn_close == &sender) {
+    if (BFreshGuide) eventManager->sendEvent("setClipStencil");
+    openMenu(true);
+  } else if (info.top_right_Panel.btn_open == &sender) {
+    openMenu(false);
+  } else {
+    addToTopBar(sender.name());
+  }
+}
+
+void CTopBar::addToTopBar(std::string_view button) {
+  struct Way {
+    std::string_view button;
+    const char *screen, *name;
+  };
+  static constexpr Way ways[] = {{"VIT_btn", "HpAdd", "TopBar_HpAdd"},          {"money_btn", "Recharge", "TopBar_RechargeLayer"},
+                                 {"hero_btn", "HeroInfo", "TopBar_HeroInfo"},   {"bag_btn", "Bag", "TopBar_Bag"},
+                                 {"mail_btn", "MailSysLayer", "TopBar_MailSysLayer"}, {"formation_btn", "Formation", "TopBar_Formation"},
+                                 {"friends_btn", "Friend", "TopBar_Friend"},    {"godEquip_btn", "DivineTroops", "TopBar_DivineTroops"}};
+  for (auto& way : ways) {
+    if (way.button != button) continue;
+    Scene& scene = *Director::get().running();
+    Ref<Node> canvas = scene.child("childCanvas");
+    if (!canvas) {
+      canvas = scene.add(::make<Node>(), 10, "childCanvas");
+      canvas->setSize(scene.size());
+      canvas->setAnchor({0, 0});
+    }
+    const Ref<Node> open = canvas->children().empty() ? nullptr : canvas->children().front().get();
+    if (open && open->name() == way.name) return;
+    auto made = makeCityScreen(cityScreen(way.screen));
+    if (!made) return;
+    if (BFreshGuide && (button == "hero_btn" || button == "formation_btn")) eventManager->sendEvent("setClipStencil");
+    if (open && open->name().starts_with("TopBar_")) {
+      if (open->name() != "TopBar_MailSysLayer") open.as<Layer>()->hasAni = false;  // the head-up display stays away
+      open->remove();
+    }
+    canvas->add(made.take(), 0, way.name);
+    return;
+  }
+}
+}  // namespace qel::ui

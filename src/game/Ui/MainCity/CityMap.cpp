@@ -1,0 +1,75 @@
+#include "game/Ui/MainCity/CityMap.h"
+
+#include <cmath>
+
+#include "engine/Director.h"
+
+namespace qel::ui {
+namespace {
+constexpr float kMaxZoom = 1.3f, kFlick = 5, kRest = 2, kSlowing = 1.2f;
+constexpr float kRightEdge = 50;  // so much of the map stays beyond the screen's right edge
+}  // namespace
+
+CityMap::CityMap(Layer& owner, const Ref<Node>& map) : map_(map) {
+  owner.add(make<Node>(), -1, "_touchLayer")->setFingersHandler([this](TouchPhase phase, const std::vector<Touch>& down) {
+    switch (phase) {
+      case TouchPhase::Began:
+        pinchStarts_ = true;
+        updater->remove(glide_);
+        if (onBegan) onBegan();
+        break;
+      case TouchPhase::Moved:
+        if (down.size() == 1) drag(down[0].now - down[0].previous);
+        else if (down.size() > 1) pinch(down[0].now, down[1].now);
+        break;
+      case TouchPhase::Ended:
+        if (onEnded) onEnded();
+        if (down.size() == 1 && lastMove && (std::abs(lastMove->x) > kFlick || std::abs(lastMove->y) > kFlick))
+          glide_ = updater->continue_([this] { glide(); }, 2);
+        break;
+      case TouchPhase::Canceled: break;
+    }
+  });
+}
+
+void CityMap::reset() {
+  const Size screen = Director::get().visibleSize();
+  map_->setPosition({screen.w / 2, screen.h / 2});
+  map_->setScale(1);
+}
+
+Vec2 CityMap::bounded(Vec2 middle) const {
+  const Size screen = Director::get().visibleSize(), map = map_->size();
+  const auto within = [](float at, float low, float high, float otherwise) { return low > high ? otherwise : std::clamp(at, low, high); };
+  return {within(middle.x, screen.w + kRightEdge - map.w / 2, map.w / 2, screen.w / 2), within(middle.y, screen.h - map.h / 2, map.h / 2, screen.h / 2)};
+}
+
+void CityMap::drag(Vec2 step) {
+  pinchStarts_ = true;
+  const Vec2 from = map_->position();
+  map_->setPosition(bounded(from + step * (1 / map_->scaleX())));
+  lastMove = map_->position() - from;
+}
+
+void CityMap::pinch(Vec2 first, Vec2 second) {
+  lastMove.reset();
+  const Vec2 middle = (first + second) * 0.5f;
+  const float distance = std::max(1.f, std::hypot(first.x - second.x, first.y - second.y));
+  if (!std::exchange(pinchStarts_, false)) {
+    map_->setScale(std::clamp(map_->scaleX() * distance / distance_, 1.f, kMaxZoom));
+    map_->setPosition(bounded(middle - offset_));
+  }
+  distance_ = distance;
+  offset_ = middle - map_->position();
+}
+
+void CityMap::glide() {
+  const bool last = std::abs(lastMove->x) <= kRest && std::abs(lastMove->y) <= kRest;
+  const Vec2 from = map_->position();
+  map_->setPosition(bounded(from + *lastMove * (last ? 1 : 1 / kSlowing)));
+  lastMove = map_->position() - from;
+  if (!last) return;
+  updater->remove(glide_);
+  lastMove.reset();
+}
+}  // namespace qel::ui

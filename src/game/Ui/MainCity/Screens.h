@@ -1,0 +1,28 @@
+#pragma once
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "game/Logic/ParameterBoard.h"
+#include "game/Ui/UiBase/Windows.h"
+
+namespace qel::ui {
+/// A screen that a button of the city, of its head-up display or of the header bar leads to.
+struct CityScreen {
+  enum Mode { One, Many, Renewed };  // while it is open, a further call does nothing, opens another one, or opens it anew
+  using Keep = void (ParameterBoard::*)(const Ref<Node>&);
+
+  std::string_view name;
+  std::function<Created<Layer>(const Value& args)> make;  // nothing until somebody builds it
+  const char* child = "";                                 // its name on the city
+  Mode mode = One;
+  Keep keep = nullptr;  // where others look for it
+};
+
+/// The table of them, one row a screen.
+const std::vector<CityScreen>& cityScreens();
+const CityScreen& cityScreen(std::string_view name);
+
+/// Makes a screen of the table; one that isn't built yet says so by a toast.
+Created<Layer> makeCityScreen(const CityScreen& screen, const Value& args = {});
+}  // namespace qel::ui

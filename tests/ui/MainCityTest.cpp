@@ -1,0 +1,176 @@
+#include "game/Ui/MainCity/CMainCityLayer.h"
+
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CBuildingsData.h"
+#include "game/Data/CDataCenter.h"
+#include "game/Data/CKingData.h"
+#include "game/Data/Roots.h"
+#include "game/Logic/Logic.h"
+#include "game/Tools/EffectLoader.h"
+#include "game/Ui/MainCity/CBuildingUpgradeLayer.h"
+#include "game/config/EntityName.h"
+#include "support/Stage.h"
+
+namespace qel::ui {
+namespace ent = config::EntityName;
+
+/// A player of level 30 in his city: a market of level 10, and a builder.
+struct MainCityTest : Stage {
+  MainCityTest() {
+    data::makeRoots();
+    dataCenter = std::make_shared<CDataCenter>();
+    Logic = std::make_shared<CLogic>();
+    effectLoader = std::make_shared<EffectLoader>();
+    KingData->BaseInfoData->parse(Value{{"usrLv", 30}, {"maxSceneId_1", 401}, {"countryId", 2}, {"moneyNum", 99999}, {"moneyCapacity", 200000}, {"cash", 100000},
+                                        {"bronzeNum", 900000}, {"hpPoint", 5}, {"hpPointLimit", 9}, {"casLv", 5}, {"rangeValue", 3}, {"nextLvRangeValue", 9},
+                                        {"casBList", Value::list({Value{{"casBuilderId", 4}, {"builderType", 1}, {"speed", 10}, {"status", 0}}})}});
+    setMarket();
+    CMainCityLayer::provide();
+    Director::get().replace(CMainCityLayer::createScene());
+    tick(40);
+    city = CMainCityLayer::running();
+    map = city->nodes().bkgPanel.mainMap;
+  }
+  ~MainCityTest() override {
+    makeTopBar = nullptr;
+    inMainCity = [] { return false; };
+    Director::get().reset();
+    effectLoader = nullptr;
+    Logic = nullptr;
+    dataCenter = nullptr;
+  }
+  void setMarket(Value finishTime = {}) {
+    Value market{{"casBuiId", 2}, {"buiEntId", ent::shichang}, {"level", 10}};
+    if (!finishTime.isNothing()) market.set("finishTime", finishTime), market.set("casBuilderId", 4);
+    KingData->BuildingsData->parse(Value{{"buiList", Value::list({market})}});
+  }
+  /// Draws a finger over open ground in steps of that size.
+  void drag(Vec2 step, int steps, int finger = 0) {
+    auto& touches = Director::get().touches();
+    Vec2 at{480, 100};
+    touches.began(finger, at);
+    for (int i = 0; i < steps; i++) touches.moved(finger, at = at + step);
+    touches.ended(finger, at);
+  }
+  void tapSpot(int64_t entId) {
+    Director::get().touches().tap(*city->buildingPanels.at(entId)->child("irrBtn"));
+    tick();
+  }
+  Ref<CMainCityLayer> city;
+  Ref<Node> map;
+};
+
+TEST_F(MainCityTest, TheMapFollowsAFingerToItsEdges) {
+  drag({5, 3}, 10);
+  EXPECT_EQ(map->position(), (Vec2{530, 350}));
+  drag({5, 0}, 200);
+  EXPECT_EQ(map->position().x, 800);
+  drag({-5, 0}, 400);
+  EXPECT_EQ(map->position().x, 960 + 50 - 800);  // a strip stays beyond the right edge
+}
+
+TEST_F(MainCityTest, AFlickGlidesAndATouchStopsIt) {
+  drag({5, 0}, 2);
+  tick(10);
+  EXPECT_EQ(map->position().x, 490);
+  drag({12, 0}, 2);
+  tick(3);
+  const float soon = map->position().x;
+  EXPECT_GT(soon, 514);
+  Director::get().touches().began(0, {480, 100});
+  tick(10);
+  EXPECT_EQ(map->position().x, soon);
+}
+
+TEST_F(MainCityTest, TwoFingersZoomWithinBounds) {
+  auto& touches = Director::get().touches();
+  touches.began(0, {440, 100});
+  touches.began(1, {480, 100});
+  for (const auto& [x, scale] : {std::pair{481.f, 1.f}, {484.f, 1.08f}, {600.f, 1.3f}, {450.f, 1.f}}) {
+    touches.moved(1, {x, 100});
+    EXPECT_NEAR(map->scaleX(), scale, 0.01f) << x;
+  }
+}
+
+TEST_F(MainCityTest, ATapOpensTheMenuOfABuildingAndTheNextOneClosesIt) {
+  tapSpot(ent::shichang);
+  EXPECT_TRUE(city->buildPad->isShow());
+  tapSpot(ent::shichang);
+  EXPECT_FALSE(city->buildPad->isShow());
+  tapSpot(ent::shichang);
+  tapSpot(ent::guanfu);
+  EXPECT_FALSE(city->buildPad->isShow());
+
+  auto& touches = Director::get().touches();
+  const Vec2 at = city->buildingPanels.at(ent::shichang)->worldBox().middle();
+  touches.began(0, at);
+  touches.moved(0, at + Vec2{0, 101});
+  touches.moved(0, at);
+  touches.ended(0, at);
+  EXPECT_FALSE(city->buildPad->isShow());
+}
+
+TEST_F(MainCityTest, ALockedPlaceSaysWhenItOpens) {
+  KingData->BaseInfoData->maxSceneId_1 = 0;
+  tapSpot(ent::tiejiangpu);
+  EXPECT_EQ(toast(), "通过普通战役第2章第9关后开启");
+  EXPECT_FALSE(city->buildPad->isShow());
+}
+
+TEST_F(MainCityTest, AnUpgradeIsStartedCountedAndFinished) {
+  tapSpot(ent::shichang);
+  tap(*city->find("Building_operationMenu_Panel")->child("levelup_btn"));
+  const auto window = city->shown("BuildingUpgradeLayer");
+  ASSERT_TRUE(window);
+  settle();
+  tap(*window->find("lvup_btn"));
+  const Value body = sent("LvBuilding");
+  EXPECT_EQ(body["casBuiId"].num(), 2);
+  EXPECT_EQ(body["casBuilderId"].num(), 4);
+  const int64_t total = dataCenter->takeBuildUpgradeTime(ent::shichang, 11, 4);
+  reply("LvBuilding", Value{{"casBuild", Value{{"casBuiId", 2}, {"buiEntId", ent::shichang}, {"level", 10}, {"casBuilderId", 4}, {"finishTime", now + total * 250 + 50}}}});
+  EXPECT_FALSE(window);
+
+  const auto& bar = city->buildingPanels.at(ent::shichang).levelup_ing_Barbkg1;
+  EXPECT_TRUE(bar->visible());
+  EXPECT_NEAR(bar.LoadingBar->percent(), 75, 1);
+  EXPECT_EQ(bar.time->text(), Tools->toTimeHMS(double(total / 4)).text);
+  tapSpot(ent::shichang);
+  EXPECT_TRUE(city->find("Building_levelUPingMenu_PanelPanel")->visible());
+  push("CastleBuild", Value{{"casBuiId", 2}, {"buiEntId", ent::shichang}, {"level", 11}});
+  EXPECT_FALSE(bar->visible());
+  EXPECT_FALSE(city->buildPad->isShow());
+}
+
+TEST_F(MainCityTest, ABuildingThatIsntThereOpensNoWindow) {
+  EXPECT_FALSE(city->show("BuildingUpgradeLayer", ent::heishi));
+  EXPECT_FALSE(city->show("Risk"));
+  EXPECT_EQ(toast(), "暂未开放,敬请期待");
+}
+
+TEST_F(MainCityTest, TheHeaderBarCountsToNewValues) {
+  auto& top = city->uiLayer->topBar->nodes().bkgPanel.infoPanel.topPanel;
+  EXPECT_EQ(top.coinPanel.info->text(), "99999");
+  EXPECT_EQ(top.money_btn.info->text(), "10万");
+  EXPECT_EQ(top.VIT_btn.info->text(), "5/9");
+  push("ResourceEvent", Value{{"moneyNum", 200000}});
+  tick(10);
+  const int64_t between = std::stoll(top.coinPanel.info->text());
+  EXPECT_TRUE(between > 99999 && between < 200000) << between;
+  tick(40);
+  EXPECT_EQ(top.coinPanel.info->text(), "20万");
+}
+
+TEST_F(MainCityTest, TheDisplayTellsWhenItIsAwayUnlessCalledBack) {
+  int away = 0;
+  eventManager->listen("HideTopEnd", Listener([&] { away++; }));
+  eventManager->sendEvent("HideTop");
+  tick(5);
+  eventManager->sendEvent("ShowTop");
+  tick(40);
+  EXPECT_EQ(away, 0);
+  eventManager->sendEvent("HideTop");
+  tick(40);
+  EXPECT_EQ(away, 1);
+}
+}  // namespace qel::ui
