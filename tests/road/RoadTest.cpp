@@ -2,6 +2,7 @@
 
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
+#include "game/Logic/Logic.h"
 #include "game/Logic/Login.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
@@ -75,6 +76,38 @@ TEST_F(RoadTest, AnotherSceneOpensWithItsDataOrThePlayerStaysWhereHeWas) {
   SceneManager->popSceneWithLoading();
   ASSERT_TRUE(reach<CLoading>());
   EXPECT_TRUE(reach<CMainCityLayer>());
+}
+
+TEST_F(RoadTest, ALostLinkLeadsBackToTheCityOrToTheLogin) {
+  comeToServerChoice();
+  ASSERT_TRUE(playerGetsThrough());
+  const std::pair<const char*, const char*> troubles[] = {
+      {"", ""}, {"connect", "restart 3000"}, {"Login", "reset"}, {"Login", "silence"}, {"GetUser", "error 1094"}, {"FreshCastleData", "reset"}};
+  for (auto [request, fault] : troubles) {
+    if (*request) game.spoil(request, fault);
+    game.restart(0);
+    ASSERT_TRUE(until([] { return !isShown<CMainCity>(); }));
+    ASSERT_TRUE(playerGetsThrough()) << request << " " << fault << ": " << toast();
+    EXPECT_TRUE(until([] { return KingData->BaseInfoData->userId != 0; }));
+    for (int i = 0; i < 120; i++) frame();  // a decision may still be due
+    EXPECT_TRUE(playerGetsThrough());
+  }
+}
+
+TEST_F(RoadTest, AChangeOfNetworkWhileReconnectingBeginsItAnew) {
+  comeToServerChoice();
+  ASSERT_TRUE(playerGetsThrough());
+  game.spoil("Login", "silence");
+  Logic->doConnectionChange();
+  ASSERT_TRUE(reach<CLoading>());
+  Logic->doConnectionChange();
+  for (int i = 0; i < 90; i++) frame();
+  ASSERT_TRUE(reach<CMainCity>());
+  EXPECT_EQ(toast(), "");
+  EXPECT_TRUE(KingData->BaseInfoData->userId != 0);
+
+  Logic->doLogout();
+  EXPECT_TRUE(reach<CLoginLayer>());
 }
 
 TEST_F(RoadTest, NoTroubleOfTheServerFreezesAScreen) {

@@ -67,7 +67,7 @@ TEST_F(Accounts, AreMadeAndSignedInAtTheService) {
   EXPECT_EQ(service->takeToken()["account"], made["accName"]);
   service->loginWithAccount(made["accName"].text(), "wrong", done);
   EXPECT_EQ(take(), std::pair(false, Value("账号或密码错误！")));
-  service->registerAccount(made["accName"].text(), "x", done);
+  service->register_(made["accName"].text(), "x", done);
   EXPECT_EQ(take(), std::pair(false, Value("该账号已被注册！")));
 
   const auto signIn = std::exchange(qel::hooks::signIn, [](auto&, auto done) { done({{"errCode", "-4"}}); });

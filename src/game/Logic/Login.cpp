@@ -86,7 +86,7 @@ void Login::fastRegister(Done done) {
   });
 }
 
-void Login::registerAccount(const std::string& accName, const std::string& passwd, Done done) {
+void Login::register_(const std::string& accName, const std::string& passwd, Done done) {
   ask("register", {{"accName", accName}, {"passwd", passwd}}, kRegisterFailed, done, [done](const Value& data) {
     const bool whole = data.has("accName") && data.has("passwd");
     done(whole, whole ? data : kRegisterFailed);

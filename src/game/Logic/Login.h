@@ -22,7 +22,7 @@ class Login {
 
   /// Makes an account with a generated name and password: {`accName`, `passwd`}.
   void fastRegister(Done done);
-  void registerAccount(const std::string& accName, const std::string& passwd, Done done);
+  void register_(const std::string& accName, const std::string& passwd, Done done);
 
   // These save the account and give its token record.
   void loginWithAccount(const std::string& accName, const std::string& passwd, Done done);

@@ -87,6 +87,7 @@ void ServerNotices::getCityData() {
       {10929, *qel::KingData->GodEquipBagData}, {10915, *qel::ModelData->OnLineGiftData}};
   for (auto& [number, record] : records)
     if (!record.parsed) send(number, Value::table());
+  send(10875, Value::table());
 }
 
 void ServerNotices::heartBeat() { send("BeatReq"); }

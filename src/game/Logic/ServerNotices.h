@@ -51,7 +51,7 @@ class ServerNotices {
   void getSignList();
   void getConsumeGiftList();
   void getRechargeGiftList();
-  /// What the city needs after each login: the first six of these, then the records that aren't filled yet.
+  /// What the city needs after each login: the first six of these, the records that aren't filled yet, the award activity.
   void getCityData();
 
   // Messages of the server; the push router calls these.

@@ -58,7 +58,7 @@ void CRegisterLayer::askProtocol(const char* what) {
 void CRegisterLayer::doRegister() {
   if (registered_ || !readInput()) return;
   if (signInOfChannel() == SignIn::Protocol) return askProtocol("register");
-  Login::inst().registerAccount(name_, password_, life().guard([this](bool ok, const Value& result) {
+  Login::inst().register_(name_, password_, life().guard([this](bool ok, const Value& result) {
     if (!ok) return void(CSystemTips::create(result.text()));
     registered_ = true;
     doLogin();
