@@ -8,6 +8,7 @@
 #include "engine/widgets/Bar.h"
 #include "engine/widgets/CheckBox.h"
 #include "engine/widgets/DigitLabel.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/Input.h"
 #include "engine/widgets/ListView.h"
 #include "engine/widgets/PageView.h"
@@ -181,6 +182,17 @@ TEST_F(LayoutTest, EveryKindTakesItsAttributes) {
   EXPECT_EQ(bag.row(0)->worldBox().y + 10, bag.worldBox().y + 195);
   EXPECT_EQ(get<ScrollView>(root, "map").reach(), (Vec2{400, 200}));
   EXPECT_EQ(get<PageView>(root, "pages").inner().children().front()->size(), (Size{90, 90}));
+}
+
+TEST_F(LayoutTest, PicturesAreLookedUpForEachWindow) {
+  TempDir dir;
+  std::filesystem::create_directories(dir.path + "config/layers");
+  Files::addSearchPath(dir.path);
+  Files::write(dir.path + "config/layers/late.layout", "image late pic=late.png\n");
+  const auto shown = [&] { return get<Image>(*scene->add(layouts::make("layers/late")), "late").picture(); };
+  EXPECT_EQ(shown(), "");
+  Pixels{2, 2, std::vector<uint8_t>(16, 255)}.writePng(dir.path + "late.png");
+  EXPECT_EQ(shown(), "late.png");
 }
 
 TEST_F(LayoutTest, LayoutsAreFoundByTheirFileName) {

@@ -218,8 +218,7 @@ class Maker {
   std::string look_, align_;
 };
 
-std::unique_ptr<Node> build(const std::string& name) {
-  const LayoutFile file = LayoutFile::read(name, [](const std::string& path) { return Files::read("config/" + path); });
+std::unique_ptr<Node> build(const LayoutFile& file) {
   std::unique_ptr<Node> root;
   if (file.isOneNode()) {
     root = Maker(file.nodes[0], {Flow::Row}).make();
@@ -235,14 +234,10 @@ std::unique_ptr<Node> build(const std::string& name) {
     }
   }
   if (file.timeline) root->add(make<Timeline>(*file.timeline));
-  arrange(*root);
   return root;
 }
 
-std::unordered_map<std::string, std::unique_ptr<Node>>& models() {
-  static std::unordered_map<std::string, std::unique_ptr<Node>> models;
-  return models;
-}
+std::unordered_map<std::string, LayoutFile> files;
 
 /// "res/NAME.csb" as the name of the file that holds it.
 std::string find(const std::string& name) {
@@ -257,9 +252,10 @@ std::string find(const std::string& name) {
 }  // namespace
 
 std::unique_ptr<Node> layouts::make(const std::string& name) {
-  auto& model = models()[name];
-  if (!model) model = build(find(name));
-  return model->copy();
+  auto known = files.find(name);
+  if (known == files.end())
+    known = files.emplace(name, LayoutFile::read(find(name), [](const std::string& path) { return Files::read("config/" + path); })).first;
+  return build(known->second);
 }
 
-void layouts::clear() { models().clear(); }
+void layouts::clear() { files.clear(); }

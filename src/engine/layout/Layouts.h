@@ -5,7 +5,7 @@
 #include "engine/LayoutBox.h"
 #include "engine/layout/Bound.h"
 
-/// Makes nodes of layout files. Each file is read once; what is made of it are copies.
+/// Makes nodes of layout files. Each file is read once.
 namespace layouts {
 /// The nodes of a layout below one that covers its parent; a layout of one nameless node is that node itself.
 /// The name is that of the file below "config", or "res/NAME.csb" for the layout NAME in whatever folder.
