@@ -86,7 +86,7 @@ TEST_F(RoadTest, ALostLinkLeadsBackToTheCityOrToTheLogin) {
   for (auto [request, fault] : troubles) {
     if (*request) game.spoil(request, fault);
     game.restart(0);
-    ASSERT_TRUE(until([] { return !isShown<CMainCity>(); }));
+    ASSERT_TRUE(until([] { return !isShown<CMainCityLayer>(); }));
     ASSERT_TRUE(playerGetsThrough()) << request << " " << fault << ": " << toast();
     EXPECT_TRUE(until([] { return KingData->BaseInfoData->userId != 0; }));
     for (int i = 0; i < 120; i++) frame();  // a decision may still be due
@@ -102,7 +102,7 @@ TEST_F(RoadTest, AChangeOfNetworkWhileReconnectingBeginsItAnew) {
   ASSERT_TRUE(reach<CLoading>());
   Logic->doConnectionChange();
   for (int i = 0; i < 90; i++) frame();
-  ASSERT_TRUE(reach<CMainCity>());
+  ASSERT_TRUE(reach<CMainCityLayer>());
   EXPECT_EQ(toast(), "");
   EXPECT_TRUE(KingData->BaseInfoData->userId != 0);
 
