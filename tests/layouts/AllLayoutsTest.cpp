@@ -84,7 +84,7 @@ struct Look {
       row->remove();
       return;
     }
-    if (dynamic_cast<Button*>(&node) && !node.name().empty()) checkButton(node);
+    if (dynamic_cast<Button*>(&node) && node.touch().on && !node.name().empty()) checkButton(node);  // touch=0 makes it a mere display
     for (Node* child : node.childList()) checkButtons(*child);
   }
 
