@@ -48,6 +48,12 @@ ListView* listOf(const Node& cell, const Node& window) {
   return nullptr;
 }
 
+/// Larger than the screen: fingers move it about, and code places what stands on it.
+bool isMap(const Node& node) {
+  const Size screen = Director::get().visibleSize();
+  return node.size().w > screen.w + 1 && node.size().h > screen.h + 1;
+}
+
 struct Look {
   std::string file, screen;
   Node* window;
@@ -77,6 +83,7 @@ struct Look {
 
   /// Presses each named button; those of a row template in a row.
   void checkButtons(Node& node) const {
+    if (isMap(node)) return;
     ListView* list = node.boxIfAny() && node.box().cell ? listOf(node, *window) : nullptr;
     if (list) {
       const Ref<Node> row = list->append(Ref<Node>(&node));
@@ -92,8 +99,8 @@ struct Look {
     const Size screen = Director::get().visibleSize();
     for (Node* node : allBelow(*window)) {
       if (!node->shown() || node->size() == Size{}) continue;
-      bool scrolls = false;
-      for (Node* above = node->parent(); above && above != window; above = above->parent()) scrolls = scrolls || above->clipping();
+      bool scrolls = isMap(*node);
+      for (Node* above = node->parent(); above && above != window; above = above->parent()) scrolls = scrolls || above->clipping() || isMap(*above);
       if (scrolls) continue;
       const Rect place = node->worldBox(), around = node->parent()->worldBox();
       if (place.x < -1 || place.y < -1 || place.x + place.w > screen.w + 1 || place.y + place.h > screen.h + 1) complain(*node, "lies off the screen");
