@@ -142,6 +142,27 @@ TEST_F(MainCityTest, AnUpgradeIsStartedCountedAndFinished) {
   EXPECT_FALSE(city->buildPad->isShow());
 }
 
+TEST_F(MainCityTest, ARunningUpgradeIsCancelledOrPaidFor) {
+  setMarket(now + 600000);
+  const auto answer = [&](const char* button) {
+    tapSpot(ent::shichang);
+    tap(*city->find("Building_levelUPingMenu_PanelPanel")->child(button));
+    settle();
+    tap(*city->find("YESbtn"));
+  };
+  answer("fast_money_btn");
+  EXPECT_EQ(sent("FastBuilding")["casBuiId"].num(), 2);
+  EXPECT_TRUE(city->buildPad->isShow());
+  reply("FastBuilding");
+  EXPECT_FALSE(city->buildPad->isShow());
+
+  KingData->BaseInfoData->casBList.get(4)->buiId = 2;
+  answer("cancel_btn");
+  EXPECT_EQ(sent("CancelBuilding")["casBuiId"].num(), 2);
+  reply("CancelBuilding", Value{{"casBuilderId", 4}});
+  EXPECT_FALSE(KingData->BaseInfoData->casBList.get(4)->working());
+}
+
 TEST_F(MainCityTest, ABuildingThatIsntThereOpensNoWindow) {
   EXPECT_FALSE(city->show("BuildingUpgradeLayer", ent::heishi));
   EXPECT_FALSE(city->show("Risk"));

@@ -8,6 +8,8 @@
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
+#include "game/Logic/ChatIntake.h"
+#include "game/Logic/Hooks.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneManager.h"
@@ -67,6 +69,9 @@ void CMainCityUI::enter() {
   updateFightPower();
   chatListener = dataCenter->cache().listen("ChatHistory", {.onInsert = [this](const DataCache::Index&, const Value& line) { updateChat(line); }});
   doLater(1, [this] { getChatHistory(); });
+  doLater(25, [] {  // what was told before there was a city
+    for (auto& line : std::exchange(Logic->getMessageCache(), {})) hooks::broadcast(line);
+  });
 }
 
 void CMainCityUI::exit() { dataCenter->cache().unlisten("ChatHistory", chatListener); }
@@ -135,7 +140,8 @@ void CMainCityUI::getChatHistory() {
     if (!reply.body.has("contexts")) return;
     const auto& lines = reply.body["contexts"].items();
     dataCenter->cache().pauseNotify();
-    for (auto line = lines.rbegin(); line != lines.rend(); ++line) dataCenter->cache().insertPrev("ChatHistory", *line);
+    for (auto line = lines.rbegin(); line != lines.rend(); ++line)
+      if (!blackList.count((*line)["fromUserId"].num())) dataCenter->cache().insertPrev("ChatHistory", *line);
     dataCenter->cache().resumeNotify();
     dataCenter->cache().update("hasGetChatHistory", true);
   });
