@@ -20,8 +20,7 @@ struct PopWnd : Layer {
 
 /// A window that a touch on its mask always closes.
 struct PopWndTouchRemove : PopWnd {
- private:
-  using Layer::setTouchRemove;
+  void setTouchRemove(bool) = delete;
 };
 
 /// A window whose header bar slides in once it is open.

@@ -1,0 +1,11 @@
+#include "game/Ui/Comm/CFastBuyUseLayer.h"
+
+namespace qel::ui {
+Ref<CFastBuyUseLayer> CFastBuyUseLayer::create(int64_t entId, Bought callback) {
+  return Director::get().running()->add(make<CFastBuyUseLayer>(entId, std::move(callback)));
+}
+
+void CFastBuyUseLayer::OnBtnClick(Button&) {
+  btnBuy(1, [this] { ask("UseItem", {{"entId", offer_.entId}, {"num", 1}}, [this] { finish(1); }); });
+}
+}  // namespace qel::ui
