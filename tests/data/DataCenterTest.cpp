@@ -160,10 +160,10 @@ TEST_F(DataCenter, GuildPostsHaveRights) {
 }
 
 TEST_F(DataCenter, TheShopHasPricesAndLimits) {
-  const auto pack = center.shopConfig()[1101001].num("itemId");
+  const auto pack = center.shopConfig()[1103001].num("itemId");
   EXPECT_THAT(center.takeShopItemPrices(pack), ElementsAre(30, 40, 50));
   info({{"vipLv", 4}});
-  qel::ModelData->ShopData->parse({{"items", Value::list({{{"shopId", 1101001}, {"num", 1}}})}}, 10064);
+  qel::ModelData->ShopData->parse({{"items", Value::list({{{"shopId", 1103001}, {"num", 1}}})}}, 10064);
   EXPECT_EQ(center.takeShopItemBuyTimes(pack).bought, 1);
   EXPECT_EQ(center.takeShopItemBuyTimes(pack).max, 2);
   info({{"vipLv", 13}});

@@ -7,17 +7,17 @@ from tsv import read, write
 SOULS, INGOTS = 2, 3  # what the mystery shop's goods are paid with
 
 # item, daily limits of noble levels 0 to 12, prices; in the order shown
-SPECIAL, INTERIOR, MILITARY = 10, 11, 13
+INTERIOR, MILITARY = 11, 13
 POTIONS = "2,3,3,3,4,4,4,5,5,5,6,6,7"
 TOKENS = "3,3,4,4,5,5,6,6,7,7,8,8,10"
 MANY = ",".join(["60"] * 13)
 INGOT_SHOP = {
-    SPECIAL: [(30020022, "1,1,1,1,2,2,2,2,3,3,3,3,3", "30,40,50"), (30010003, MANY, 8)],
-    INTERIOR: [(30010059, "", 5), (30010058, "", 50), (30010007, MANY, 20), (30010020, "", 20), (30010025, "", 20), (30010030, "", 30),
-               (30010073, "", 120), (30010068, "", 100), (30010081, "", 200), (30010035, "", 500)],
-    MILITARY: [(30010002, POTIONS, "25,50,50,75,75,100,150"), (30010006, TOKENS, "20,20,30,30,40,40,50,50,60,60"),
+    MILITARY: [(30010002, POTIONS, "25,50,50,75,75,100,150"), (30010003, MANY, 8), (30010006, TOKENS, "20,20,30,30,40,40,50,50,60,60"),
                (30010082, TOKENS, "20,20,30,30,40,40,50,50,60,60"), (30010070, "", 30), (30010072, "", 30), (30010087, "", 80),
                (30010036, "", 50), (30010034, "", 2)],
+    INTERIOR: [(30020022, "1,1,1,1,2,2,2,2,3,3,3,3,3", "30,40,50"), (30010059, "", 5), (30010058, "", 50), (30010007, MANY, 20),
+               (30010020, "", 20), (30010025, "", 20), (30010030, "", 30), (30010073, "", 120), (30010068, "", 100), (30010081, "", 200),
+               (30010035, "", 500)],
 }
 
 # item, how many, full price in silver, discount of each purchase in tenths
@@ -45,10 +45,9 @@ NOBLE_ITEMS = [
 
 def ingot_shop():
     rows = []
-    for shelf, (tab, goods) in enumerate(INGOT_SHOP.items(), 1101):
+    for shelf, (tab, goods) in enumerate(INGOT_SHOP.items(), 1102):
         for place, (item, limits, prices) in enumerate(goods, 1):
-            rows.append([1000 * shelf + place, item, tab, len(rows) + 1, limits, prices,
-                         2 if tab == SPECIAL else 4, 3, 0, 0, 0])
+            rows.append([1000 * shelf + place, item, tab, len(rows) + 1, limits, prices, 4, 3, 0, 0, 0])
     for edition in ("AND", "IOS"):
         write(f"goods/ShopItem{edition}", "id*:int itemId:int catagory:int sortId:int maxNum:text prices:any "
               "shopType:int dType:int isShow:int subType:int vip:int", rows)
