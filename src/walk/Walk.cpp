@@ -10,7 +10,13 @@
 #include "engine/Files.h"
 #include "engine/Storage.h"
 #include "engine/Window.h"
+#include "game/Ui/Comm/CGetItemTips.h"
+#include "game/Ui/Comm/CGoeItemInfoTips.h"
+#include "game/Ui/Comm/CHelp.h"
+#include "game/Ui/Comm/CInputPad.h"
+#include "game/Ui/Comm/CItemInfoTips.h"
 #include "game/Ui/Comm/CLoadingAniLayer.h"
+#include "game/Ui/Comm/CPowerUpEffect.h"
 #include "game/Ui/Load/CLoading.h"
 #include "game/Ui/MainCity/CBuildingUpgradeLayer.h"
 #include "game/Ui/MainCity/CCityWall.h"
@@ -49,6 +55,12 @@ void tapBuilding(const char* panel) {
   if (auto* city = walk::shown<CMainCityLayer>()) Director::get().touches().tap(*city->find(panel)->child("irrBtn"));
 }
 
+template <class T> void close() { walk::shown<T>()->remove(); }
+
+void showGained() {
+  CGetItemTips::createWithTreasury(Value::list({Value{{"entId", 30010001}, {"itemCount", 5}}, Value{{"entId", 30010088}, {"itemCount", 12}}}));
+}
+
 /// The road, screen by screen. Whoever builds a screen adds its stop.
 const std::vector<Stop>& road() {
   static const std::vector<Stop> stops{
@@ -69,7 +81,13 @@ const std::vector<Stop>& road() {
       {"upgrading", [] { return !isShown<CBuildingUpgradeLayer>(); }, [] { tapBuilding("official_building_Panel"); }},
       {"upgrading-pad", isShown<CMainCityLayer>, [] { tapBuilding("official_building_Panel"); tapBuilding("CityWall_Panel"); }},
       {"wall", isShown<CCityWall>, [] { CLoadingAniLayer::tryCreate(); }},
-      {"busy", isShown<CLoadingAniLayer>, [] { CLoadingAniLayer::tryClose(); Director::get().push(looksSheet()); }},
+      {"busy", isShown<CLoadingAniLayer>, [] { CLoadingAniLayer::tryClose(); CItemInfoTips::createByEnt(nullptr, {500, 250}, 30010001, 12); }},
+      {"item", isShown<CItemInfoTips>, [] { close<CItemInfoTips>(); CGoeItemInfoTips::createByEnt(nullptr, {500, 250}, 35101001, {}, false); }},
+      {"god-equipment", isShown<CGoeItemInfoTips>, [] { close<CGoeItemInfoTips>(); showGained(); }},
+      {"gained", isShown<CGetItemTips>, [] { Director::get().running()->add(make<CHelp>("rule_sysbuilder")); }},
+      {"rules", isShown<CHelp>, [] { tap<CHelp>("ok_btn"); CInputPad::create({}); }},
+      {"input", isShown<CInputPad>, [] { tap<CInputPad>("btn_cancel"); CPowerUpEffect::createTips(12345, 12890); }},
+      {"power", isShown<CPowerUpEffect>, [] { Director::get().push(looksSheet()); }},
       {"looks", [] { return !isShown<CMainCityLayer>(); }, [] {}},
   };
   return stops;

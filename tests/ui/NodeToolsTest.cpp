@@ -92,14 +92,15 @@ TEST_F(NodeToolsTest, ATouchedNodeShrinksAndTellsOfItsEnd) {
   const auto node = scene().add(make<Node>());
   node->setSize({100, 100});
   node->setPosition({480, 320});
+  node->setScale(2);
   std::vector<TouchPhase> phases;
   CTools::addTouchEventListener(*node, [&](Node&, TouchPhase phase) { phases.push_back(phase); });
   tick();
   auto& touches = Director::get().touches();
   touches.began(1, {480, 320});
-  EXPECT_FLOAT_EQ(node->scaleX(), 0.9f);
+  EXPECT_FLOAT_EQ(node->scaleX(), 1.8f);
   touches.ended(1, {480, 320});
-  EXPECT_FLOAT_EQ(node->scaleX(), 1);
+  EXPECT_FLOAT_EQ(node->scaleX(), 2);
   EXPECT_THAT(phases, testing::ElementsAre(TouchPhase::Ended));
 }
 

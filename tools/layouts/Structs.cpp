@@ -97,7 +97,7 @@ class Header {
       const bool again = i > 0 && !node.series.empty() && node.series == nodes[i - 1]->series && node.line == nodes[i - 1]->line;
       if (!again) type = typeOf(node, indent);
       out_ << indent << type << " " << field(node.name) << ";\n";
-      const std::string name = "\"" + node.name + "\"", own = field(node.name);
+      const std::string name = "\"" + node.name + "\"", own = (node.name == "node" ? "this->" : "") + field(node.name);
       binds += type.starts_with("Ref<") ? " bound::child(" + own + ", node, " + name + ");" : " " + own + ".bind(bound::child(node, " + name + "));";
     }
     series(nodes, indent);

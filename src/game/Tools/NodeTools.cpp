@@ -110,7 +110,8 @@ void NodeTools::addTouchEventListener(Node& widget, std::function<void(Node&, To
     });
   }
   widget.setTouchEnabled(true);
-  widget.setTouchHandler([=, &widget, scale = Vec2{1, 1}](TouchPhase phase, const Touch&) mutable {
+  widget.setTouchHandler([=, &widget, before = std::make_shared<Vec2>(Vec2{1, 1})](TouchPhase phase, const Touch&) {
+    Vec2& scale = *before;
     if (!noPressedAction && phase == TouchPhase::Began) {
       scale = {widget.scaleX(), widget.scaleY()};
       widget.setScale(scale.x * 0.9f, scale.y * 0.9f);

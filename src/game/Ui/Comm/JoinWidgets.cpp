@@ -1,7 +1,11 @@
 #include "game/Ui/Comm/JoinWidgets.h"
 
 #include "game/Logic/Hooks.h"
+#include "game/Ui/Comm/CGetItemTips.h"
+#include "game/Ui/Comm/CGoeItemInfoTips.h"
+#include "game/Ui/Comm/CItemInfoTips.h"
 #include "game/Ui/Comm/CLoadingAniLayer.h"
+#include "game/Ui/Comm/CTouchFrameAni.h"
 
 namespace qel::ui {
 void joinWidgets() {
@@ -19,5 +23,15 @@ void joinWidgets() {
       if (overlay) overlay->dismiss();
     };
   };
+
+  hooks::showGained = [](const std::string& tipsType, const Value& list) {
+    tipsType == "Army" ? CGetItemTips::createWithArmpiece(list) : CGetItemTips::createWithTreasury(list);
+  };
+  tips::onEntity = [](Node& cell, int64_t entityId, tips::Count count) { CItemInfoTips::createNode(nullptr, cell, entityId, count); };
+  tips::onItem = [](Node& cell, const tips::Item& item) { CItemInfoTips::createNode2(nullptr, cell, item); };
+  tips::onPiece = [](Node& cell, int64_t pieceId, tips::Count count, bool simple) {
+    CGoeItemInfoTips::createNode(nullptr, cell, pieceId, count, simple);
+  };
+  tips::touchFrame = [](Node& layer, Vec2 at) { CTouchFrameAni(layer).show(at); };
 }
 }  // namespace qel::ui

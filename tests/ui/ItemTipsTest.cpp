@@ -1,0 +1,99 @@
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
+#include "game/Logic/Hooks.h"
+#include "game/Ui/Comm/CGetItemTips.h"
+#include "game/Ui/Comm/CGoeItemInfoTips.h"
+#include "game/Ui/Comm/CItemInfoTips.h"
+#include "game/Ui/Comm/ColorText.h"
+#include "game/Ui/Comm/JoinWidgets.h"
+#include "support/Stage.h"
+
+namespace qel::ui {
+constexpr int64_t kPotion = 30010001, kPiece = 35101001;
+
+struct ItemTipsTest : Stage {
+  void gain(int lines) { CGetItemTips::createTips(std::vector<CGetItemTips::Gain>(size_t(lines), {.name = "铜币"})); }
+  std::vector<int> positions() {
+    std::vector<int> all;
+    for (auto& line : CGetItemTips::tips()) all.push_back(line->pos());
+    return all;
+  }
+  static const std::string& text(Node& screen, const char* name) { return dynamic_cast<Text&>(*screen.find(name)).text(); }
+};
+
+TEST_F(ItemTipsTest, LinesStackAndMakeRoom) {
+  using testing::ElementsAre;
+  gain(3);
+  EXPECT_THAT(positions(), ElementsAre(0, 1, 2));
+  gain(8);
+  EXPECT_THAT(positions(), ElementsAre(-1, 0, 1, 2, 3, 4, 5, 6, 7, 8, 9));
+  tick(45 * 4);
+  EXPECT_TRUE(scene().children().empty());
+  gain(12);
+  EXPECT_EQ(positions().back(), 11);
+  gain(12);
+  EXPECT_EQ(positions()[12 + 8], 9);
+}
+
+TEST_F(ItemTipsTest, ALineRestsInTheMiddleOfTheScreen) {
+  joinWidgets();
+  hooks::showGained("item", Value::list({Value{{"entId", kPotion}, {"itemCount", 5}}, Value{{"entId", kPotion}, {"name", "军令"}}, Value{{"entId", 1}}}));
+  tick(30);
+  const auto& lines = CGetItemTips::tips();
+  ASSERT_EQ(lines.size(), 3u);
+  const char* names[] = {"小体力药", "军令", "道具"};
+  for (size_t i = 0; i < 3; i++) EXPECT_EQ(Ref<Node>(lines[i]->find("Itemname")).as<ColorText>()->str(), names[i]);
+  EXPECT_NEAR(lines[0]->find("bkgPanel")->worldBox().middle().x, 480, 1);
+}
+
+TEST_F(ItemTipsTest, AppearsWhereThereIsRoom) {
+  const auto box = [&](Vec2 at) {
+    const auto tooltip = CItemInfoTips::createByEnt(nullptr, at, kPotion, 12);
+    settle();
+    const Rect place = tooltip->find("bkgPanel")->worldBox();
+    tooltip->dismiss();
+    return place;
+  };
+  const Rect left = box({900, 600}), right = box({50, 50});
+  EXPECT_NEAR(left.x + left.w, 900, 1);
+  EXPECT_NEAR(left.y + left.h, 600, 1);
+  EXPECT_NEAR(right.x, 50, 1);
+  EXPECT_NEAR(right.y, 50, 1);
+  EXPECT_FALSE(CItemInfoTips::createByEnt(nullptr, {}, 1, {}));
+}
+
+TEST_F(ItemTipsTest, StaysWhileTheFingerRestsOnACell) {
+  struct Closing : Layer {
+    void OnBtnClick(Button&) override { remove(); }
+  };
+  joinWidgets();
+  const auto screen = open(make<Closing>());
+  const auto cell = screen->add(make<Button>());
+  cell->setSize({80, 80});
+  cell->setPosition({500, 300});
+  tips::onEntity(*cell, kPotion, 12);
+  auto& touches = Director::get().touches();
+  touches.began(1, {500, 300});
+  settle();
+  const auto tooltip = opened<CItemInfoTips>(scene());
+  ASSERT_TRUE(tooltip);
+  EXPECT_EQ(text(*tooltip, "num"), "数量:12");
+  EXPECT_EQ(Ref<Node>(tooltip->find("itemname")).as<ColorText>()->str(), "[~小体力药]");
+  EXPECT_EQ(touches.tap(*cell), tooltip.get());
+  touches.ended(1, {500, 300});
+  settle();
+  EXPECT_FALSE(tooltip);
+  EXPECT_TRUE(screen);
+}
+
+TEST_F(ItemTipsTest, APieceTellsItsStarsAndAttributes) {
+  const auto details = CGoeItemInfoTips::createByEnt(nullptr, {400, 300}, kPiece, {}, false);
+  EXPECT_TRUE(details->find("star_1")->shown());
+  EXPECT_FALSE(details->find("star_2")->shown());
+  EXPECT_EQ(text(*details->find("Attr_2"), "node"), "统率");
+  EXPECT_FALSE(details->find("Attr_3")->shown());
+  const auto simple = CGoeItemInfoTips::createByEnt(nullptr, {400, 300}, kPiece, {}, true);
+  EXPECT_EQ(text(*simple, "itemname"), "破军");
+  EXPECT_FALSE(CGoeItemInfoTips::createByEnt(nullptr, {}, 1, {}, true));
+}
+}  // namespace qel::ui
