@@ -11,6 +11,7 @@
 #include "engine/Native.h"
 #include "engine/Settings.h"
 #include "engine/Storage.h"
+#include "game/SDK/ScriptedNative.h"
 
 namespace {
 /// The later ones are searched first below the downloads and last below the program.
@@ -63,13 +64,14 @@ void startUp(const std::string& settingsFile, const std::function<Size()>& openW
     setSearchPaths(true);
     if (!Settings::load(settingsFile)) cclog("there is no settings file \"" + settingsFile + "\"");
     loadBuildConfig();
+    qel::sdk::ScriptedNative::follow(Settings::text("native.script"), APP_CHANNEL);
     Credentials::load();
     Native::on("gApplicationExit", [](auto&) { cclog("gApplicationExit.............."); });
     initGLView(openWindow());
     checkDeviceMem(Device::memorySize());
     checkUpgradeInstallRemoveRes();
     cclog("writeAblePath = " + Files::writableDir());
-    if (platform == Device::Platform::IOS) G_PLAT_BUNDLEID = Native::call("", "GetVersion").value_or("");
+    if (Device::platform() == Device::Platform::IOS) G_PLAT_BUNDLEID = Native::call("", "GetVersion").value_or("");
     firstScene();
   });
 }

@@ -22,5 +22,8 @@ class ChannelSdkAdapter {
   virtual void logout() {}
   /// Reports the role to the services that ask for it.
   virtual void report(Moment) {}
+  /// Ingots gained, or spent if negative.
+  virtual void cashChanged(int64_t) {}
+  virtual void missionCompleted(int64_t) {}
 };
 }  // namespace qel::sdk

@@ -9,7 +9,8 @@ namespace qel::sdk {
 /// A native side that follows a script, for tests and desktops: it records each call and answers from a list.
 class ScriptedNative {
  public:
-  /// What follows a call: that many passes of the updater later the callback is called.
+  /// What follows a call: that many passes of the updater later the callback is called. Without a callback the first
+  /// argument is the call's own result.
   struct Answer {
     std::string call, callback;
     Native::Args arguments = {};
@@ -24,8 +25,7 @@ class ScriptedNative {
   explicit ScriptedNative(Device::Platform platform);
   ~ScriptedNative();
 
-  /// Follows the script of a channel in a JSON file found through the search paths, until the program ends; without one
-  /// nothing changes.
+  /// Follows the script of a channel in a JSON file found through the search paths, in place of the last one.
   static void follow(const std::string& file, const std::string& channel);
 
   std::vector<Answer> answers;  // several may follow one call

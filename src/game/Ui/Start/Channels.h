@@ -36,5 +36,7 @@ inline std::function<void(const std::string& what, const std::string& name, cons
     protocolAccount = [](auto&, auto&, auto&, auto&) {};
 /// Tells the channel of a new role.
 inline std::function<void()> roleCreated = [] {};
+/// Tells the channel that the main city is entered.
+inline std::function<void()> cityEntered = [] {};
 }  // namespace hooks
 }  // namespace qel

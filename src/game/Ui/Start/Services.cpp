@@ -14,6 +14,7 @@
 #include "game/Logic/IncrementalUpdate.h"
 #include "game/Logic/Logic.h"
 #include "game/Net/SockConnection.h"
+#include "game/SDK/JoinChannels.h"
 #include "game/Tools/EffectLoader.h"
 #include "game/Tools/MsgCenter.h"
 #include "game/Tools/ResHelper.h"
@@ -70,9 +71,11 @@ void makeServices() {
   CMsgCenter = std::make_shared<::CMsgCenter>();
   messageManager = std::make_shared<CMessageManager>(CMsgCenter.get());
   bootHooks = std::make_shared<BootHooks>();
+  sdk::joinChannels();
 }
 
 void dropServices() {
+  sdk::dropChannels();
   incrementalUpdate = nullptr;
   bootHooks = nullptr;
   connection = nullptr;
