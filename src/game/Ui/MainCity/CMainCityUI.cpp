@@ -16,6 +16,7 @@
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
+#include "game/Ui/Start/Channels.h"
 
 namespace qel::ui {
 namespace {
@@ -59,6 +60,7 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
   });
   registerCmd("BuyItemRes", [this] { sendProtocol("GetUserShopItem"); });
   askServer();
+  hooks::cityEntered();
 
   firstRechargeAni = effectLoader->createEffect("FirstRechargeAni", base.activityPanel.first_charge_btn.get()).start();
   base.GodEquip_btn->setVisible(KingData->BaseInfoData->freeArmpieceStatus != 1);
