@@ -63,6 +63,7 @@ Ref<Node> addLink(Node& text, const Markup& link) {
 Ref<ColorText> ColorText::create(Text& text, Node* parent) {
   const std::string name = text.name();
   auto made = make<ColorText>(text);
+  if (text.boxIfAny()) made->box() = *text.boxIfAny();
   Node& home = parent ? *parent : *text.parent();
   size_t place = 0;
   for (auto& sibling : text.parent()->children()) {
@@ -82,7 +83,6 @@ ColorText::ColorText(const Text& text) : look_(text.look()), size_(text.size()),
   setPosition(text.position());
   setOpacity(text.opacity());
   setSize(size_);
-  if (text.boxIfAny()) box() = *text.boxIfAny();
 }
 
 void ColorText::setString(const std::string& text) { set(text, false); }

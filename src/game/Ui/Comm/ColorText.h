@@ -9,6 +9,7 @@ class ColorText : public Node {
  public:
   /// Puts one where that text stands, or on another parent. It takes over name, look, place and width; the text is hidden.
   static Ref<ColorText> create(Text& text, Node* parent = nullptr);
+  /// One that looks like that text and stands where code puts it.
   explicit ColorText(const Text& text);
 
   void setString(const std::string& text);

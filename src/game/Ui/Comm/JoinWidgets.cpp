@@ -1,14 +1,26 @@
 #include "game/Ui/Comm/JoinWidgets.h"
 
+#include "engine/Director.h"
 #include "game/Logic/Hooks.h"
+#include "game/Logic/Logic.h"
 #include "game/Ui/Comm/CGetItemTips.h"
 #include "game/Ui/Comm/CGoeItemInfoTips.h"
 #include "game/Ui/Comm/CItemInfoTips.h"
 #include "game/Ui/Comm/CLoadingAniLayer.h"
+#include "game/Ui/Comm/CScrollFloatBar.h"
 #include "game/Ui/Comm/CTouchFrameAni.h"
+#include "game/Ui/Comm/textBarrage.h"
 
 namespace qel::ui {
 void joinWidgets() {
+  hooks::broadcast = [](const Value& line) { CScrollFloatBar::tryJoin(line); };
+  hooks::broadcastClear = [] {
+    if (const auto strip = CScrollFloatBar::inst()) strip->remove();
+  };
+  hooks::makeBarrage = [](int64_t id, const std::string& text, Color color) -> Ref<Node> {
+    return textBarrage::create(*Logic, {.parent = Director::get().running(), .content = text, .id = id, .color = color});
+  };
+
   hooks::busyTryCreate = [](double delay, double timeout, const std::function<void()>& onTimeout) {
     CLoadingAniLayer::tryCreate(delay, timeout, [onTimeout](CLoadingAniLayer& overlay) { onTimeout ? onTimeout() : overlay.dismiss(); });
   };

@@ -1,0 +1,84 @@
+#include "engine/widgets/Input.h"
+#include "engine/widgets/ListView.h"
+#include "game/Ui/Comm/CGuildTips.h"
+#include "game/Ui/Comm/CItemFromDialog.h"
+#include "game/Ui/Comm/CShowQQGroup.h"
+#include "game/Ui/Comm/Openers.h"
+#include "support/Stage.h"
+
+namespace qel::ui {
+struct PopUpsTest : Stage {
+  static std::string text(const Ref<Node>& window, const char* panel, const char* name) {
+    return dynamic_cast<Text&>(*window->find(panel)->find(name)).text();
+  }
+};
+
+TEST_F(PopUpsTest, WhoMayEditsTheGuildsGroup) {
+  const auto window = open(CShowQQGroup::createLayer("123456", "https://example.org", "", true));
+  auto& field = dynamic_cast<Input&>(*window->find("TextField"));
+  const auto save = [&](const char* number) {
+    field.setText(number);
+    tap(*window->find("btn"));
+  };
+  for (const char* wrong : {"", "0123", "12a", "1 2"}) {
+    save(wrong);
+    EXPECT_EQ(toast(), "请输入正确的群号") << wrong;
+    EXPECT_FALSE(hasSent("ChangeGuildQQGroup"));
+  }
+  save("7654321");
+  EXPECT_EQ(toast(), "正在保存...");
+  EXPECT_EQ(sent("ChangeGuildQQGroup")["guildGroup"].text(), "7654321");
+  reply("ChangeGuildQQGroup", {{"guildGroup", "7654321"}});
+  EXPECT_EQ(toast(), "修改群号成功");
+  EXPECT_EQ(text(window, "Panel_2", "info"), "7654321");
+  EXPECT_FALSE(field.visible());
+
+  tap(*window->find("btn"));
+  EXPECT_TRUE(field.visible());
+  tap(*window->find("btn"));  // saving the same number asks nobody
+  EXPECT_FALSE(hasSent("ChangeGuildQQGroup"));
+  EXPECT_FALSE(field.visible());
+}
+
+TEST_F(PopUpsTest, MembersOnlySeeTheGuildsGroup) {
+  const auto none = open(CShowQQGroup::createLayer("123456", "", "", false));
+  EXPECT_EQ(text(none, "Panel_2", "info"), "暂无");
+  EXPECT_FALSE(none->find("btn")->visible());
+  const auto one = open(CShowQQGroup::createLayer("123456", "", "888", false));
+  EXPECT_EQ(text(one, "btn", "info"), "复制群号");
+}
+
+struct Place : Layer {};
+
+TEST_F(PopUpsTest, ASourceLeadsToItsScreen) {
+  constexpr int64_t kItem = 30010001;
+  const auto ids = Tools->getItemConfig(kItem).ids("origin2");
+  ASSERT_FALSE(ids.empty());
+  const Row source = Tools->takeConfig("config/Data/goods/Resfrom", ids[0]);
+  openers::byPath[source.text("path")] = [] { return Created<Layer>(make<Place>()); };
+  const auto openFirst = [&](const std::string& from) {
+    const auto dialog = CItemFromDialog::create({.entId = kItem, .from = from});
+    settle();
+    EXPECT_EQ(text(dialog, "infoPanel", "title"), "小体力药");
+    const auto list = dialog->find("infoListView");
+    EXPECT_EQ(dynamic_cast<ListView&>(*list).count(), ids.size());
+    tap(*dynamic_cast<ListView&>(*list).row(0));
+    EXPECT_FALSE(dialog);
+    return bool(opened<Place>(scene()));
+  };
+  EXPECT_FALSE(openFirst(source.text("cname")));  // the player comes from there
+  EXPECT_TRUE(openFirst(""));
+  opened<Place>(scene())->remove();
+  openers::byPath[source.text("path")] = [] { return Created<Layer>::shutFeature(); };
+  EXPECT_FALSE(openFirst(""));
+  openers::byPath.clear();
+
+  const auto unknown = CItemFromDialog::create({.entId = 1, .title = "粮草"});
+  EXPECT_EQ(text(unknown, "infoPanel", "title"), "粮草");
+}
+
+TEST_F(PopUpsTest, TheGuildsNotice) {
+  const auto window = CGuildTips::createLayer("今晚攻城", "会长[刘玄德]修改");
+  EXPECT_EQ(text(window, "infoPanel", "info") + text(window, "infoPanel", "address"), "今晚攻城会长[刘玄德]修改");
+}
+}  // namespace qel::ui
