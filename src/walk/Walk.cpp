@@ -10,13 +10,24 @@
 #include "engine/Files.h"
 #include "engine/Storage.h"
 #include "engine/Window.h"
+#include "game/Data/CHeroInfo.h"
+#include "game/Logic/Logic.h"
+#include "game/Ui/Comm/CAbilityChanged.h"
+#include "game/Ui/Comm/CFastBuyLayer.h"
+#include "game/Ui/Comm/CFastBuyUseLayer.h"
 #include "game/Ui/Comm/CGetItemTips.h"
 #include "game/Ui/Comm/CGoeItemInfoTips.h"
+#include "game/Ui/Comm/CGuildTips.h"
 #include "game/Ui/Comm/CHelp.h"
 #include "game/Ui/Comm/CInputPad.h"
+#include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CItemInfoTips.h"
 #include "game/Ui/Comm/CLoadingAniLayer.h"
+#include "game/Ui/Comm/CNumKeyboard.h"
 #include "game/Ui/Comm/CPowerUpEffect.h"
+#include "game/Ui/Comm/CScrollFloatBar.h"
+#include "game/Ui/Comm/CShowQQGroup.h"
+#include "game/Ui/Comm/textBarrage.h"
 #include "game/Ui/Load/CLoading.h"
 #include "game/Ui/MainCity/CBuildingUpgradeLayer.h"
 #include "game/Ui/MainCity/CCityWall.h"
@@ -61,6 +72,21 @@ void showGained() {
   CGetItemTips::createWithTreasury(Value::list({Value{{"entId", 30010001}, {"itemCount", 5}}, Value{{"entId", 30010088}, {"itemCount", 12}}}));
 }
 
+constexpr int64_t kRenameCard = 30010081;
+
+void announce() { CScrollFloatBar::tryJoin({{"type", "post"}, {"words", "[*【赵云】]常山赵子龙在此，[%谁敢一战]？"}}); }
+void showGroups() { Director::get().running()->add(CShowQQGroup::createLayer("648301752", "https://example.org", "", true)); }
+void showComment() {
+  textBarrage::create(*qel::Logic, {.parent = Director::get().running(), .content = "[长坂坡]孙尚香:子龙将军威武！", .id = 1});
+}
+void showGrowth() {
+  data::CHeroInfo hero;
+  hero.lastAbility.viewPower = hero.lastAbility.viewLead = 100;
+  hero.viewPower = 225;
+  hero.viewLead = 140;
+  CAbilityChanged::create(nullptr, 480, 320, hero);
+}
+
 /// The road, screen by screen. Whoever builds a screen adds its stop.
 const std::vector<Stop>& road() {
   static const std::vector<Stop> stops{
@@ -87,7 +113,16 @@ const std::vector<Stop>& road() {
       {"gained", isShown<CGetItemTips>, [] { Director::get().running()->add(make<CHelp>("rule_sysbuilder")); }},
       {"rules", isShown<CHelp>, [] { tap<CHelp>("ok_btn"); CInputPad::create({}); }},
       {"input", isShown<CInputPad>, [] { tap<CInputPad>("btn_cancel"); CPowerUpEffect::createTips(12345, 12890); }},
-      {"power", isShown<CPowerUpEffect>, [] { Director::get().push(looksSheet()); }},
+      {"power", isShown<CPowerUpEffect>, [] { CFastBuyLayer::create(kRenameCard); }},
+      {"purchase", isShown<CFastBuyLayer>, [] { tap<CFastBuyLayer>("numbkg"); }},
+      {"keypad", isShown<CNumKeyboard>, [] { close<CNumKeyboard>(); close<CFastBuyLayer>(); CFastBuyUseLayer::create(kRenameCard); }},
+      {"buy-and-use", isShown<CFastBuyUseLayer>, [] { close<CFastBuyUseLayer>(); CItemFromDialog::create({.entId = 30010001}); }},
+      {"sources", isShown<CItemFromDialog>, [] { close<CItemFromDialog>(); showGroups(); }},
+      {"groups", isShown<CShowQQGroup>, [] { close<CShowQQGroup>(); CGuildTips::createLayer("今晚八点攻打洛阳，诸位备好兵马！", "会长[刘玄德]修改于12月31日20:00"); }},
+      {"guild-notice", isShown<CGuildTips>, [] { close<CGuildTips>(); announce(); }},
+      {"broadcast", [] { return CScrollFloatBar::inst() && CScrollFloatBar::inst()->find("firework"); }, [] { close<CScrollFloatBar>(); showComment(); }},
+      {"comment", [] { return walk::shown<textBarrage>() && walk::shown<textBarrage>()->position().x < 600; }, [] { close<textBarrage>(); showGrowth(); }},
+      {"growth", isShown<CAbilityChanged>, [] { Director::get().push(looksSheet()); }},
       {"looks", [] { return !isShown<CMainCityLayer>(); }, [] {}},
   };
   return stops;
