@@ -3,10 +3,14 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CBuildingsData.h"
 #include "game/Data/CDataCenter.h"
+#include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
+#include "game/Data/CTroopInfoData.h"
+#include "game/Data/CWarData.h"
 #include "game/Data/Roots.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/EffectLoader.h"
+#include "game/Ui/Comm/CPowerUpEffect.h"
 #include "game/Ui/MainCity/CBuildingUpgradeLayer.h"
 #include "game/config/EntityName.h"
 #include "support/Stage.h"
@@ -59,6 +63,19 @@ struct MainCityTest : Stage {
   Ref<CMainCityLayer> city;
   Ref<Node> map;
 };
+
+TEST_F(MainCityTest, ARisenFightPowerIsShown) {
+  WarData->TroopInfoData->parse({{"troop", {{"heroIds", Value::list({1})}}}}, 10252);
+  const auto setPower = [&](int power) {
+    KingData->heroSets->parse(Value{{"heroList", Value::list({Value{{"heroId", 1}, {"sysHeroId", 80001001}, {"fightPower", power}}})}}, 10070);
+    tick(12);
+  };
+  setPower(500);
+  ASSERT_TRUE(CPowerUpEffect::inst());
+  CPowerUpEffect::inst()->remove();
+  setPower(400);
+  EXPECT_FALSE(CPowerUpEffect::inst());
+}
 
 TEST_F(MainCityTest, TheMapFollowsAFingerToItsEdges) {
   drag({5, 3}, 10);

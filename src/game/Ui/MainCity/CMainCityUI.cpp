@@ -13,6 +13,7 @@
 #include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Ui/Comm/CPowerUpEffect.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
@@ -52,7 +53,14 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
     topBar->updateTopBar();
     topBar->showAni(true);
   });
-  listen("HeroInfoUpdate", [this] { updateFightPower(); });
+  listen("HeroInfoUpdate", [this] {
+    const auto old = Logic->getOldFightPower();
+    updateFightPower();
+    if (!old) return;
+    doLater(10, [from = *old] {
+      if (const int64_t power = KingData->heroSets->getTotalFightPower(); power > from) CPowerUpEffect::createTips(from, power);
+    });
+  });
   listen("ChangeUserIconSuccess", [this] { CTools::tryLoadTexture(*ui.base_panel.kingHead.head_btn, resHelper->getMyHeadPic()); });
   registerCmd("VipEvent", [this](const CSockMessage& message) {
     KingData->BaseInfoData->vipLv = message.body["vipLv"].num();
@@ -67,6 +75,7 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
 }
 
 void CMainCityUI::enter() {
+  if (const auto& banner = CPowerUpEffect::inst()) banner->setVisible(false);
   updateKingInfo();
   updateFightPower();
   chatListener = dataCenter->cache().listen("ChatHistory", {.onInsert = [this](const DataCache::Index&, const Value& line) { updateChat(line); }});
