@@ -14,7 +14,7 @@
 
 namespace qel::ui {
 namespace {
-constexpr float kSlide = 0.5f;
+constexpr float kSlide = 0.5f, kUnroll = 0.2f;  // seconds
 constexpr Color kWhite{255, 255, 255}, kGreen{17, 255, 32}, kYellow{226, 218, 17}, kRed{255, 34, 17}, kPink{255, 110, 236};
 
 /// How full a store is, as a colour.
@@ -135,7 +135,6 @@ void CTopBar::hideAni() {
 void CTopBar::hideMenu() { ui.bkgPanel.infoPanel.top_right_Panel->setVisible(false); }
 
 void CTopBar::openMenu(bool open) {
-  constexpr float kUnroll = 0.2f;
   auto& buttons = ui.bkgPanel.infoPanel.top_right_Panel;
   buttons.btn_open->setVisible(open);
   buttons.btn_close->setVisible(!open);
@@ -143,9 +142,7 @@ void CTopBar::openMenu(bool open) {
   top_rightPanel->setVisible(true);
   if (open) {
     top_rightPanel->setScale(1, 0);
-    top_rightPanel->run(act::sequence({act::scaleTo(kUnroll, 1, 1), act::call([] {
-                                         if (BFreshGuide) eventManager->sendEvent("guideNextStep");
-                                       })}));
+    top_rightPanel->run(act::scaleTo(kUnroll, 1, 1));
   } else {
     top_rightPanel->run(act::sequence({act::scaleTo(kUnroll, 1, 0), act::hide()}));
   }
@@ -159,6 +156,9 @@ void CTopBar::OnBtnClick(Button& sender) {
   } else if (info.top_right_Panel.btn_close == &sender) {
     if (BFreshGuide) eventManager->sendEvent("setClipStencil");
     openMenu(true);
+    top_rightPanel->run(act::sequence({act::delay(kUnroll), act::call([] {
+                                         if (BFreshGuide) eventManager->sendEvent("guideNextStep");
+                                       })}));
   } else if (info.top_right_Panel.btn_open == &sender) {
     openMenu(false);
   } else {
