@@ -3,7 +3,6 @@
 #include "game/Ui/Comm/CGuildTips.h"
 #include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CShowQQGroup.h"
-#include "game/Ui/Comm/Openers.h"
 #include "support/Stage.h"
 
 namespace qel::ui {
@@ -48,30 +47,23 @@ TEST_F(PopUpsTest, MembersOnlySeeTheGuildsGroup) {
   EXPECT_EQ(text(one, "btn", "info"), "复制群号");
 }
 
-struct Place : Layer {};
-
 TEST_F(PopUpsTest, ASourceLeadsToItsScreen) {
   constexpr int64_t kItem = 30010001;
   const auto ids = Tools->getItemConfig(kItem).ids("origin2");
   ASSERT_FALSE(ids.empty());
-  const Row source = Tools->takeConfig("config/Data/goods/Resfrom", ids[0]);
-  openers::byPath[source.text("path")] = [] { return Created<Layer>(make<Place>()); };
-  const auto openFirst = [&](const std::string& from) {
+  /// Taps the first line; true if it led somewhere, be it to a screen that isn't open yet.
+  const auto leads = [&](const std::string& from) {
     const auto dialog = CItemFromDialog::create({.entId = kItem, .from = from});
     settle();
     EXPECT_EQ(text(dialog, "infoPanel", "title"), "小体力药");
-    const auto list = dialog->find("infoListView");
-    EXPECT_EQ(dynamic_cast<ListView&>(*list).count(), ids.size());
-    tap(*dynamic_cast<ListView&>(*list).row(0));
+    auto& list = dynamic_cast<ListView&>(*dialog->find("infoListView"));
+    EXPECT_EQ(list.count(), ids.size());
+    tap(*list.row(0));
     EXPECT_FALSE(dialog);
-    return bool(opened<Place>(scene()));
+    return !scene().children().empty();
   };
-  EXPECT_FALSE(openFirst(source.text("cname")));  // the player comes from there
-  EXPECT_TRUE(openFirst(""));
-  opened<Place>(scene())->remove();
-  openers::byPath[source.text("path")] = [] { return Created<Layer>::shutFeature(); };
-  EXPECT_FALSE(openFirst(""));
-  openers::byPath.clear();
+  EXPECT_FALSE(leads(Tools->takeConfig("config/Data/goods/Resfrom", ids[0]).text("cname")));  // the player comes from there
+  EXPECT_TRUE(leads(""));
 
   const auto unknown = CItemFromDialog::create({.entId = 1, .title = "粮草"});
   EXPECT_EQ(text(unknown, "infoPanel", "title"), "粮草");

@@ -1,19 +1,23 @@
 #include "game/Ui/Comm/CItemFromDialog.h"
 
+#include <algorithm>
+
 #include "engine/Director.h"
 #include "engine/Log.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/Tools.h"
-#include "game/Ui/Comm/Openers.h"
+#include "game/Ui/MainCity/Screens.h"
 
 namespace qel::ui {
 namespace {
-void openScreen(const std::string& path) {
-  const auto opener = openers::byPath.find(path);
-  if (opener == openers::byPath.end()) return cclog("no screen is named " + path);
-  auto screen = opener->second();
-  if (!screen) return;  // shut; a toast said so
-  const auto opened = Director::get().running()->add(screen.take());
+void openScreen(const Row& source) {
+  const std::string& path = source.text("path");  // "MainCity.Risk"
+  const auto& all = cityScreens();
+  const auto screen = std::find_if(all.begin(), all.end(), [&](auto& one) { return path.ends_with("." + std::string(one.name)) || one.name == source.text("cname"); });
+  if (screen == all.end()) return cclog("no screen is named " + path);
+  auto made = makeCityScreen(*screen);
+  if (!made) return;  // shut; a toast said so
+  const auto opened = Director::get().running()->add(made.take());
   if (path == "MainCity.Mission" && Logic) Logic->setTaskParameterObject(opened);
 }
 }  // namespace
@@ -37,7 +41,7 @@ void CItemFromDialog::OnBtnClick(Button& sender) {
   const int line = ui.bkgPanel.infoPanel.infoListView->indexOf(sender);
   if (line < 0) return;
   const Row source = sources_[size_t(line)];
-  if (source.text("cname") != from_) openScreen(source.text("path"));
+  if (source.text("cname") != from_) openScreen(source);
   remove();
 }
 }  // namespace qel::ui

@@ -33,6 +33,7 @@ const std::vector<CityScreen>& cityScreens() {
       {"Builder", {}, "builderLayer"},
       {"TipsManLayer", {}, "tipsManLayer"},
       {"LimitSaleLayer", {}},
+      {"InstanceZones", {}},
       // Heroes, things and friends
       {"HeroInfo", {}, "heroInfoLayer"},
       {"Formation", {}, "FormationLayer"},
