@@ -137,9 +137,12 @@ void PelmoSDK::report(Moment moment) {
   const std::string aid = KingData->BaseInfoData->aid, level = std::to_string(me.usrLv);
   if (onAndroid()) switch (moment) {
     case Moment::CityEntered:
-      submitChannelData(1);
-      return analytics("GSUserLogin", {{"AccountId", aid}, {"ServerId", me.serverIdOr("0")}, {"ServerName", me.serverNameOr("无")},
-                                       {"Level", level}, {"Role", me.userName}, {"Vip", std::to_string(me.vipLv)}});
+      updater->once(life_.guard([=, this] {
+        submitChannelData(1);
+        analytics("GSUserLogin", {{"AccountId", aid}, {"ServerId", me.serverIdOr("0")}, {"ServerName", me.serverNameOr("无")},
+                                  {"Level", level}, {"Role", me.userName}, {"Vip", std::to_string(me.vipLv)}});
+      }), 10);
+      return;
     case Moment::RoleCreated:
       submitChannelData(0);
       submitChannelData(1);
