@@ -11,6 +11,10 @@ CStartAnimationLayer::CStartAnimationLayer() {
   film_ = ui.filmPanel->add(make<Video>());
   film_->box().full = true;
   film_->setListener([this](Video::Event event) { event == Video::Paused ? film_->play() : ToStartGame(); });
+  listen("DidEnterBackground", [this] {
+    film_->setListener({});
+    film_->pause();
+  });
   listen("getStartGameView", [this] { ToStartGame(); });  // the game comes back from the background
   if (film_->open(kFilm)) film_->play();
   else ToStartGame();

@@ -41,6 +41,7 @@ void makeFirstServices() {
   // What the device tells, from the first screen on.
   Native::on("GApplicationDidEnterBackground", [](auto&) {
     if (soundLoader) soundLoader->pauseMusic();
+    if (eventManager) eventManager->sendEvent("DidEnterBackground");  // pauses the opening film
     if (Logic) Logic->doApplicationDidEnterBackground();
   });
   Native::on("GApplicationWillEnterForeground", [](auto&) {
