@@ -1,12 +1,14 @@
 #include "road/Road.h"
 
 #include "game/Data/CBaseInfoData.h"
+#include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
 #include "game/Logic/Login.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Load/CLoading.h"
+#include "game/Ui/MainCity/CBuildingUpgradeLayer.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
 #include "game/Ui/Start/CCreateUser.h"
 #include "game/Ui/Start/CLoginLayer.h"
@@ -58,6 +60,50 @@ TEST_F(RoadTest, ANewPlayerComesToTheCityAndAKnownOneWithOneTap) {
   ASSERT_TRUE(reach<CSelectServerLayer>("start_btn"));
   ASSERT_TRUE(reach<CMainCityLayer>());
   EXPECT_EQ(std::string(KingData->BaseInfoData->userName), name);
+}
+
+TEST_F(RoadTest, AnUpgradeIsCancelledPaidForOrFinishedByTime) {
+  constexpr int64_t kMarket = config::EntityName::shichang;
+  comeToServerChoice();
+  ASSERT_TRUE(playerGetsThrough());
+  auto& city = *shown<CMainCityLayer>();
+  const auto& king = *KingData->BaseInfoData;
+  const auto level = [] { return int64_t(dataCenter->takeBuildingByEnt(kMarket)->level); };
+  const auto wait = [&] { for (int i = 0; i < 60; i++) frame(); };
+  const auto choose = [&](const char* menu, const char* button) {
+    wait();
+    Director::get().touches().tap(*city.buildingPanels.at(kMarket)->child("irrBtn"));
+    frame();
+    Director::get().touches().tap(*city.find(menu)->child(button));
+    wait();
+  };
+  const auto upgrade = [&] {
+    choose("Building_operationMenu_Panel", "levelup_btn");
+    return walk::tap<CBuildingUpgradeLayer>("lvup_btn") && until([&] { return city.isUpgrading(kMarket); });
+  };
+  const auto end = [&](const char* button) {
+    choose("Building_levelUPingMenu_PanelPanel", button);
+    return walk::tap<CConfirmDialog>("YESbtn") && until([&] { return !city.isUpgrading(kMarket); });
+  };
+  const int64_t before = level(), copper = king.moneyNum, gold = king.cash;
+
+  ASSERT_TRUE(upgrade()) << toast();
+  const int64_t left = king.moneyNum;
+  EXPECT_LT(left, copper);
+  ASSERT_TRUE(end("cancel_btn"));
+  EXPECT_EQ(level(), before);
+  EXPECT_GT(king.moneyNum, left);
+
+  ASSERT_TRUE(upgrade());
+  ASSERT_TRUE(end("fast_money_btn"));
+  EXPECT_EQ(level(), before + 1);
+  EXPECT_LT(king.cash, gold);
+
+  ASSERT_TRUE(upgrade());
+  ASSERT_TRUE(until([&] { return !city.isUpgrading(kMarket); }));
+  EXPECT_EQ(level(), before + 2);
+  wait();
+  EXPECT_EQ(city.uiLayer->topBar->nodes().bkgPanel.infoPanel.topPanel.coinPanel.info->text(), Tools->getResNumString(king.moneyNum.value()));
 }
 
 TEST_F(RoadTest, AnotherSceneOpensWithItsDataOrThePlayerStaysWhereHeWas) {

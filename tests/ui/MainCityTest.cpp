@@ -10,6 +10,9 @@
 #include "game/Data/Roots.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/EffectLoader.h"
+#include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/CGuildTips.h"
+#include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CPowerUpEffect.h"
 #include "game/Ui/MainCity/CBuildingUpgradeLayer.h"
 #include "game/config/EntityName.h"
@@ -178,6 +181,67 @@ TEST_F(MainCityTest, ARunningUpgradeIsCancelledOrPaidFor) {
   EXPECT_EQ(sent("CancelBuilding")["casBuiId"].num(), 2);
   reply("CancelBuilding", Value{{"casBuilderId", 4}});
   EXPECT_FALSE(KingData->BaseInfoData->casBList.get(4)->working());
+}
+
+TEST_F(MainCityTest, AShortageTellsWhereToGetWhatIsShort) {
+  const struct {
+    int64_t entId;
+    const char* title;
+  } cases[] = {{ent::shichang, "木材"}, {ent::famuchang, "铜币"}};
+  for (auto [entId, title] : cases) {
+    KingData->BuildingsData->parse(Value{{"buiList", Value::list({Value{{"casBuiId", 2}, {"buiEntId", entId}, {"level", 10}}})}});
+    for (const bool rich : {true, false}) {
+      KingData->BaseInfoData->moneyNum = KingData->BaseInfoData->bronzeNum = rich ? 900000000 : 0;
+      const auto window = city->show("BuildingUpgradeLayer", entId);
+      settle();
+      tap(*window->find("lvup_btn"));
+      refuse("LvBuilding", 65536);
+      const auto dialog = opened<CItemFromDialog>(scene());
+      EXPECT_EQ(bool(dialog), !rich) << title;
+      if (dialog) {
+        EXPECT_EQ(dynamic_cast<Text&>(*dialog->find("title")).text(), title);
+        dialog->remove();
+      }
+      window->remove();
+      tick();
+    }
+  }
+}
+
+TEST_F(MainCityTest, TheServerTellsOfCardsNoticesAndWars) {
+  reply("GetMoonCardData", Value{{"cardList", Value::list({Value{{"type", 2}}})}});
+  EXPECT_TRUE(dataCenter->isMonthCardValid(2).valid);
+  EXPECT_FALSE(dataCenter->isMonthCardValid(1).valid);
+  reply("GetGuildTips", Value{{"guildTips", "今晚攻城"}});
+  EXPECT_TRUE(opened<CGuildTips>(scene()));
+  reply("GetUserWarState", Value{{"warState", 3}, {"cityId", 1}});
+  EXPECT_TRUE(opened<CConfirmDialog>(scene()));
+}
+
+TEST_F(MainCityTest, AChatLineShowsAndItsSenderIsRemembered) {
+  auto& cache = dataCenter->cache();
+  for (const char* name : {"刘玄德", "曹孟德", "刘玄德"})
+    cache.insert("ChatHistory", Value{{"channelType", "private"}, {"fromUserId", 7}, {"fromUserName", name}, {"context", "[@桃园]见"}});
+  cache.insert("ChatHistory", Value{{"channelType", "world"}, {"fromUserId", 8}, {"fromUserName", "孙仲谋"}, {"context", "[@江东]"}});
+  EXPECT_EQ(cache.select("ChatRecently"), Value::list({"曹孟德", "刘玄德"}));
+  EXPECT_EQ(cache.select("ChatRecently", "刘玄德")["userId"].num(), 7);
+  const auto line = city->find("chatinfo");
+  EXPECT_TRUE(line->shown());
+  EXPECT_EQ(dynamic_cast<ColorText&>(*line).str(), "[世界][孙仲谋]:[@江东]");
+}
+
+TEST_F(MainCityTest, TheCityGoesOnToTheScreenThatAnotherOneChose) {
+  KingData->BuildingsData->parse(Value{{"buiList", Value::list({Value{{"casBuiId", 6}, {"buiEntId", ent::jiaochang}, {"level", 3}}})}});
+  Logic->needExitTower = true;
+  Logic->setAutoSwith(AutoSwithType::TOWER_2_DRILL);
+  eventManager->sendEvent("REFRESH_AUTO_SWITCH");
+  EXPECT_TRUE(hasSent("Exit"));
+  EXPECT_EQ(Logic->autoSwithType, AutoSwithType::NONE);
+  const auto window = city->shown("BuildingUpgradeLayer");
+  ASSERT_TRUE(window);
+  window->remove();
+  eventManager->sendEvent("REFRESH_AUTO_SWITCH");
+  EXPECT_FALSE(city->shown("BuildingUpgradeLayer"));
 }
 
 TEST_F(MainCityTest, ABuildingThatIsntThereOpensNoWindow) {

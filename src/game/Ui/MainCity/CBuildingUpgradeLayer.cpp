@@ -5,6 +5,7 @@
 #include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Guide.h"
 #include "game/config/EntityName.h"
@@ -175,7 +176,7 @@ void CBuildingUpgradeLayer::upgrade() {
 void CBuildingUpgradeLayer::onRefused(int64_t code) {
   constexpr int64_t kShortage = 65536;
   if (code != kShortage || cost_.have >= cost_.need) return;
-  // Where to get more is told by a dialog that isn't there yet.
-  CSystemTips::create(nameOf(cost_.entId) + "不足");
+  for (auto [resource, source] : {std::pair{ent::tongbi, config::itemFrom::tongbi}, {ent::mucai, config::itemFrom::mucai}})
+    if (cost_.entId == resource) CItemFromDialog::create({.entId = source.entId, .title = source.name, .from = "CBuildingUpgradeLayer"});
 }
 }  // namespace qel::ui

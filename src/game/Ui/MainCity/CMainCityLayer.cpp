@@ -6,9 +6,11 @@
 #include "game/Logic/Logic.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Comm/Openers.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/Load/SoundService.h"
 #include "game/Ui/MainCity/CTopBar.h"
+#include "game/Ui/MainCity/MonthCards.h"
 #include "game/Ui/MainCity/SpotButton.h"
 #include "game/config/EntityName.h"
 
@@ -60,6 +62,8 @@ Ref<CMainCityLayer> CMainCityLayer::running() {
 void CMainCityLayer::provide() {
   makeTopBar = [](Layer& owner) { return ::make<CTopBar>(owner); };
   inMainCity = [] { return bool(running()); };
+  monthCards::provide();
+  for (auto& screen : cityScreens()) openers::byPath["MainCity." + std::string(screen.name)] = [&screen] { return makeCityScreen(screen); };
 }
 
 CMainCityLayer::CMainCityLayer() : map_(*this, ui.bkgPanel.mainMap) {
@@ -72,6 +76,7 @@ CMainCityLayer::CMainCityLayer() : map_(*this, ui.bkgPanel.mainMap) {
     if (entId.truthy()) updateOneBuildUpgradeTime(entId.num());
   });
   listen("REFRESH_AUTO_SWITCH", [this] { refreshAutoSwitch(); });
+  listen("showLimitShop", [this] { showLimitShop(); });
   listen("HideTop", [this] {
     if (running() == this) uiLayer->hideAni();
   });
@@ -84,6 +89,7 @@ CMainCityLayer::CMainCityLayer() : map_(*this, ui.bkgPanel.mainMap) {
   });
   registerCmd("CancelBuildingRes", [this](const CSockMessage& reply) { cancelBuilderWorking(reply.body["casBuilderId"].num()); });
 
+  ui.bkgPanel->setTouch({.on = false, .swallow = false});  // whoever turns its touches on leaves the map movable
   map_.onBegan = [this] { padAtStart_ = buildPad->isShow() ? buildPad->entId : 0; };
   map_.onEnded = [this] {
     if (padAtStart_) buildPad->hide();
@@ -156,6 +162,12 @@ void CMainCityLayer::updateCountryFlagEffect() {
 
 void CMainCityLayer::updateLock() {
   for (auto& [entId, spot] : buildingPanels) spot.namebkg->setVisible(bool(dataCenter->checkBuildingUnlock(entId)));
+}
+
+/// The limited-time shop came or went while the player is here.
+void CMainCityLayer::showLimitShop() {
+  const int64_t status = Logic->discountShopStatus;
+  if (status == 0 || status == 1) ui.bkgPanel.mainMap.BBBuy_Panel->setVisible(status == 1);
 }
 
 /// An open pad is closed by the map at the end of the same touch, so a tap opens one only when none was open.

@@ -54,6 +54,7 @@ class CMainCityLayer : public Screen<Layer, config::layers::MainCityLayer> {
   void loadEffect();
   void updateCountryFlagEffect();
   void updateLock();
+  void showLimitShop();
   void onSpot(int64_t entId);
   void openSpot(int64_t entId);
 

@@ -3,20 +3,26 @@
 #include <cmath>
 
 #include "engine/Director.h"
+#include "engine/Format.h"
 #include "engine/widgets/RadialBar.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/ChatIntake.h"
+#include "game/Logic/ChatPartners.h"
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Tools/Tools.h"
+#include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/CGuildTips.h"
 #include "game/Ui/Comm/CPowerUpEffect.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
+#include "game/Ui/MainCity/MonthCards.h"
 #include "game/Ui/Start/Channels.h"
 
 namespace qel::ui {
@@ -42,6 +48,7 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
   for (auto& alarm : {alarms.GoldWarning_btn, alarms.WWOnAir_btn, alarms.HLG_btn}) alarm->setVisible(false);
   base.leftPanel.maintenance_gift_btn->setVisible(false);
   base.leftPanel.chatPanel.bkgPanel->setVisible(false);
+  chatView = ColorText::create(*base.leftPanel.chatPanel.bkgPanel.clipPanel.chatinfo);
   base.kingHead.head_btn->setZoom(0);
   showAni();
 
@@ -56,10 +63,7 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
   listen("HeroInfoUpdate", [this] {
     const auto old = Logic->getOldFightPower();
     updateFightPower();
-    if (!old) return;
-    doLater(10, [from = *old] {
-      if (const int64_t power = KingData->heroSets->getTotalFightPower(); power > from) CPowerUpEffect::createTips(from, power);
-    });
+    if (old && KingData->heroSets->getTotalFightPower() > *old) tellPowerRise(*old);
   });
   listen("ChangeUserIconSuccess", [this] { CTools::tryLoadTexture(*ui.base_panel.kingHead.head_btn, resHelper->getMyHeadPic()); });
   registerCmd("VipEvent", [this](const CSockMessage& message) {
@@ -67,6 +71,10 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
     updateKingInfo();
   });
   registerCmd("BuyItemRes", [this] { sendProtocol("GetUserShopItem"); });
+  registerCmd("GetMoonCardDataRes", [](const CSockMessage& reply) {
+    monthCards::parseMonthCardData(reply.body["cardList"]);
+    eventManager->sendEvent("onMonthCardUpdate");
+  });
   askServer();
   hooks::cityEntered();
 
@@ -78,7 +86,10 @@ void CMainCityUI::enter() {
   if (const auto& banner = CPowerUpEffect::inst()) banner->setVisible(false);
   updateKingInfo();
   updateFightPower();
-  chatListener = dataCenter->cache().listen("ChatHistory", {.onInsert = [this](const DataCache::Index&, const Value& line) { updateChat(line); }});
+  chatListener = dataCenter->cache().listen("ChatHistory", {.onInsert = [this](const DataCache::Index&, const Value& line) {
+                                                                updateChat(line);
+                                                                noteChatPartner(line);
+                                                              }});
   doLater(1, [this] { getChatHistory(); });
   doLater(25, [] {  // what was told before there was a city
     for (auto& line : std::exchange(Logic->getMessageCache(), {})) hooks::broadcast(line);
@@ -97,6 +108,47 @@ void CMainCityUI::addShield() {
 void CMainCityUI::askServer() {
   sendProtocol("GetMoonCardData");
   sendProtocol("GetUserShopItem");
+  if (BFreshGuide) return;
+  doLater(5, [this] {
+    registerCmd("GetUserWarStateRes", [this](const CSockMessage& reply) { onWarState(reply.body); });
+    sendProtocol("GetUserWarState");
+  });
+  doLater(10, [this] {
+    registerCmd("GetGuildTipsRes", [](const CSockMessage& reply) {
+      if (!reply.body.size()) return;  // there is no notice
+      const auto [notice, changed] = dataCenter->parseGuildTips(reply.body);
+      CGuildTips::createLayer(notice, changed);
+    });
+    sendProtocol("GetGuildTips");
+  });
+}
+
+/// Calls the player to a country war that has begun: to the battlefield he signed up for, or once to the list of them.
+void CMainCityUI::onWarState(const Value& state) {
+  constexpr int kBegun = 3;
+  const bool first = std::exchange(firstWarState_, false);
+  if (state["warState"].num() != kBegun) return;
+  const int64_t cityId = state["cityId"].num();
+  if (!cityId) {
+    if (first) gotoGvGShortCut("WW");
+    return;
+  }
+  const std::string name = Tools->takeConfig("config/Data/battle/WarCity", cityId).text("cityName");
+  CConfirmDialog::create({.text = fill("国战已开启,您已经报名[%s]战场,是否进入战场?", {name}), .callback = [cityId](bool yes) {
+                            if (yes) Logic->enterGVGBattle(cityId);
+                          }, .okName = "立即进入", .cancelName = "稍后进入", .z = 0});
+}
+
+void CMainCityUI::gotoGvGShortCut(const char* kind) {
+  if (isOpen(kConquest)) city_.show("GvGShortCut", kind);
+}
+
+/// Not over the tower and the campaign, and a little later over the king's profile.
+void CMainCityUI::tellPowerRise(int64_t from) {
+  if (city_.shown("TowerLayer") || city_.shown("Risk")) return;
+  doLater(city_.shown("KingLayer") ? 32 : 10, [from] {
+    if (const int64_t power = KingData->heroSets->getTotalFightPower(); power > from) CPowerUpEffect::createTips(from, power);
+  });
 }
 
 void CMainCityUI::updateKingInfo() {
@@ -139,9 +191,8 @@ void CMainCityUI::updateChat(const Value& line) {
   const auto tag = tags.find(line["channelType"].text());
   std::string text = tag == tags.end() ? "" : tag->second;
   if (line.has("fromUserName")) text += "[" + line["fromUserName"].text() + (line.has("vip") ? " 贵族" + line["vip"].toText() : "") + "]:";
-  auto& bubble = ui.base_panel.leftPanel.chatPanel.bkgPanel;
-  bubble.clipPanel.chatinfo->setText(text + line["context"].text());
-  bubble->setVisible(true);
+  chatView->setString(text + line["context"].text());
+  ui.base_panel.leftPanel.chatPanel.bkgPanel->setVisible(true);
 }
 
 /// What was said before goes into the list, not onto the screen.
@@ -185,7 +236,7 @@ std::vector<CMainCityUI::Entry> CMainCityUI::entries() const {
   const auto& alarm = base.rightbottomPanel;
   const auto& right = alarm.rightbottomPanel;
   return {
-      {base.kingHead.head_btn, "KingLayer"},
+      {base.kingHead.head_btn, "KingLayer", 0, Value::list({false, KingData->BaseInfoData->userName.text()})},
       {base.kingHead.VIP_btn, "NobleSysLayer"},
       {left.event_btn, "FriendsCircle"},
       {left.chatPanel.chat_btn, "Chat"},
@@ -194,7 +245,7 @@ std::vector<CMainCityUI::Entry> CMainCityUI::entries() const {
       {top.month_card_btn, "MonthCard"},
       {top.first_charge_btn, "FirstBuy"},
       {top.charge_btn, "Recharge"},
-      {top.rank_btn, "RankingListLayer"},
+      {top.rank_btn, "RankingListLayer", 0, false},
       {top.sevenDays_btn, "sevenDayGuideActivities"},
       {top.activity_btn, "ChallengeActivities"},
       {top.activity1_btn, "ActivityLayer", kLiveness},
@@ -206,7 +257,7 @@ std::vector<CMainCityUI::Entry> CMainCityUI::entries() const {
       {right.dailyFight_btn, "DailyActivity"},
       {alarm.WWOnAir_btn, "GvGShortCut", kConquest, "WW"},
       {alarm.HLG_btn, "GvGShortCut", kConquest, "HLG"},
-      {alarm.GoldWarning_btn, "GoldenPKnewsLayer"},
+      {alarm.GoldWarning_btn, "GoldenPKnewsLayer", 0, Value::list({Value(), "main"})},
   };
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/Data/DataCache.h"
 #include "game/Tools/EffectLoader.h"
+#include "game/Ui/Comm/ColorText.h"
 #include "game/Ui/MainCity/CTopBar.h"
 #include "layouts/layers/MainCityUI.h"
 
@@ -35,6 +36,9 @@ class CMainCityUI : public Screen<Layer, config::layers::MainCityUI> {
   std::vector<Entry> entries() const;
   void addShield();
   void askServer();
+  void onWarState(const Value& state);
+  void gotoGvGShortCut(const char* kind);
+  void tellPowerRise(int64_t from);
   void updateKingInfo();
   void updateFightPower();
   void updateChat(const Value& line);
@@ -46,6 +50,8 @@ class CMainCityUI : public Screen<Layer, config::layers::MainCityUI> {
   CMainCityLayer& city_;
   Vec2 headPlace_;
   Ref<RadialBar> ProgressTo;
+  Ref<ColorText> chatView;
+  bool firstWarState_ = true;
   EffectHandle firstRechargeAni;
   DataCache::Listener chatListener;
 };
