@@ -225,6 +225,7 @@ TEST_F(MainCityTest, AChatLineShowsAndItsSenderIsRemembered) {
   cache.insert("ChatHistory", Value{{"channelType", "world"}, {"fromUserId", 8}, {"fromUserName", "孙仲谋"}, {"context", "[@江东]"}});
   EXPECT_EQ(cache.select("ChatRecently"), Value::list({"曹孟德", "刘玄德"}));
   EXPECT_EQ(cache.select("ChatRecently", "刘玄德")["userId"].num(), 7);
+  tick();
   const auto line = city->find("chatinfo");
   EXPECT_TRUE(line->shown());
   EXPECT_EQ(dynamic_cast<ColorText&>(*line).str(), "[世界][孙仲谋]:[@江东]");
