@@ -208,6 +208,31 @@ TEST_F(MainCityTest, AShortageTellsWhereToGetWhatIsShort) {
   }
 }
 
+TEST_F(MainCityTest, WhoHasNoSpeedUpCardLearnsWhereToGetOne) {
+  setMarket(now + 600000);
+  tapSpot(ent::shichang);
+  tap(*city->find("Building_levelUPingMenu_PanelPanel")->child("fast_item_btn"));
+  constexpr int kOfficeCard = 30010067, kCard = 30010029;
+  reply("GetTreasuryList", Value{{"treasuryList", Value::list({Value{{"id", 1}, {"entId", kOfficeCard}, {"itemCount", 3}}})}});
+  EXPECT_TRUE(opened<CItemFromDialog>(scene()));
+  data::CTreasure card;
+  card.parse(Value{{"id", 1}, {"entId", kOfficeCard}, {"itemCount", 3}});
+  EXPECT_TRUE(CMainCityBuildPad::isRightCard(card, ent::guanfu));
+  card.parse(Value{{"id", 1}, {"entId", kCard}, {"itemCount", 3}});
+  EXPECT_TRUE(CMainCityBuildPad::isRightCard(card, ent::shichang));
+}
+
+TEST_F(MainCityTest, TheWallRisesOnceTheCityHasGrownEnough) {
+  tapSpot(ent::chengchi);
+  ASSERT_TRUE(city->shown("CityWall"));
+  city->close("CityWall");
+  EXPECT_FALSE(hasSent("UpgradeCastle"));
+  KingData->BaseInfoData->rangeValue = 9;
+  tapSpot(ent::chengchi);
+  EXPECT_TRUE(hasSent("UpgradeCastle"));
+  EXPECT_FALSE(city->shown("CityWall"));
+}
+
 TEST_F(MainCityTest, TheServerTellsOfCardsNoticesAndWars) {
   reply("GetMoonCardData", Value{{"cardList", Value::list({Value{{"type", 2}}})}});
   EXPECT_TRUE(dataCenter->isMonthCardValid(2).valid);

@@ -6,6 +6,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
@@ -109,6 +110,19 @@ void CMainCityBuildPad::onBtnFinishUpgrade() {
                           }, .parent = &layer_, .z = 3});
 }
 
-/// Until there is a window for speed-up items.
-void CMainCityBuildPad::onBtnItemFinishUpgrade() { CSystemTips::create("暂未开放,敬请期待"); }
+bool CMainCityBuildPad::isRightCard(const data::CTreasure& thing, int64_t entId) {
+  constexpr int kSpeedUp = 23, kAny = 231, kOffice = 232;
+  const Row& item = thing.config->item;
+  const int64_t kind = item.num("childType");
+  return thing.itemCount > 0 && item.num("type") == kSpeedUp && (kind == kAny || (kind == kOffice && entId == ent::guanfu));
+}
+
+void CMainCityBuildPad::onBtnItemFinishUpgrade() {
+  dataCenter->takeTreasureList(layer_.life(), [this](const data::Keyed<data::CTreasure>& bag) {
+    constexpr auto card = config::itemFrom::jzjsk;
+    const bool some = std::any_of(bag.begin(), bag.end(), [this](auto& entry) { return isRightCard(*entry.second, entId); });
+    if (some) CSystemTips::create("暂未开放,敬请期待");  // until there is a window to choose them in
+    else CItemFromDialog::create({.entId = card.entId, .title = card.name, .from = "CMainCityLayer"});
+  });
+}
 }  // namespace qel::ui

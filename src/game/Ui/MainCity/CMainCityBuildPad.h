@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "game/Data/CTreasure.h"
 #include "game/config/EntityName.h"
 #include "layouts/parts/operationMenu.h"
 #include "layouts/parts/upgradingMenu.h"
@@ -18,6 +19,8 @@ class CMainCityBuildPad {
   void show(int64_t entId);
   void hide();
   bool isShow() const { return showing; }
+  /// Whether a thing of the bag speeds up the upgrade of that building.
+  static bool isRightCard(const data::CTreasure& thing, int64_t entId);
   /// A button of the city was pressed; it may be one of the menu.
   void onButton(const Button& sender);
 

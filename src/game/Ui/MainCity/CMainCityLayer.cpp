@@ -6,7 +6,6 @@
 #include "game/Logic/Logic.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/Comm/Openers.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/Load/SoundService.h"
 #include "game/Ui/MainCity/CTopBar.h"
@@ -63,7 +62,6 @@ void CMainCityLayer::provide() {
   makeTopBar = [](Layer& owner) { return ::make<CTopBar>(owner); };
   inMainCity = [] { return bool(running()); };
   monthCards::provide();
-  for (auto& screen : cityScreens()) openers::byPath["MainCity." + std::string(screen.name)] = [&screen] { return makeCityScreen(screen); };
 }
 
 CMainCityLayer::CMainCityLayer() : map_(*this, ui.bkgPanel.mainMap) {

@@ -6,6 +6,7 @@
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/MainCity/CBuildingUpgradeLayer.h"
 #include "game/Ui/MainCity/CCityWall.h"
+#include "game/Ui/War/TempWarEntry.h"
 
 namespace qel::ui {
 namespace {
@@ -62,7 +63,7 @@ const std::vector<CityScreen>& cityScreens() {
       {"DailyActivity", {}, "", S::One, &Board::setDailyActParameterObject},
       {"GvGShortCut", {}},
       {"GoldenPKnewsLayer", {}},
-      {"TempWarEntry", {}},
+      {"TempWarEntry", plain<TempWarEntry>},
       {"ActivityAward", {}},
       {"Mission", {}},
   };
