@@ -34,14 +34,18 @@
 #include "game/Ui/MainCity/CMainCityLayer.h"
 #include "game/Ui/MainCity/CNotice.h"
 #include "game/Ui/Start/CCreateUser.h"
+#include "game/Ui/Start/CFlip.h"
 #include "game/Ui/Start/CHealthTipsLayer.h"
 #include "game/Ui/Start/CLoginLayer.h"
+#include "game/Ui/Start/CPopWndTestLayer.h"
 #include "game/Ui/Start/CRegisterLayer.h"
 #include "game/Ui/Start/CRegisterSuccessLayer.h"
 #include "game/Ui/Start/CSelectServerLayer.h"
 #include "game/Ui/Start/CServerListLayer.h"
 #include "game/Ui/Start/CStartAnimationLayer.h"
 #include "game/Ui/Start/CStartGameLayer.h"
+#include "game/Ui/Start/CStartLayer.h"
+#include "game/Ui/Start/CTestSceneLayer.h"
 #include "walk/Looks.h"
 #include "walk/Shown.h"
 
@@ -122,8 +126,12 @@ const std::vector<Stop>& road() {
       {"guild-notice", isShown<CGuildTips>, [] { close<CGuildTips>(); announce(); }},
       {"broadcast", [] { return CScrollFloatBar::inst() && CScrollFloatBar::inst()->find("firework"); }, [] { close<CScrollFloatBar>(); showComment(); }},
       {"comment", [] { return walk::shown<textBarrage>() && walk::shown<textBarrage>()->position().x < 600; }, [] { close<textBarrage>(); showGrowth(); }},
-      {"growth", isShown<CAbilityChanged>, [] { Director::get().push(looksSheet()); }},
-      {"looks", [] { return !isShown<CMainCityLayer>(); }, [] {}},
+      {"growth", isShown<CAbilityChanged>, [] { Director::get().push(CStartLayer::createScene()); }},
+      {"developer-start", isShown<CStartLayer>, [] { Director::get().running()->add(make<CPopWndTestLayer>()); tap<CPopWndTestLayer>("testBtn"); }},
+      {"developer-messages", isShown<CPopWndTestLayer>, [] { tap<CPopWndTestLayer>("closeBtn"); tap<CStartLayer>("btn3"); }},
+      {"developer-scene", isShown<CTestSceneLayer>, [] { Director::get().running()->add(make<CFlip>())->setPosition({480, 320}); }},
+      {"developer-card", isShown<CFlip>, [] { Director::get().push(looksSheet()); }},
+      {"looks", [] { return !isShown<CFlip>(); }, [] {}},
   };
   return stops;
 }
