@@ -127,7 +127,7 @@ const std::vector<Stop>& road() {
       {"broadcast", [] { return CScrollFloatBar::inst() && CScrollFloatBar::inst()->find("firework"); }, [] { close<CScrollFloatBar>(); showComment(); }},
       {"comment", [] { return walk::shown<textBarrage>() && walk::shown<textBarrage>()->position().x < 600; }, [] { close<textBarrage>(); showGrowth(); }},
       {"growth", isShown<CAbilityChanged>, [] { Director::get().push(CStartLayer::createScene()); }},
-      {"developer-start", isShown<CStartLayer>, [] { Director::get().running()->add(make<CPopWndTestLayer>()); tap<CPopWndTestLayer>("testBtn"); }},
+      {"developer-start", isShown<CStartLayer>, [] { Director::get().running()->add(make<CPopWndTestLayer>()); qel::Logic->getBuildingInfo(); }},
       {"developer-messages", isShown<CPopWndTestLayer>, [] { tap<CPopWndTestLayer>("closeBtn"); tap<CStartLayer>("btn3"); }},
       {"developer-scene", isShown<CTestSceneLayer>, [] { Director::get().running()->add(make<CFlip>())->setPosition({480, 320}); }},
       {"developer-card", isShown<CFlip>, [] { Director::get().push(looksSheet()); }},
