@@ -10,6 +10,7 @@
 #include "engine/Files.h"
 #include "engine/Storage.h"
 #include "engine/Window.h"
+#include "game/Data/CDataCenter.h"
 #include "game/Data/CHeroInfo.h"
 #include "game/Logic/Logic.h"
 #include "game/Ui/Comm/CAbilityChanged.h"
@@ -78,6 +79,10 @@ void showGained() {
 
 constexpr int64_t kRenameCard = 30010081;
 
+void chat() {
+  qel::dataCenter->cache().insert("ChatHistory", Value{{"channelType", "world"}, {"fromUserName", "孙仲谋"}, {"vip", 3}, {"context", "[@江东]子弟何在？"}});
+}
+
 void announce() { CScrollFloatBar::tryJoin({{"type", "post"}, {"words", "[*【赵云】]常山赵子龙在此，[%谁敢一战]？"}}); }
 void showGroups() { Director::get().running()->add(CShowQQGroup::createLayer("648301752", "https://example.org", "", true)); }
 void showComment() {
@@ -105,7 +110,7 @@ const std::vector<Stop>& road() {
       {"servers", isShown<CServerListLayer>, [] { tap<CServerListLayer>("back_btn"); tap<CSelectServerLayer>("start_btn"); }},
       {"new-role", isShown<CCreateUser>, [] { tap<CCreateUser>("OK_btn"); }},
       {"loading", isShown<CLoading>, [] {}},
-      {"city", isShown<CMainCityLayer>, [] { tapBuilding("official_building_Panel"); }},
+      {"city", isShown<CMainCityLayer>, [] { chat(); tapBuilding("official_building_Panel"); }},
       {"pad", isShown<CMainCityLayer>, [] { tap<CMainCityLayer>("levelup_btn"); }},
       {"upgrade", isShown<CBuildingUpgradeLayer>, [] { tap<CBuildingUpgradeLayer>("lvup_btn"); }},
       {"upgrading", [] { return !isShown<CBuildingUpgradeLayer>(); }, [] { tapBuilding("official_building_Panel"); }},

@@ -266,6 +266,7 @@ void CMainCityUI::OnBtnClick(Button& sender) {
   if (base.GodEquip_btn == &sender) return claimGodEquip();
   if (base.rightbottomPanel.rightbottomPanel.gvgbtn == &sender) return openWorld();
   if (base.activityPanel.first_charge_btn == &sender) firstRechargeAni.remove();
+  if (base.rightbottomPanel.GoldWarning_btn == &sender) sender.setVisible(false);
   for (auto& entry : entries()) {
     if (!(entry.button == &sender) || (entry.feature && !isOpen(entry.feature))) continue;
     if (BFreshGuide && entry.feature == kGuild) eventManager->sendEvent("setClipStencil");
