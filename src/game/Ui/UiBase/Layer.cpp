@@ -9,7 +9,10 @@ Layer::Layer(Kind kind) : hasAni(kind.hidesHud), kind_(kind) {
   setSize(Director::get().visibleSize());
 }
 
-Layer::~Layer() { release(false); }
+Layer::~Layer() {
+  release(false);
+  if (hidesHud_) leaveHud();
+}
 
 Node& Layer::load(const char* layout) {
   root_ = add(layouts::make(layout));
@@ -49,23 +52,42 @@ void Layer::pop() {
                      })}));
 }
 
+namespace {
+// The main city's head-up display: how many screens want it away, and whether it is.
+int hudHiders = 0;
+bool hudAway = false;
+}  // namespace
+
 /// Waits out of sight until the head-up display is away; a slide that says nothing doesn't hold it longer than a second.
 void Layer::tryHideTop() {
   if (!hasAni) return;
-  if (!inMainCity()) {
-    if (kind_.pops) pop();
-    return;
+  if (inMainCity()) {
+    hidesHud_ = true;
+    hudHiders++;
+    if (!hudAway) {
+      waiting_ = true;
+      setVisible(false);
+      const auto show = [this] {
+        if (!std::exchange(waiting_, false)) return;
+        hudAway = true;
+        setVisible(true);
+        if (kind_.pops) pop();
+      };
+      listen("HideTopEnd", show);
+      once(show, CUpdater::framePerSec());
+      if (hudHiders == 1) eventManager->sendEvent("HideTop");
+      return;
+    }
   }
-  waiting_ = true;
-  setVisible(false);
-  const auto show = [this] {
-    if (!std::exchange(waiting_, false)) return;
-    setVisible(true);
-    if (kind_.pops) pop();
-  };
-  listen("HideTopEnd", show);
-  once(show, CUpdater::framePerSec());
-  eventManager->sendEvent("HideTop");
+  if (kind_.pops) pop();
+}
+
+/// Brings the head-up display back when nobody wants it away any more.
+void Layer::leaveHud() {
+  if (std::exchange(hidesHud_, false)) hudHiders--;
+  if (!std::exchange(hasAni, false) || hudHiders > 0 || !eventManager) return;
+  hudAway = false;
+  eventManager->sendEvent("ShowTop");
 }
 
 void Layer::onPress(Button& sender, TouchPhase phase) {
@@ -94,7 +116,7 @@ void Layer::onNodeEvent(NodeEvent event) {
     case NodeEvent::Cleanup:
       release(false);
       onCleanup();
-      if (hasAni && eventManager) eventManager->sendEvent("ShowTop");
+      leaveHud();
       break;
   }
 }

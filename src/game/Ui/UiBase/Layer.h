@@ -94,13 +94,14 @@ class Layer : public Node, public PressTarget {
   void release(bool onlyOfEnter);
   void pop();
   void tryHideTop();
+  void leaveHud();
 
   Kind kind_;
   Ref<Node> root_, mask_;
   Ref<TopBar> topBar_;
   std::vector<Held> held_;
   std::vector<uint32_t> protocols_;
-  bool noPopAction_ = false, entering_ = false, entered_ = false, waiting_ = false;
+  bool noPopAction_ = false, entering_ = false, entered_ = false, waiting_ = false, hidesHud_ = false;
 };
 
 /// The player header bar as screens know it; the main city provides it.

@@ -1,0 +1,96 @@
+#include "game/Ui/UiBase/Windows.h"
+
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CKingData.h"
+#include "layouts/ui/common/bombTips.h"
+#include "support/Stage.h"
+
+namespace qel {
+namespace {
+template <class Kind> struct Window : Screen<Kind, config::ui::common::bombTips> {
+  int pops = 0;
+  void popActionCallBack() override { pops++; }
+};
+
+struct LayerTest : Stage {
+  std::vector<std::string> hud;
+  ~LayerTest() override {
+    inMainCity = [] { return false; };
+  }
+  void comeToCity() {
+    inMainCity = [] { return true; };
+    for (const char* event : {"HideTop", "ShowTop"}) eventManager->listen(event, [this](const std::string& event, const Value&) { hud.push_back(event); });
+  }
+  void cover() {
+    Director::get().push(make<Scene>());
+    tick();
+  }
+  void uncover() {
+    Director::get().pop();
+    tick();
+  }
+};
+}  // namespace
+
+TEST_F(LayerTest, AWindowSpringsOpenAndItsMaskCloses) {
+  const auto window = open(make<Window<PopWnd>>());
+  EXPECT_EQ(window->pops, 1);
+  EXPECT_FLOAT_EQ(window->scaleX(), 1);
+  Director::get().touches().began(0, {5, 5});
+  Director::get().touches().ended(0, {5, 5});
+  EXPECT_FALSE(window);
+}
+
+TEST_F(LayerTest, AScreenHearsAgainWhatItHeardBeforeItWasCovered) {
+  struct Hearing : Layer {
+    int born = 0, entered = 0, events = 0;
+    Hearing() {
+      KingData->BaseInfoData->connect(10018, [this] { born++; }, sigPairs);
+    }
+    void enter() override {
+      KingData->BaseInfoData->connect(10018, [this] { entered++; }, sigPairs);
+      listen("BagDataUpdate", [this] { events++; });
+    }
+  };
+  const auto screen = open(make<Hearing>());
+  const auto fill = [] { KingData->BaseInfoData->parse({{"cash", 1}}, 10018); };
+  cover();
+  fill();
+  EXPECT_EQ(screen->born, 0);
+  uncover();
+  fill();
+  eventManager->sendEvent("BagDataUpdate");
+  EXPECT_EQ(screen->born, 1);
+  EXPECT_EQ(screen->entered, 1);
+  EXPECT_EQ(screen->events, 1) << "what the first enter registered has ended";
+}
+
+TEST_F(LayerTest, TheHeadUpDisplayComesBackWithTheLastScreen) {
+  comeToCity();
+  const auto first = scene().add(make<Window<HideMainUIPopWnd>>());
+  EXPECT_FALSE(first->visible());
+  eventManager->sendEvent("HideTopEnd");
+  EXPECT_TRUE(first->visible());
+  const auto second = scene().add(make<Window<HideMainUIPopWnd>>());
+  EXPECT_TRUE(second->visible()) << "the display is away already";
+  first->remove();
+  EXPECT_EQ(hud, std::vector<std::string>{"HideTop"});
+  second->hasAni = false;  // its opener goes on to a third
+  second->remove();
+  const auto third = scene().add(make<Window<HideMainUILayer>>());
+  EXPECT_TRUE(third->visible());
+  third->remove();
+  EXPECT_EQ(hud, (std::vector<std::string>{"HideTop", "ShowTop"}));
+}
+
+TEST_F(LayerTest, ASilentSlideHoldsNoScreenForEver) {
+  comeToCity();
+  const auto window = scene().add(make<Window<HideMainUIPopWnd>>());
+  tick(30);
+  EXPECT_FALSE(window->visible());
+  tick(30);
+  EXPECT_TRUE(window->visible());
+  EXPECT_EQ(window->pops, 1);
+  window->remove();
+}
+}  // namespace qel
