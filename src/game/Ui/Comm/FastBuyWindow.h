@@ -40,8 +40,7 @@ template <class Layout> class FastBuyWindow : public Screen<PopWnd, Layout> {
     if (offer_.mayBuy(count)) ask("BuyItem", {{"shopId", offer_.shopId}, {"num", count}}, std::move(bought));
   }
   void ask(const char* request, Value body, std::function<void()> done) {
-    this->ui.bkgPanel.buy_use_btn->setEnabled(false);
-    this->sendProtocol(request, std::move(body), MessageHandler(std::move(done), [this] { this->ui.bkgPanel.buy_use_btn->setEnabled(true); }));
+    this->pay(*this->ui.bkgPanel.buy_use_btn, request, std::move(body), std::move(done));
   }
   void finish(int64_t count) {
     if (callback_) callback_(count);

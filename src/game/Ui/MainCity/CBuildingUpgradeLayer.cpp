@@ -8,6 +8,7 @@
 #include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Guide.h"
+#include "game/Ui/UiBase/Parts.h"
 #include "game/config/EntityName.h"
 
 namespace qel::ui {
@@ -25,11 +26,9 @@ std::string nameOf(int64_t entId) {
 }
 
 template <class Panel> void showCondition(Panel& panel, const std::string& title, int64_t have, int64_t need) {
-  const bool met = need <= have;
   panel->setVisible(true);
   panel.title->setText(title);
-  panel.num->setText(std::to_string(have) + "/" + std::to_string(need));
-  panel.num->setTextColor(met ? Color{255, 255, 255} : Color{235, 36, 21});
+  const bool met = showNeed(*panel.num, have, need);
   panel.enough_bkg->setVisible(met);
   panel.enough_mark->setVisible(met);
   panel.not_enough_bkg->setVisible(!met);

@@ -1,6 +1,7 @@
 #include "game/Ui/MainCity/CCityWall.h"
 
 #include "game/Data/CDataCenter.h"
+#include "game/Ui/UiBase/Parts.h"
 
 namespace qel::ui {
 CCityWall::CCityWall() {
@@ -8,7 +9,7 @@ CCityWall::CCityWall() {
   auto& info = ui.infoPanel;
   info.city_lv.before->setText(std::to_string(wall.level));
   info.city_lv.after->setText(std::to_string(wall.level + 1));
-  info.EXPbar.LoadingBar_1->setPercent(wall.nextLevelRange > 0 ? 100 * float(wall.curRange) / float(wall.nextLevelRange) : 100);
+  info.EXPbar.LoadingBar_1->setPercent(percentOf(double(wall.curRange), double(wall.nextLevelRange)));
   info.EXPbar.num->setText(std::to_string(wall.curRange) + "/" + std::to_string(wall.nextLevelRange));
 }
 }  // namespace qel::ui

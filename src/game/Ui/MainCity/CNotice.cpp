@@ -7,6 +7,7 @@
 #include "engine/Log.h"
 #include "engine/Storage.h"
 #include "game/Logic/Logic.h"
+#include "game/Ui/UiBase/Parts.h"
 
 namespace qel::ui {
 CNotice::CNotice() {
@@ -37,7 +38,7 @@ void CNotice::refresh(const Value::List& notices) {
 }
 
 void CNotice::show(size_t index) {
-  for (size_t i = 0; i < tabs_.size(); i++) tabs_[i]->setHighlighted(i == index);
+  chooseTab(tabs_, index);
   std::string text = data_[index]["context"].text();
   for (size_t at = 0; (at = text.find("\\n", at)) != text.npos;) text.replace(at, 2, "\n");
   auto& scroll = ui.infoPanel.info_listPanel.ScrollText;

@@ -4,6 +4,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
+#include "game/Ui/UiBase/Parts.h"
 #include "game/config/EntityName.h"
 
 namespace qel::ui {
@@ -40,7 +41,7 @@ void CMainCityLayer::updateOneBuildUpgradeTime(int64_t entId) {
 
 void CMainCityLayer::showProgress(const Spot& spot, int64_t finishTime, int64_t total, int64_t nowMs) {
   const double left = double(std::max<int64_t>(0, finishTime - nowMs)) / 1000;
-  const float percent = total > 0 ? float(std::clamp(100 - left / double(total) * 100, 0.0, 100.0)) : 100;
+  const float percent = percentOf(double(total) - left, double(total));
   const auto& bar = spot.levelup_ing_Barbkg1;
   bar.time->setText(Tools->toTimeHMS(left).text);
   bar.LoadingBar->setPercent(percent);

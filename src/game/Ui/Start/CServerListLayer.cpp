@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/Ui/Start/CSelectServerLayer.h"
+#include "game/Ui/UiBase/Parts.h"
 
 namespace qel::ui {
 namespace {
@@ -41,8 +42,8 @@ bool CServerListLayer::hasRole(const Value& server) const {
 }
 
 void CServerListLayer::showTab(size_t tab) {
+  chooseTab(tabs_, tab);
   for (size_t i = 0; i < tabs_.size(); i++) {
-    tabs_[i]->setHighlighted(i == tab);
     tabs_[i]->setTouchEnabled(i != tab);
     tabs_[i].select_frame->setVisible(i == tab);
   }

@@ -128,6 +128,14 @@ Listener Layer::listen(const std::string& event, const Listener& listener) {
 
 void Layer::ignore(const std::string& event, const Listener& listener) { eventManager->ignore(event, listener); }
 
+uint32_t Layer::pay(Button& button, const MessageKey& key, Value body, const MessageHandler& handler) {
+  button.setEnabled(false);
+  const auto free = [button = Ref<Button>(&button)] {
+    if (button) button->setEnabled(true);
+  };
+  return sendProtocol(key, std::move(body), MessageHandler(free, free), handler);
+}
+
 MessageHandler Layer::registerCmd(const MessageKey& key, const MessageHandler& handler) {
   hold([key, handler] { messageManager->unregisterCmd(key, handler); });
   return messageManager->registerCmd(key, handler);

@@ -50,6 +50,8 @@ class Layer : public Node, public PressTarget {
     if (sizeof...(handlers)) protocols_.push_back(sign);
     return sign;
   }
+  /// The same for what the player pays: the button can't be pressed again before the answer.
+  uint32_t pay(Button& button, const MessageKey& key, Value body, const MessageHandler& handler = {});
   MessageHandler registerCmd(const MessageKey& key, const MessageHandler& handler);
   void unregisterCmd(const MessageKey& key, const MessageHandler& handler);
   /// Calls it every tick; `continue_` from the first tick on every n, `counter` from the n-th on, `once` when n ticks have passed.

@@ -1,0 +1,23 @@
+#pragma once
+#include <algorithm>
+#include <string>
+
+#include "engine/widgets/Text.h"
+
+/// What nearly every screen does with its nodes.
+namespace qel {
+/// A share of a whole in percent, 0 to 100; nothing of nothing is full.
+inline float percentOf(double part, double whole) { return whole > 0 ? float(std::clamp(100 * part / whole, 0.0, 100.0)) : 100; }
+
+/// Writes "have/need", in red when it isn't enough. True if it is.
+inline bool showNeed(Text& text, int64_t have, int64_t need) {
+  text.setText(std::to_string(have) + "/" + std::to_string(need));
+  text.setTextColor(have >= need ? Color{255, 255, 255} : Color{235, 36, 21});
+  return have >= need;
+}
+
+/// Highlights the chosen one of several buttons.
+template <class Tabs> void chooseTab(const Tabs& tabs, size_t chosen) {
+  for (size_t i = 0; i < std::size(tabs); i++) tabs[i]->setHighlighted(i == chosen);
+}
+}  // namespace qel
