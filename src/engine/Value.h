@@ -1,6 +1,4 @@
-// Not "#pragma once": in a precompiled header that another work tree made, clang would take this file for a new one.
-#ifndef ENGINE_VALUE_H
-#define ENGINE_VALUE_H
+#pragma once
 #include <concepts>
 #include <cstdint>
 #include <initializer_list>
@@ -114,5 +112,3 @@ struct Value::Field {
 };
 
 inline Value::Table Value::fields() && { return std::as_const(*this).fields(); }
-
-#endif
