@@ -23,6 +23,7 @@
 #include "game/Ui/Comm/CInputPad.h"
 #include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CItemInfoTips.h"
+#include "game/Ui/Comm/CKeyBoardLayerNew.h"
 #include "game/Ui/Comm/CLoadingAniLayer.h"
 #include "game/Ui/Comm/CNumKeyboard.h"
 #include "game/Ui/Comm/CPowerUpEffect.h"
@@ -124,7 +125,8 @@ const std::vector<Stop>& road() {
       {"input", isShown<CInputPad>, [] { tap<CInputPad>("btn_cancel"); CPowerUpEffect::createTips(12345, 12890); }},
       {"power", isShown<CPowerUpEffect>, [] { CFastBuyLayer::create(kRenameCard); }},
       {"purchase", isShown<CFastBuyLayer>, [] { tap<CFastBuyLayer>("numbkg"); }},
-      {"keypad", isShown<CNumKeyboard>, [] { close<CNumKeyboard>(); close<CFastBuyLayer>(); CFastBuyUseLayer::create(kRenameCard); }},
+      {"keypad", isShown<CNumKeyboard>, [] { close<CNumKeyboard>(); close<CFastBuyLayer>(); Director::get().running()->add(CKeyBoardLayerNew::create(88, 9900, {})); }},
+      {"small-keypad", isShown<CKeyBoardLayerNew>, [] { close<CKeyBoardLayerNew>(); CFastBuyUseLayer::create(kRenameCard); }},
       {"buy-and-use", isShown<CFastBuyUseLayer>, [] { close<CFastBuyUseLayer>(); CItemFromDialog::create({.entId = 30010001}); }},
       {"sources", isShown<CItemFromDialog>, [] { close<CItemFromDialog>(); showGroups(); }},
       {"groups", isShown<CShowQQGroup>, [] { close<CShowQQGroup>(); CGuildTips::createLayer("今晚八点攻打洛阳，诸位备好兵马！", "会长[刘玄德]修改于12月31日20:00"); }},
