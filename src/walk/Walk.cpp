@@ -14,12 +14,15 @@
 #include "game/Data/CHeroInfo.h"
 #include "game/Logic/Logic.h"
 #include "game/Ui/Comm/CAbilityChanged.h"
+#include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CFastBuyLayer.h"
 #include "game/Ui/Comm/CFastBuyUseLayer.h"
+#include "game/Ui/Comm/CGainItemsEffect.h"
 #include "game/Ui/Comm/CGetItemTips.h"
 #include "game/Ui/Comm/CGoeItemInfoTips.h"
 #include "game/Ui/Comm/CGuildTips.h"
 #include "game/Ui/Comm/CHelp.h"
+#include "game/Ui/Comm/CHeroModelNode.h"
 #include "game/Ui/Comm/CInputPad.h"
 #include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CItemInfoTips.h"
@@ -29,6 +32,7 @@
 #include "game/Ui/Comm/CPowerUpEffect.h"
 #include "game/Ui/Comm/CScrollFloatBar.h"
 #include "game/Ui/Comm/CShowQQGroup.h"
+#include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/textBarrage.h"
 #include "game/Ui/Load/CLoading.h"
 #include "game/Ui/MainCity/CBuildingUpgradeLayer.h"
@@ -97,6 +101,12 @@ void showGrowth() {
   CAbilityChanged::create(nullptr, 480, 320, hero);
 }
 
+void ask() { CConfirmDialog::create({.text = "是否花费50元宝立即完成太守府的升级？", .icon = "comm_resource_yuanbao_i.png", .cost = "50"}); }
+void showHero() {
+  const auto hero = Director::get().running()->add(CHeroModelNode::createWithRandom(1));
+  hero->setPosition({480, 200});
+}
+
 /// The road, screen by screen. Whoever builds a screen adds its stop.
 const std::vector<Stop>& road() {
   static const std::vector<Stop> stops{
@@ -116,7 +126,11 @@ const std::vector<Stop>& road() {
       {"upgrade", isShown<CBuildingUpgradeLayer>, [] { tap<CBuildingUpgradeLayer>("lvup_btn"); }},
       {"upgrading", [] { return !isShown<CBuildingUpgradeLayer>(); }, [] { tapBuilding("official_building_Panel"); }},
       {"upgrading-pad", isShown<CMainCityLayer>, [] { tapBuilding("official_building_Panel"); tapBuilding("CityWall_Panel"); }},
-      {"wall", isShown<CCityWall>, [] { CLoadingAniLayer::tryCreate(); }},
+      {"wall", isShown<CCityWall>, [] { close<CCityWall>(); ask(); }},
+      {"question", isShown<CConfirmDialog>, [] { close<CConfirmDialog>(); CSystemTips::create("铜币不足，请先征收税款"); }},
+      {"toast", isShown<CSystemTips>, [] { close<CSystemTips>(); showHero(); }},
+      {"hero", isShown<CHeroModelNode>, [] { close<CHeroModelNode>(); CGainItemsEffect::createSysEffect(*walk::shown<CMainCityLayer>(), {430, 220}, CGainItemsEffect::Copper); }},
+      {"collected", isShown<CMainCityLayer>, [] { CLoadingAniLayer::tryCreate(); }},
       {"busy", isShown<CLoadingAniLayer>, [] { CLoadingAniLayer::tryClose(); CItemInfoTips::createByEnt(nullptr, {500, 250}, 30010001, 12); }},
       {"item", isShown<CItemInfoTips>, [] { close<CItemInfoTips>(); CGoeItemInfoTips::createByEnt(nullptr, {500, 250}, 35101001, {}, false); }},
       {"god-equipment", isShown<CGoeItemInfoTips>, [] { close<CGoeItemInfoTips>(); showGained(); }},
