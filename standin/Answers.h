@@ -24,7 +24,6 @@ class Answers {
   void change(const Value& changes);
 
  private:
-  struct Step;
   Value find(std::string path);
   Value changed(Value whole, std::string_view path, const Value& change);
   std::string folder_;

@@ -172,7 +172,6 @@ class Node {
   friend class Touches;
   void adopt(std::unique_ptr<Node> child, int z);
   void send(NodeEvent event);
-  void sortChildren() const;
   void stepActions(float seconds);
   void drawAll(Canvas& canvas);
   void placeByShare();
@@ -187,7 +186,6 @@ class Node {
   mutable bool unsorted_ = false;
   std::string name_, program_;
   int z_ = 0;
-  uint32_t order_ = 0;
   Vec2 position_, anchor_{0.5f, 0.5f}, scale_{1, 1};
   Size size_;
   float rotation_ = 0;

@@ -31,7 +31,12 @@ void Storage::remove(const std::string& key) {
 }
 
 void Storage::changed() {
-  if (!std::exchange(changed_, true)) MainThread::post(life_.guard([this] { flush(); }));
+  changed_ = true;
+  if (std::exchange(posted_, true)) return;
+  MainThread::post(life_.guard([this] {
+    posted_ = false;
+    flush();
+  }));
 }
 
 bool Storage::flush() {

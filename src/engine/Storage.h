@@ -24,7 +24,7 @@ class Storage {
   void changed();
   std::string file_;
   std::map<std::string, Value> values_;
-  bool changed_ = false;
+  bool changed_ = false, posted_ = false;
   Life life_;
 };
 

@@ -8,12 +8,12 @@
 #include "engine/Node.h"
 
 namespace {
-/// Calls with every node in front-to-back order that a finger at this place could reach; ends at the first true.
+/// Calls with every node in front-to-back order that a finger at this place, or anywhere, could reach; ends at the first true.
 /// Those that want to be asked before their children come twice, first with `early`.
-bool frontToBack(Node& node, Vec2 world, const std::function<bool(Node&, bool early)>& f) {
+bool frontToBack(Node& node, const Vec2* world, const std::function<bool(Node&, bool early)>& f) {
   if (!node.visible()) return false;
   if (node.touch().early && f(node, true)) return true;
-  if (!node.clipping() || node.worldBox().contains(world)) {
+  if (!node.clipping() || !world || node.worldBox().contains(*world)) {
     const auto children = node.childList();
     const auto behind = std::find_if(children.begin(), children.end(), [](Node* child) { return child->z() >= 0; });
     for (auto child = children.end(); child != behind;)
@@ -44,7 +44,7 @@ bool tell(Node& node, TouchPhase phase, const Touch& touch) {
 std::vector<Ref<Node>> Touches::fingerTargets() const {
   std::vector<Ref<Node>> targets;
   if (Scene* scene = Director::get().running())
-    frontToBack(*scene, {}, [&](Node& node, bool early) {
+    frontToBack(*scene, nullptr, [&](Node& node, bool early) {
       if (node.fingersHandler_ && !early) targets.push_back(&node);
       return false;
     });
@@ -66,7 +66,7 @@ void Touches::began(int finger, Vec2 world) {
   const Touch touch{finger, world, world, world};
   held_[finger].touch = touch;
   std::vector<std::pair<Ref<Node>, bool>> targets;
-  frontToBack(*scene, world, [&](Node& node, bool early) {
+  frontToBack(*scene, &world, [&](Node& node, bool early) {
     if (node.touch().on && on(node, world)) targets.push_back({&node, early});
     return false;
   });

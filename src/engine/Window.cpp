@@ -4,6 +4,7 @@
 
 #include <stdexcept>
 
+#include "engine/Device.h"
 #include "engine/Director.h"
 #include "engine/Keyboard.h"
 #include "engine/Log.h"
@@ -18,10 +19,7 @@ void type(const SDL_Event& event) {
   if (event.type == SDL_TEXTINPUT) return field->typed(event.text.text);
   if (event.type == SDL_TEXTEDITING) return field->composing(event.edit.text);
   const auto key = event.key.keysym.sym;
-  if (key == SDLK_v && event.key.keysym.mod & KMOD_CTRL) {
-    const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
-    if (text) field->typed(text.get());
-  }
+  if (key == SDLK_v && event.key.keysym.mod & KMOD_CTRL) field->typed(Device::paste());
   constexpr std::pair<SDL_Keycode, Keyboard::Key> kKeys[] = {
       {SDLK_BACKSPACE, Keyboard::Key::Back}, {SDLK_DELETE, Keyboard::Key::Delete}, {SDLK_LEFT, Keyboard::Key::Left}, {SDLK_RIGHT, Keyboard::Key::Right},
       {SDLK_HOME, Keyboard::Key::Home},      {SDLK_END, Keyboard::Key::End},       {SDLK_RETURN, Keyboard::Key::Enter}, {SDLK_KP_ENTER, Keyboard::Key::Enter}};

@@ -167,6 +167,8 @@ Walk::Walk(std::string folder) : folder_(std::move(folder)) {
   storage() = Storage(home.string() + "/storage.json");
 }
 
+bool Walk::failed() const { return failed_ || (!folder_.empty() && stop_ < road().size()); }
+
 bool Walk::ended(Window& window) {
   if (folder_.empty()) return false;
   if (stop_ == road().size()) return true;

@@ -10,7 +10,8 @@ class Walk {
   explicit Walk(std::string folder);
   /// Goes on by a frame; true at the end of the road or where it is blocked.
   bool ended(Window& window);
-  bool failed() const { return failed_; }
+  /// True unless the whole road was walked.
+  bool failed() const;
 
  private:
   std::string folder_;

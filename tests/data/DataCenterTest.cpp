@@ -88,7 +88,6 @@ TEST_F(DataCenter, ARequiredBuildingMustBeHighEnough) {
 }
 
 TEST_F(DataCenter, ATechnologyWaitsForTheAcademy) {
-  building(shuyuan, 1);
   building(guanfu, 100);
   const auto study = [](Value finishTime) {
     Value::List techs;

@@ -49,7 +49,8 @@ TEST_F(GodEquips, TellWhatCanBeDone) {
   EXPECT_EQ(bag.getFirstCanPutOnGodEquipPos(), 2);
   EXPECT_EQ(bag.getFirstHeroGodEquipIndex({{3, worn(kFirst, 0)}, {6, worn(kFirst, 0)}}), 3);
   EXPECT_EQ(bag.getFirstHeroGodEquipIndex({}), 0);
-  EXPECT_TRUE(bag.checkBetterGodEquipByPos(2, worn(kFirst, 0)) || bag.checkGodEquipUpLevel(worn(kSecond, 1), true));
+  EXPECT_FALSE(bag.checkBetterGodEquipByPos(2, worn(kFirst, 0))) << "as good is not better";
+  EXPECT_TRUE(bag.checkGodEquipUpLevel(worn(kSecond, 1), true));
   EXPECT_FALSE(bag.checkGodEquipUpLevel(worn(kFirst, 0), true) || bag.checkGodEquipUpLevel(nullptr, true));
   EXPECT_THAT(toasts, ElementsAre("背包中没有可升级的神兵"));
 

@@ -86,7 +86,11 @@ TEST_F(TouchTest, ClippedPartsTakeNoTouches) {
 }
 
 TEST_F(TouchTest, FreeFingersReachTheMapWhereverTheyLie) {
-  auto map = scene->add(make<Node>());
+  auto frame = scene->add(make<Node>());  // it lies away from where coordinates begin
+  frame->setPosition({500, 400});
+  frame->setSize({100, 100});
+  frame->setClipping(true);
+  auto map = frame->add(make<Node>());
   std::vector<size_t> down;
   map->setFingersHandler([&](TouchPhase, const std::vector<Touch>& fingers) { down.push_back(fingers.size()); });
   target(*scene, "button", {0, 0, 100, 100});

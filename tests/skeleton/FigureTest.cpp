@@ -31,7 +31,9 @@ TEST(Figure, HeroesKnowEveryMoveAndLandEachBlowOnce) {
 }
 
 TEST(Figure, ArmiesMarchToAllSides) {
-  for (auto& name : skeletonsIn("gvgskeleton"))
+  const auto armies = skeletonsIn("gvgskeleton");
+  ASSERT_GE(armies.size(), 4u);
+  for (auto& name : armies)
     for (char side = '1'; side <= '8'; side++) {
       EXPECT_TRUE(skeletons::load(name)->animation(std::string("walk0") + side)) << name << side;
       if (name.find("GVGSoldier") != name.npos) {

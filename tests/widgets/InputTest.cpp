@@ -43,7 +43,11 @@ TEST_F(InputTest, LengthsAreCharactersNotBytes) {
   type("刘备a关羽");
   EXPECT_EQ(input->text(), "刘备a");
   type("b");
+  input->setMaxLength(2);  // below what it holds
+  type("b");
+  EXPECT_EQ(input->text(), "刘备a");
   EXPECT_EQ(events.size(), 2u) << "a full field takes nothing and tells nothing";
+  input->setMaxLength(3);
   press(Keyboard::Key::Back);
   press(Keyboard::Key::Back);
   EXPECT_EQ(input->text(), "刘");

@@ -26,7 +26,7 @@ class Skeleton : public Node {
   explicit Skeleton(std::string_view name = {}, float scale = 1);
 
   /// Plays at once, in place of the present animation and all queued ones, and blends over from the present pose if asked.
-  /// An animation that the skeleton lacks is logged and ends at the next frame.
+  /// An animation that the skeleton lacks is logged and ends at the next frame, or as a loop when another takes its place.
   void play(std::string_view animation, bool loop = false, float blendSeconds = 0);
   /// Plays after the last one asked for. A loop has no end, so it gives way at once; the same loop just goes on.
   void queue(std::string_view animation, bool loop = false, float blendSeconds = 0);

@@ -64,7 +64,7 @@ void Input::typed(const std::string& text) {
   std::string line;
   for (char c : text)
     if (static_cast<unsigned char>(c) >= ' ') line += c;  // one line, no control characters
-  while (max_ && characters(line) + length() > max_) {
+  while (max_ && !line.empty() && characters(line) + length() > max_) {
     while (!startsCharacter(line.back())) line.pop_back();
     line.pop_back();
   }

@@ -55,7 +55,8 @@ void ListView::onLayout() {
     return Rect{box.x, height - box.y - box.h, box.w, box.h};
   };
   for (auto& [row, place] : known_) {
-    if (!row || row->parent() != &inner() || !row->visible() || place.cut(view).h <= 0) continue;
+    const Rect seen = place.cut(view);
+    if (!row || row->parent() != &inner() || !row->visible() || seen.w <= 0 || seen.h <= 0) continue;
     const Rect now = placeOf(*row);
     shift({now.x - place.x, now.y - place.y});
     break;

@@ -133,8 +133,8 @@ void ScrollView::place() {
 void ScrollView::hideWhatIsOut() {
   const Rect view{offset_.x, inner_->size().h - offset_.y - size().h, size().w, size().h};
   for (auto& child : inner_->children()) {
-    const Rect seen = child->boundingBox().cut(view);
-    child->setOutOfView(seen.w <= 0 && seen.h <= 0);
+    const Rect box = child->boundingBox();
+    child->setOutOfView(box.x > view.x + view.w || box.x + box.w < view.x || box.y > view.y + view.h || box.y + box.h < view.y);
   }
 }
 

@@ -6,7 +6,7 @@
 
 namespace {
 const char* nameOf(int state) {
-  static const char* const names[] = {"", "state_none", "state_idle", "state_connecting", "state_working", "state_closing"};
+  static const char* const names[] = {"", "state_none", "state_idle", "state_connecting", "state_working"};
   return names[state];
 }
 }  // namespace
@@ -67,7 +67,6 @@ void CSockConnection::doConnectError() {
 }
 
 void CSockConnection::report(const NetError& error) {
-  lastError_ = error;
   tell([&](auto& handler) { handler.onError(error); });
 }
 
@@ -96,7 +95,6 @@ void CSockConnection::update(int, int64_t) {
   }
   if (state_ == state_connecting) doConnecting();
   else if (state_ == state_working && socket_) doWorking();
-  else if (state_ == state_closing) close();
   tell([](auto& handler) { handler.update(); });
 }
 

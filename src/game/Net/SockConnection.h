@@ -43,7 +43,7 @@ class ConnectionHandler {
 /// then moves bytes and tells its handlers. It never connects again by itself.
 class CSockConnection : public Updating, public std::enable_shared_from_this<CSockConnection> {
  public:
-  enum { state_none = 1, state_idle, state_connecting, state_working, state_closing };
+  enum { state_none = 1, state_idle, state_connecting, state_working };
 
   CSockConnection(std::string host, int port);
   ~CSockConnection();
@@ -63,8 +63,6 @@ class CSockConnection : public Updating, public std::enable_shared_from_this<CSo
   void removeHandler(ConnectionHandler& handler);
 
   int state() const { return state_; }
-  void setState(int state) { state_ = state; }
-  const std::optional<NetError>& lastError() const { return lastError_; }
   /// Seconds within which a connection must come about.
   void setTimeout(double seconds) { timeout_ = seconds; }
 
@@ -89,7 +87,6 @@ class CSockConnection : public Updating, public std::enable_shared_from_this<CSo
   int state_ = state_idle, lastState_ = state_none;
   bool closing_ = false;
   double stateStart_ = 0, timeout_ = 15;
-  std::optional<NetError> lastError_;
   std::string toSend_;
   Life life_;
 };

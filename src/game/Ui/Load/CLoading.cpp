@@ -96,6 +96,7 @@ void CLoading::request(const std::string& name, const Value& body) {
 void CLoading::giveUp() {
   if (std::exchange(givenUp_, true)) return;
   const auto* change = SceneManager->getLoadingData();
+  if (!change) return whenComplete_();  // which logs that there is no such way
   loadTextures(change->loadRes, change->removeRes, false, [way = change->way] {
     if (way == SceneWay::Push) SceneManager->popScene();
     else if (way == SceneWay::Replace) SceneManager->popSceneWithLoading();  // what was replaced is gone: to what lies below

@@ -218,12 +218,12 @@ Ref<Layer> CMainCityLayer::show(std::string_view name, const Value& args) {
   const CityScreen& screen = cityScreen(name);
   auto& slot = slots_[std::string(name)];
   if (slot && screen.mode == CityScreen::One) return nullptr;
+  auto made = makeCityScreen(screen, args);
+  if (!made) return nullptr;
   if (slot && screen.mode == CityScreen::Renewed) {
     slot->hasAni = false;  // the head-up display stays away
     slot->remove();
   }
-  auto made = makeCityScreen(screen, args);
-  if (!made) return nullptr;
   slot = add(made.take(), 2, screen.child);
   if (screen.keep) (*Logic.*screen.keep)(slot);
   return slot;

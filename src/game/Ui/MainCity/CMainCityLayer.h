@@ -25,6 +25,7 @@ class CMainCityLayer : public Screen<Layer, config::layers::MainCityLayer> {
 
   void enter() override;
   void exit() override;
+  void onCleanup() override { exit(); }  // counters may have begun while another scene covered the city
   void OnBtnClick(Button& sender) override;
 
   // Screens on the city

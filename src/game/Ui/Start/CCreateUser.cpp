@@ -1,7 +1,5 @@
 #include "game/Ui/Start/CCreateUser.h"
 
-#include "engine/Json.h"
-#include "engine/Native.h"
 #include "engine/skeleton/Skeleton.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
@@ -16,18 +14,6 @@ namespace qel::ui {
 namespace {
 enum : int { kWu = 1, kWei, kShu };
 constexpr const char* kSheets[] = {"comm.png", "hero_head_pvr.pvr.ccz", "item_icon_pvr.pvr.ccz"};  // of the gifts
-
-/// Tells the publisher's own phones of the new role and of its player.
-void reportToPelmo() {
-  if (!Platform::isPelmoChannel()) return;
-  const auto& king = *KingData->BaseInfoData;
-  const Value role{{"serverId", Logic->getServerData()["serverId"]},
-                   {"accountId", std::string(king.aid)},
-                   {"actionCmd", 101},
-                   {"roleId", std::string(king.userName)}};
-  const Value player{{"accountId", std::to_string(king.userId)}, {"actionCmd", 10001}};
-  for (auto& action : {role, player}) Native::call("", "gDoPelmoSdkAction", {action["actionCmd"].toText(), toJson(action)});
-}
 }  // namespace
 
 CCreateUser::CCreateUser(const Value& loginReply) {
@@ -130,7 +116,6 @@ void CCreateUser::create() {
     listen("LoginSuccess", [this] { enterGame(); });
     Logic->onLoginSuccess();
     Logic->tryReportOrvikRigister();
-    reportToPelmo();
     updater->once([] { hooks::roleCreated(); }, 1);
   });
 }

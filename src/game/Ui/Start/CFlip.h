@@ -10,7 +10,7 @@ class CFlip : public Node {
   CFlip();
 
   Ref<Shade> layerF, layerB;
-  /// What the button has counted so far, and by how much it goes on next.
+  /// What the button has counted so far, and by how much it went on last.
   static inline int count = 0, step = 0;
 
  private:
