@@ -47,7 +47,7 @@ TEST_F(DialogTest, EachLiesOverWhoeverAskedForIt) {
   const auto first = putOver(screen.get(), make<Node>());
   putOver(first.get(), make<Node>(), Level::Busy);
   const auto question = ask({.parent = first.get()});
-  EXPECT_TRUE(question == scene().children()[scene().children().size() - 1].get());
+  EXPECT_EQ(scene().children().back().get(), question.get());
   first->remove();
   EXPECT_EQ(scene().children().size(), 1u) << "all that the first asked for went with it";
 }

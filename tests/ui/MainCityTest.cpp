@@ -75,6 +75,8 @@ TEST_F(MainCityTest, ARisenFightPowerIsShown) {
     KingData->heroSets->parse(Value{{"heroList", Value::list({Value{{"heroId", 1}, {"sysHeroId", 80001001}, {"fightPower", power}}})}}, 10070);
     tick(12);
   };
+  setPower(300);
+  EXPECT_FALSE(CPowerUpEffect::inst()) << "the heroes have only come";
   setPower(500);
   ASSERT_TRUE(CPowerUpEffect::inst());
   CPowerUpEffect::inst()->remove();

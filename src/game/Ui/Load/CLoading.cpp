@@ -15,6 +15,7 @@ namespace qel::ui {
 static const AtStart built([] { CSceneManager::makers[SceneId::Loading] = [] { return sceneOf<CLoading>(); }; });
 
 namespace {
+constexpr int kPatience = 10;  // seconds for the answers
 const std::string kTextures = "textures", kLogin = "login", kWar = "WarEnter";
 
 /// Changes after which the static tables are read ahead.
@@ -90,11 +91,13 @@ void CLoading::enterLoading() {
   }
   const auto* change = SceneManager->getLoadingData();
   if (!change) return close(kTextures);
-  listen("NET_MSG_TIMEOUT", [this, way = change->way] {
+  once([this, way = change->way] {
+    if (open_.empty() || open_ == std::set{kTextures}) return;
+    CSystemTips::create("网络状况不佳");
     if (way != SceneWay::Enter) return giveUp();
     Logic->loginSceneToLoginLayer();
     Tools->delayTips("网络状况不佳");
-  });
+  }, kPatience * CUpdater::framePerSec());
   loadTextures(change->removeRes, change->loadRes, readsTables(key), [this] { close(kTextures); });
 }
 

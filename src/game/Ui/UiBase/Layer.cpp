@@ -7,6 +7,10 @@
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel {
+namespace {
+std::vector<Layer*> hudHiders;  // the open screens that want the head-up display away
+}  // namespace
+
 Layer::Layer(Kind kind) : kind_(kind) {
   box().full = true;
   setSize(Director::get().visibleSize());
@@ -53,10 +57,6 @@ void Layer::pop() {
                        popActionCallBack();
                      })}));
 }
-
-namespace {
-std::vector<Layer*> hudHiders;  // the open screens that want the head-up display away
-}  // namespace
 
 void askHud() {
   const Hud hud = cityHud();
