@@ -91,6 +91,7 @@ void CMysteryShop::choose(size_t shop) {
 }
 
 void CMysteryShop::askView() {
+  midnight_ = GameTime().midnight();
   sendProtocol(shops[shown_].view, bodyFor(shops[shown_].id), [this] {
     ui.bkgPanel->setVisible(true);
     refreshUI();
@@ -109,7 +110,6 @@ void CMysteryShop::refreshUI() {
   auto& panel = ui.bkgPanel;
   const auto& king = *KingData->BaseInfoData;
   const int64_t souls = KingData->BagData->getItemNumByEntId(ent::jianghun), shop = shops[shown_].id;
-  midnight_ = GameTime().midnight();
   panel.tagPanel.btn_3_VIP->setVisible(nobleShopIsOpen());
   panel.Panel_1_wuhun->setVisible(shop == HeroSoulShop);
   panel.Panel_2_yinbi->setVisible(shop == SilverShop);
@@ -235,7 +235,6 @@ void CMysteryShop::onSecond() {
   if (!ui.bkgPanel->visible()) return;
   refreshCoolDown();
   if (Tools->getTime() < midnight_) return;
-  midnight_ = GameTime().midnight();
   if (shops[shown_].renewed) CSystemTips::create(shops[shown_].renewed);
   askView();
 }

@@ -34,10 +34,10 @@ void CVipShop::refreshList() {
     const Cell row = anew ? list.append(ui.bkgPanel.ListViewcell) : bound::as<Cell>(*list.row(size_t(id - 1)));
     if (anew) buyButtons_.push_back(row.buy_btn);
     const auto& items = row.itemPanel;
-    showAwards({items.goods1, items.goods2, items.goods3, items.goods4, items.goods5}, awardsOf(level.num(type == Daily ? "everyDropId" : "unfreeDropId"), true));
+    showAwards({items.goods1, items.goods2, items.goods3, items.goods4, items.goods5}, awardsOf(type == Daily ? level.num("everyDropId") : level.num("unfreeDropId"), true));
     row.title.lv->setText(std::to_string(id));
-    row.formerprice->setText(level.text(type == Daily ? "preCost2" : "preCost1"));
-    row.saleprice->setText(level.text(type == Daily ? "everyDropCost" : "dropCost"));
+    row.formerprice->setText(type == Daily ? level.text("preCost2") : level.text("preCost1"));
+    row.saleprice->setText(type == Daily ? level.text("everyDropCost") : level.text("dropCost"));
     const bool sold = bought >> (id - 1) & 1;
     row.buy_btn->setVisible(!sold);
     row.sell_out->setVisible(sold);

@@ -10,8 +10,8 @@ namespace qel::ui {
 void showGoods(const GoodsCell& cell, const GoodsView& goods) {
   const auto [row, kind] = Tools->takeEntityConfig(goods.entId);
   const bool hero = kind == "SYS_HERO";
-  const int64_t quality = row.num(hero ? "evaluate" : "color");
-  cell.name->setText(row.text(hero ? "name" : "itemName"));
+  const int64_t quality = hero ? row.num("evaluate") : row.num("color");
+  cell.name->setText(hero ? row.text("name") : row.text("itemName"));
   cell.name->setTextColor(resHelper->getFontRgbByEvaluate(quality));
   constexpr float kRoom = 138;
   cell.name->setScale(std::min(1.f, kRoom / std::max(cell.name->size().w, 1.f)));

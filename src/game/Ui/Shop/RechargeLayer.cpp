@@ -91,7 +91,7 @@ std::string RechargeLayer::describe(const Row& goods) const {
   const int64_t id = goods.num("rechargeId");
   if (goods.num("rechargeType") == kPack) {
     const bool again = hasBuyMap.count(id);
-    const int64_t extra = goods.num(again ? "awardCash" : "firstCash");
+    const int64_t extra = again ? goods.num("awardCash") : goods.num("firstCash");
     if (extra) return (again ? "额外赠送" : "首次购买额外赠送") + std::to_string(extra) + "元宝";
   } else if (const auto card = dataCenter->isMonthCardValid(int(id)); id == kMonthCard && card) {
     return "生效中,剩余" + std::to_string(card.daysLeft.value_or(0)) + "天";
