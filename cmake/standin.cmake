@@ -3,7 +3,7 @@ sources(STANDIN standin/*.cpp)
 list(REMOVE_ITEM STANDIN ${CMAKE_SOURCE_DIR}/standin/main.cpp)
 add_library(standin_server STATIC ${STANDIN})
 target_include_directories(standin_server PUBLIC .)
-target_link_libraries(standin_server PUBLIC game)
+target_link_libraries(standin_server PUBLIC ${GAME})
 target_precompile_headers(standin_server REUSE_FROM engine)
 # Whole, since nothing but their own start calls the areas.
 set(WHOLE_STANDIN $<LINK_LIBRARY:WHOLE_ARCHIVE,standin_server>)
