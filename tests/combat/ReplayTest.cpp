@@ -149,7 +149,7 @@ TEST_F(Replay, LastingEffectsAgeAndGo) {
   };
   const auto round = [&](const char* number) { return text(*field->find("roundPanel"), "num") == number; };
   while (!round("2")) tick();
-  tick(40);
+  tick(10);
   EXPECT_EQ(effects(), 1);
   while (!round("3")) tick();
   EXPECT_EQ(effects(), 0);
@@ -176,16 +176,17 @@ TEST_F(Replay, EachTypeHasItsResult) {
 }
 
 TEST_F(Replay, TheKingRisesToWhatTheRecordSays) {
-  KingData->BaseInfoData->parse({{"userId", 1}, {"usrLv", 3}, {"honor", 7}});
-  WarData->CombatResData->combatData = {{"combatId", "C"}, {"preUserLv", 1}, {"preHonor", 2}, {"rewardData", {{"usrExp", 90}, {"items", Value::list({{{"entId", 30010001}, {"num", 2}}})}}}};
+  KingData->BaseInfoData->parse({{"userId", 1}, {"usrLv", 43}, {"honor", 7}});
+  const Value brought{{"usrExp", 90}, {"items", Value::list({{{"entId", 30010001}, {"num", 2}}})}};
+  WarData->CombatResData->combatData = {{"combatId", "C"}, {"preUserLv", 41}, {"preHonor", 2}, {"rewardData", brought}};
   std::pair<int64_t, int64_t> risen;
   openers::kingLvUp = [&](Node&, int64_t from, int64_t to) { risen = {from, to}; };
   show(FightRecord(mine(), theirs()).told(true), 80);
   tick(60);
   const auto window = result<CCombatResult>();
   ASSERT_TRUE(window);
-  EXPECT_EQ(text(*window, "kinglv_0"), "3");
-  EXPECT_EQ(risen, (std::pair<int64_t, int64_t>(1, 3)));
+  EXPECT_EQ(text(*window, "kinglv_0"), "43");
+  EXPECT_EQ(risen, (std::pair<int64_t, int64_t>(41, 43)));
   EXPECT_EQ(rows(*window, "added_itemListView"), 1u);
 
   // The rewards of one fight are not those of the next.

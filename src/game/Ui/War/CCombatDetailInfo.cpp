@@ -19,7 +19,8 @@ void CCombatDetailInfo::refresh(bool attackers) {
 }
 
 void CCombatDetailInfo::addCell(const data::CCombatUnitData& unit) {
-  const int64_t kind = unit.unitType == kPlayersHero ? int64_t(unit.heroId) : Tools->takeConfig("config/Data/battle/NPCHero", unit.heroId).num("sysHeroId");
+  const bool players = unit.unitType == kPlayersHero;
+  const int64_t kind = players ? int64_t(unit.heroId) : Tools->takeConfig("config/Data/battle/NPCHero", unit.heroId).num("sysHeroId");
   const Row hero = Tools->takeConfig("config/Data/hero/SysHero", kind);
   auto cell = ui.infoPanel.heroPanel->append(ui.infoPanel.hero);
   cell.headpicbkg->setPicture(resHelper->getHeroCommJueSeBkgIconByEvaluate72(hero.num("evaluate")));

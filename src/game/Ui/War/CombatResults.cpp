@@ -6,6 +6,7 @@
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Ui/UiBase/Over.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatDetailInfo.h"
 #include "game/Ui/War/CCombatResult.h"
@@ -31,7 +32,7 @@ std::unique_ptr<Layer> windowFor(const EndedCombat& ended) {
 }
 }  // namespace
 
-void showResult(const EndedCombat& ended) { Director::get().running()->add(windowFor(ended)); }
+void showResult(const EndedCombat& ended) { putOver(windowFor(ended)); }
 
 void EndedCombat::replay() const {
   if (!combat) return Logic->enterCombat("");
@@ -44,7 +45,7 @@ void EndedCombat::leave() const {
   else eventManager->sendEvent("COMBAT_RISK_FINISH");
 }
 
-void EndedCombat::showDetails() const { Director::get().running()->add(make<CCombatDetailInfo>(data)); }
+void EndedCombat::showDetails() const { putOver(make<CCombatDetailInfo>(data)); }
 
 Value EndedCombat::context() const {
   const Value& told = data->combatData;
