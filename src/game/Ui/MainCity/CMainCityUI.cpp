@@ -86,17 +86,15 @@ void CMainCityUI::enter() {
   if (const auto& banner = CPowerUpEffect::inst()) banner->setVisible(false);
   updateKingInfo();
   updateFightPower();
-  chatListener = dataCenter->cache().listen("ChatHistory", {.onInsert = [this](const DataCache::Index&, const Value& line) {
-                                                                updateChat(line);
-                                                                noteChatPartner(line);
-                                                              }});
+  listenCache("ChatHistory", {.onInsert = [this](const DataCache::Index&, const Value& line) {
+                updateChat(line);
+                noteChatPartner(line);
+              }});
   doLater(1, [this] { getChatHistory(); });
   doLater(25, [] {  // what was told before there was a city
     for (auto& line : std::exchange(Logic->getMessageCache(), {})) hooks::broadcast(line);
   });
 }
-
-void CMainCityUI::exit() { dataCenter->cache().unlisten("ChatHistory", chatListener); }
 
 /// Nothing can be touched during the first frames.
 void CMainCityUI::addShield() {
