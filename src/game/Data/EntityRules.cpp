@@ -3,6 +3,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
+#include "game/Tools/Tips.h"
 
 namespace {
 std::string atLevel(int64_t entId, int64_t level) { return std::to_string(entId) + "_" + std::to_string(level); }
@@ -43,4 +44,9 @@ EntityRules::Unlock EntityRules::checkBuildingUnlock(int64_t buiEntId) const {
     for (auto row : qel::Tools->requireConfig("config/Data/main/FuncUnLock"))
       if (row.num("ent") == buiEntId) return checkFeatureUnlock(row.num("funcId"));
   return {};
+}
+
+bool EntityRules::passes(const Unlock& unlock) {
+  if (!unlock) showTips(unlock.row.text("desc"));
+  return bool(unlock);
 }

@@ -37,7 +37,7 @@ template <class Panel> void showCondition(Panel& panel, const std::string& title
 }
 
 void tellGuide() {
-  if (BFreshGuide) eventManager->sendEvent("guideNextStep", Value::list({2}));
+  guide::ready();
 }
 }  // namespace
 
@@ -163,15 +163,12 @@ void CBuildingUpgradeLayer::upgrade() {
     return;
   }
   const auto done = [this] {
-    if (BFreshGuide) {
-      eventManager->sendEvent("setClipStencil");
-      eventManager->sendEvent("guideNextStep");
-    }
+    guide::done();
     Logic->getCastleBuilders();
     remove();
   };
   const Value body{{"casBuiId", buildingData->casBuiId.value()}, {"casBuilderId", data[*curSelect]->casBuilderId.value()}};
-  sendProtocol(10031, body, MessageHandler(done, [this](const CSockMessage& reply) { onRefused(reply.body["errCode"].num()); }));
+  pay(*ui.infoPanel.lvup_btn, 10031, body, MessageHandler(done, [this](const CSockMessage& reply) { onRefused(reply.body["errCode"].num()); }));
 }
 
 void CBuildingUpgradeLayer::onRefused(int64_t code) {

@@ -30,7 +30,7 @@ void CMainCityBuildPad::show(int64_t id) {
     updateView();
   }
   const int64_t guided[] = {ent::guanfu, ent::shuyuan, ent::tiejiangpu, ent::shichang, ent::jiaochang, ent::heishi};
-  if (BFreshGuide && std::find(std::begin(guided), std::end(guided), id) != std::end(guided)) eventManager->sendEvent("guideNextStep");
+  if (std::find(std::begin(guided), std::end(guided), id) != std::end(guided)) guide::done();
 }
 
 void CMainCityBuildPad::hide() {
@@ -68,7 +68,6 @@ void CMainCityBuildPad::onBtnUpgrade() {
 }
 
 void CMainCityBuildPad::onBtnEnter() {
-  if (BFreshGuide) eventManager->sendEvent("setClipStencil");
   switch (entId) {
     case ent::shuyuan: layer_.show("School"); break;
     case ent::shichang:
@@ -78,10 +77,7 @@ void CMainCityBuildPad::onBtnEnter() {
     case ent::heishi: layer_.show("MysteryShop", true); break;
     case ent::jiaochang: {
       constexpr int kArena = 10006;
-      if (const auto unlock = dataCenter->checkFeatureUnlock(kArena); !unlock) {
-        CSystemTips::create(unlock.row.text("desc"));
-        return;
-      }
+      if (!dataCenter->isOpen(kArena)) return;
       layer_.show("Arena");
       break;
     }
@@ -95,8 +91,8 @@ void CMainCityBuildPad::onBtnCancelUpgrade() {
   if (!building) return;
   const int64_t id = building->casBuiId;
   CConfirmDialog::create({.text = "取消建造会返还三分之一资源,是否确认取消?", .callback = [this, id](bool yes) {
-                            if (yes) layer_.sendProtocol("CancelBuilding", Value{{"casBuiId", id}});
-                          }, .parent = &layer_, .z = 3});
+                            if (yes) layer_.pay(*menuLvPanel.cancel_btn, "CancelBuilding", Value{{"casBuiId", id}});
+                          }, .parent = &layer_});
 }
 
 void CMainCityBuildPad::onBtnFinishUpgrade() {
@@ -106,8 +102,8 @@ void CMainCityBuildPad::onBtnFinishUpgrade() {
   const int64_t cost = dataCenter->takeBuildingFastBuildCoast(double(left), building->casBuilderId);
   CConfirmDialog::create({.text = "是否快速完成?(消耗由当前等级建筑的剩余百分比决定)", .icon = resHelper->getResourceIcon(ent::yuanbao), .cost = std::to_string(cost),
                           .callback = [this, id](bool yes) {
-                            if (yes) layer_.sendProtocol("FastBuilding", Value{{"casBuiId", id}}, [this] { hide(); });
-                          }, .parent = &layer_, .z = 3});
+                            if (yes) layer_.pay(*menuLvPanel.fast_money_btn, "FastBuilding", Value{{"casBuiId", id}}, [this] { hide(); });
+                          }, .parent = &layer_});
 }
 
 bool CMainCityBuildPad::isRightCard(const data::CTreasure& thing, int64_t entId) {

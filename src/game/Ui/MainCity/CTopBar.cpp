@@ -11,6 +11,7 @@
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Screens.h"
+#include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
 namespace {
@@ -151,14 +152,11 @@ void CTopBar::openMenu(bool open) {
 void CTopBar::OnBtnClick(Button& sender) {
   auto& info = ui.bkgPanel.infoPanel;
   if (info.backBtn == &sender) {
-    if (BFreshGuide) eventManager->sendEvent("guideNextStep");
     parent->remove();
+    guide::done();
   } else if (info.top_right_Panel.btn_close == &sender) {
-    if (BFreshGuide) eventManager->sendEvent("setClipStencil");
     openMenu(true);
-    top_rightPanel->run(act::sequence({act::delay(kUnroll), act::call([] {
-                                         if (BFreshGuide) eventManager->sendEvent("guideNextStep");
-                                       })}));
+    top_rightPanel->run(act::sequence({act::delay(kUnroll), act::call(guide::done)}));
   } else if (info.top_right_Panel.btn_open == &sender) {
     openMenu(false);
   } else {
@@ -179,21 +177,18 @@ void CTopBar::addToTopBar(std::string_view button) {
     if (way.button != button) continue;
     Scene& scene = *Director::get().running();
     Ref<Node> canvas = scene.child("childCanvas");
+    const Ref<Node> open = !canvas || canvas->children().empty() ? nullptr : canvas->children().front().get();
+    if (open && open->name() == way.name) return canvas->setZ(Level::Window);  // to the front
+    auto made = makeCityScreen(cityScreen(way.screen));
+    if (!made) return;
     if (!canvas) {
-      canvas = scene.add(::make<Node>(), 10, "childCanvas");
+      canvas = scene.add(::make<Node>(), Level::Window, "childCanvas");
       canvas->setSize(scene.size());
       canvas->setAnchor({0, 0});
     }
-    const Ref<Node> open = canvas->children().empty() ? nullptr : canvas->children().front().get();
-    if (open && open->name() == way.name) return;
-    auto made = makeCityScreen(cityScreen(way.screen));
-    if (!made) return;
-    if (BFreshGuide && (button == "hero_btn" || button == "formation_btn")) eventManager->sendEvent("setClipStencil");
-    if (open && open->name().starts_with("TopBar_")) {
-      if (open->name() != "TopBar_MailSysLayer") open.as<Layer>()->hasAni = false;  // the head-up display stays away
-      open->remove();
-    }
+    canvas->setZ(Level::Window);
     canvas->add(made.take(), 0, way.name);
+    if (open) open->remove();
     return;
   }
 }
