@@ -137,7 +137,7 @@ TEST_F(MainCityTest, ATapOpensTheMenuOfABuildingAndTheNextOneClosesIt) {
 }
 
 TEST_F(MainCityTest, ALockedPlaceSaysWhenItOpens) {
-  KingData->BaseInfoData->usrLv = 1;
+  KingData->BaseInfoData->maxSceneId_1 = 0;
   tapSpot(ent::tiejiangpu);
   EXPECT_EQ(toast(), "通过普通战役第2章第9关后开启");
   EXPECT_FALSE(city->buildPad->isShow());
@@ -346,11 +346,11 @@ TEST_F(MainCityTest, JumpsLeadFromAWindowToWhereItsTaskIsDone) {
   const auto from = city->add(::make<Window>());
   KingData->heroSets->parse(Value{{"heroList", Value::list({Value{{"heroId", 7}, {"sysHeroId", 80001001}}})}}, 10070);
   EXPECT_FALSE(goThere(1006, from.get())) << "an unknown id";
-  KingData->BaseInfoData->usrLv = 1;
-  EXPECT_FALSE(goThere(11001, from.get()));
+  KingData->BaseInfoData->maxSceneId_1 = 0;
+  EXPECT_FALSE(goThere(1004, from.get()));
   EXPECT_NE(toast(), "");
   ASSERT_TRUE(from);
-  KingData->BaseInfoData->usrLv = 30;
+  KingData->BaseInfoData->maxSceneId_1 = 401;
   EXPECT_TRUE(goThere(1004, from.get()));
   tick();
   EXPECT_FALSE(from);
