@@ -6,6 +6,7 @@
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/MainCity/CBuildingUpgradeLayer.h"
 #include "game/Ui/MainCity/CCityWall.h"
+#include "game/Ui/MainCity/Hero/CHeroInfo.h"
 #include "game/Ui/War/TempWarEntry.h"
 
 namespace qel::ui {
@@ -36,7 +37,9 @@ const std::vector<CityScreen>& cityScreens() {
       {"LimitSaleLayer", {}},
       {"InstanceZones", {}},
       // Heroes, things and friends
-      {"HeroInfo", {}, "heroInfoLayer"},
+      {"HeroInfo", CHeroInfo::create, "heroInfoLayer"},
+      {"SkillUp", {}},
+      {"SkillTip", {}},
       {"Formation", {}, "FormationLayer"},
       {"Bag", {}},
       {"DivineTroops", {}},
