@@ -109,6 +109,7 @@ TEST_F(RoadTest, AnUpgradeIsCancelledPaidForOrFinishedByTime) {
 TEST_F(RoadTest, AnotherSceneOpensWithItsDataOrThePlayerStaysWhereHeWas) {
   comeToServerChoice();
   ASSERT_TRUE(playerGetsThrough());
+  CSceneManager::makers.try_emplace(SceneId::World_Map, CTools::createScene);
   game.answer("GetGlobalCity", Value::table());
   game.spoil("GetGoldMine", "error 1004");
   SceneManager->pushSceneWithLoading(SceneId::World_Map);

@@ -1,6 +1,7 @@
 #include "game/Tools/SceneManager.h"
 
 #include "BuildConfig.h"
+#include "game/Tools/Tips.h"
 #include "support/Stage.h"
 
 using namespace qel::SceneId;
@@ -9,6 +10,7 @@ using testing::ElementsAre;
 /// Every scene carries its id as its tag.
 struct SceneManagerTest : Stage {
   CSceneManager manager;
+  const std::map<int, std::function<std::unique_ptr<Scene>()>> built = CSceneManager::makers;
   SceneManagerTest() {
     for (int id = Login; id <= GoldMine; id++)
       CSceneManager::makers[id] = [id] {
@@ -18,7 +20,7 @@ struct SceneManagerTest : Stage {
       };
     scene().tag = Login;
   }
-  ~SceneManagerTest() override { CSceneManager::makers.clear(); }
+  ~SceneManagerTest() override { CSceneManager::makers = built; }
 
   /// Lets the loading scene do its work: the change it was made for, then the scenes from the root on.
   std::string load() {
@@ -65,6 +67,19 @@ TEST_F(SceneManagerTest, GoesDeeperAsideAndBack) {
   qel::eventManager->sendEvent("LoadingComplete", "of another way");
   manager.popToRootScene();
   EXPECT_THAT(ids(), ElementsAre(Loading));
+}
+
+TEST_F(SceneManagerTest, OnTheWayToASceneThatNobodyHasBuiltThePlayerStays) {
+  std::string said;
+  const auto shown = std::exchange(showTips, [&](const std::string& text) { said = text; });
+  login();
+  CSceneManager::makers.erase(Combat);
+  manager.pushSceneWithLoading(Combat);
+  tick();
+  showTips = shown;
+  EXPECT_EQ(said, "暂未开放,敬请期待");
+  EXPECT_EQ(scene().tag, Main_City);
+  EXPECT_EQ(manager.getCurRunningSceneId(), Main_City);
 }
 
 TEST_F(SceneManagerTest, ThereIsOneMainCityWhicheverWayTheMapIsLeft) {

@@ -3,6 +3,7 @@
 #include "BuildConfig.h"
 #include "engine/Log.h"
 #include "game/Logic/Logic.h"
+#include "game/Tools/Tips.h"
 #include "game/Tools/Tools.h"
 
 using namespace qel;
@@ -23,17 +24,25 @@ CSceneManager::~CSceneManager() {
 }
 
 std::unique_ptr<Scene> CSceneManager::getSceneById(int id) const {
-  if (const auto maker = makers.find(id); maker != makers.end()) return maker->second();
-  reportError("a scene", "there is no scene " + std::to_string(id));
-  return CTools::createScene();
+  const auto maker = makers.find(id);
+  if (maker == makers.end()) throw std::invalid_argument("there is no scene " + std::to_string(id));
+  return maker->second();
+}
+
+bool CSceneManager::isBuilt(int id) {
+  if (makers.count(id)) return true;
+  showTips("暂未开放,敬请期待");
+  return false;
 }
 
 void CSceneManager::pushScene(int id) {
+  if (!isBuilt(id)) return;
   sceneStack.push(id);
   Director::get().push(getSceneById(id));
 }
 
 void CSceneManager::replaceScene(int id) {
+  if (!isBuilt(id)) return;
   sceneStack.replaceTop(id);
   Director::get().replace(getSceneById(id));
 }
@@ -44,6 +53,7 @@ void CSceneManager::popToRootScene() {
 }
 
 void CSceneManager::pushSceneWithLoading(int id, const Value& data) {
+  if (!isBuilt(id)) return;
   loadingDstSceneId = id;
   curLoadingId = key(getCurRunningSceneId(), id);
   msgData = data;
@@ -53,6 +63,7 @@ void CSceneManager::pushSceneWithLoading(int id, const Value& data) {
 
 void CSceneManager::replaceSceneWithLoading(int id, const Value& data) {
   if (id == SceneId::Main_City && sceneBelow() == id) return popSceneWithLoading();
+  if (!isBuilt(id)) return;
   loadingDstSceneId = id;
   curLoadingId = key(getCurRunningSceneId(), id);
   msgData = data;

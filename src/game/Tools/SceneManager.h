@@ -6,6 +6,7 @@
 
 #include "engine/Director.h"
 #include "game/Logic/Scenes.h"
+#include "game/Tools/Hook.h"
 #include "game/Tools/SceneTextures.h"
 #include "game/Tools/Stack.h"
 #include "game/Tools/UserEventManager.h"
@@ -21,7 +22,9 @@ inline constexpr char Load[] = "load", Remove[] = "remove";
 /// on depends on the change's key: "2to4" leads from scene 2 to scene 4.
 class CSceneManager : public qel::Scenes {
  public:
-  /// Makes each scene by its id; whoever builds a scene puts its function here. One that is missing is an empty scene.
+  /// Makes each scene by its id. The scene's own file puts its function here:
+  /// `const AtStart built([] { CSceneManager::makers[SceneId::Combat] = [] { return sceneWithMusic<CFight>("bg_fight"); }; });`
+  /// On the way to one that is missing a toast says so, and the player stays where he is.
   static inline std::map<int, std::function<std::unique_ptr<Scene>()>> makers;
 
   CSceneManager();
@@ -64,6 +67,7 @@ class CSceneManager : public qel::Scenes {
   CStack<int> sceneStack;
 
  private:
+  static bool isBuilt(int id);
   const qel::SceneTransition* transition(const std::string& key) const;
   int sceneBelow() const;
   void enter(int id);

@@ -2,9 +2,10 @@
 #include <functional>
 
 #include "engine/Value.h"
+#include "game/Tools/Hook.h"
 
 /// Screens that common widgets lead to but don't know. Whoever builds such a screen sets its function.
 namespace qel::ui::openers {
 /// Shows the card of a player from the reply to "GetCommonUser".
-inline std::function<void(const Value& user)> userPanel = [](auto&) {};
+inline Hook<void(const Value& user)> userPanel{"userPanel"};
 }  // namespace qel::ui::openers

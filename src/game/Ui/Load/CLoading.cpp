@@ -9,8 +9,11 @@
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Load/SoundService.h"
 #include "game/Ui/Load/StepByStep.h"
+#include "game/Ui/UiBase/SceneOf.h"
 
 namespace qel::ui {
+static const AtStart built([] { CSceneManager::makers[SceneId::Loading] = [] { return sceneOf<CLoading>(); }; });
+
 namespace {
 const std::string kTextures = "textures", kLogin = "login", kWar = "WarEnter";
 

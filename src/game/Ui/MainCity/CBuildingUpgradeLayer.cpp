@@ -8,11 +8,13 @@
 #include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Guide.h"
+#include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/UiBase/Parts.h"
 #include "game/config/EntityName.h"
 
 namespace qel::ui {
 namespace ent = config::EntityName;
+static const AtStart built([] { addScreen("BuildingUpgradeLayer", CBuildingUpgradeLayer::create); });
 
 namespace {
 /// An entity's name as the conditions show it.

@@ -1,9 +1,12 @@
 #include "game/Ui/MainCity/CCityWall.h"
 
 #include "game/Data/CDataCenter.h"
+#include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/UiBase/Parts.h"
 
 namespace qel::ui {
+static const AtStart built([] { addScreen("CityWall", plain<CCityWall>); });
+
 CCityWall::CCityWall() {
   const auto wall = dataCenter->takeCityWall();
   auto& info = ui.infoPanel;

@@ -4,29 +4,21 @@
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
+#include "game/Tools/SceneManager.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Comm/SpotButton.h"
 #include "game/Ui/Guide.h"
-#include "game/Ui/Load/SoundService.h"
 #include "game/Ui/MainCity/CTopBar.h"
 #include "game/Ui/MainCity/MonthCards.h"
-#include "game/Ui/MainCity/SpotButton.h"
+#include "game/Ui/UiBase/SceneOf.h"
 #include "game/config/EntityName.h"
 
 namespace qel::ui {
 namespace ent = config::EntityName;
+static const AtStart built([] { CSceneManager::makers[SceneId::Main_City] = CMainCityLayer::createScene; });
 
 namespace {
-/// The city's music plays while its scene is the running one.
-struct CityScene : Scene {
-  void onNodeEvent(NodeEvent event) override {
-    Scene::onNodeEvent(event);
-    if (!soundLoader) return;
-    if (event == NodeEvent::Enter) soundLoader->playByKey("bg_maincity", true);
-    if (event == NodeEvent::Exit) soundLoader->stopMusic();
-  }
-};
-
 const char* picture(int64_t entId) {
   switch (entId) {
     case ent::guanfu: return "buildings/official_building_1.png";
@@ -48,9 +40,7 @@ const char* picture(int64_t entId) {
 }  // namespace
 
 std::unique_ptr<Scene> CMainCityLayer::createScene() {
-  auto scene = ::make<CityScene>();
-  scene->add(::make<CMainCityLayer>(), 0, "mainCityLayer");
-  return scene;
+  return sceneWithMusic<CMainCityLayer>("bg_maincity");
 }
 
 Ref<CMainCityLayer> CMainCityLayer::running() {

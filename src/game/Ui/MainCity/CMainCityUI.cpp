@@ -278,8 +278,7 @@ void CMainCityUI::OnBtnClick(Button& sender) {
 void CMainCityUI::openWorld() {
   if (!isOpen(kConquest)) return;
   ui.base_panel.rightbottomPanel.rightbottomPanel.gvgbtn.red_point->setVisible(false);
-  if (CSceneManager::makers.count(SceneId::World_Map)) SceneManager->pushSceneWithLoading(SceneId::World_Map);
-  else CSystemTips::create("暂未开放,敬请期待");
+  SceneManager->pushSceneWithLoading(SceneId::World_Map);
 }
 
 void CMainCityUI::claimGodEquip() {

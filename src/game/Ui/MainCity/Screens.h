@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/Logic/ParameterBoard.h"
+#include "game/Tools/Hook.h"
 #include "game/Ui/UiBase/Windows.h"
 
 namespace qel::ui {
@@ -13,15 +14,23 @@ struct CityScreen {
   using Keep = void (ParameterBoard::*)(const Ref<Node>&);
 
   std::string_view name;
-  std::function<Created<Layer>(const Value& args)> make;  // nothing until somebody builds it
-  const char* child = "";                                 // its name on the city
+  const char* child = "";  // its name on the city
   Mode mode = One;
-  Keep keep = nullptr;  // where others look for it
+  Keep keep = nullptr;                                         // where others look for it
+  std::function<Created<Layer>(const Value& args)> make = {};  // nothing until somebody builds it
 };
 
 /// The table of them, one row a screen.
 const std::vector<CityScreen>& cityScreens();
 const CityScreen& cityScreen(std::string_view name);
+/// Says how a screen is made. Its own file does so, and a name that the table doesn't have gets a row:
+/// `const AtStart built([] { addScreen("Bag", plain<CBag>); });`
+CityScreen& addScreen(std::string_view name, std::function<Created<Layer>(const Value& args)> make);
+/// For a screen whose constructor takes what its opener says, or nothing.
+template <class T> Created<Layer> plain(const Value& args) {
+  if constexpr (std::is_constructible_v<T, const Value&>) return Created<Layer>(std::unique_ptr<Layer>(::make<T>(args)));
+  else return Created<Layer>(std::unique_ptr<Layer>(::make<T>()));
+}
 
 /// Makes a screen of the table; one that isn't built yet says so by a toast.
 Created<Layer> makeCityScreen(const CityScreen& screen, const Value& args = {});

@@ -8,38 +8,30 @@
 #include "game/Logic/IncrementalUpdate.h"
 #include "game/Logic/Logic.h"
 #include "game/Logic/Login.h"
+#include "game/Tools/SceneManager.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/Load/SoundService.h"
 #include "game/Ui/Load/StepByStep.h"
 #include "game/Ui/Start/CLoginLayer.h"
 #include "game/Ui/Start/CSelectServerLayer.h"
 #include "game/Ui/Start/Channels.h"
 #include "game/Ui/Start/Looks.h"
 #include "game/Ui/Start/Services.h"
+#include "game/Ui/UiBase/SceneOf.h"
 #include "game/config/EntityName.h"
 
 namespace qel::ui {
+static const AtStart built([] { CSceneManager::makers[SceneId::Login] = CStartGameLayer::createScene; });
+
 namespace {
 constexpr int kAttempts = 6;
 constexpr float kFirstWait = 3;  // seconds before the second attempt; doubles with each
 constexpr double kTipSeconds = 4;
-
-/// The login scene has music of its own, as soon as there is a file for it.
-struct LoginScene : Scene {
-  void onNodeEvent(NodeEvent event) override {
-    Scene::onNodeEvent(event);
-    if (event == NodeEvent::Enter) soundLoader->playByKey("bg_enter");
-    if (event == NodeEvent::Exit) soundLoader->stopMusic();
-  }
-};
 }  // namespace
 
 std::unique_ptr<Scene> CStartGameLayer::createScene() {
-  auto scene = make<LoginScene>();
-  scene->add(make<CStartGameLayer>());
-  return scene;
+  return sceneWithMusic<CStartGameLayer>("bg_enter");
 }
 
 CStartGameLayer::CStartGameLayer() : bar_(ui.bkgPanel.loadingPanel.loadingBarbkg.LoadingBar_1) {

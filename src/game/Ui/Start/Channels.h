@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/Value.h"
+#include "game/Tools/Hook.h"
 
 namespace qel {
 /// How the players of a channel sign in.
@@ -26,17 +27,16 @@ namespace hooks {
 /// Opens the login of this channel's adapter, or the way into it that `kind` names. `done` gets "success" with the login's
 /// result, "cancel", "failed" with a text, or whatever else the adapter says.
 using ChannelDone = std::function<void(const std::string& status, const Value& result)>;
-inline std::function<void(const std::string& kind, const ChannelDone& done)> channelLogin = [](auto&, auto&) {};
+inline Hook<void(const std::string& kind, const ChannelDone& done)> channelLogin{"channelLogin"};
 /// Ends the login of this channel's adapter; the session controller hears of it.
-inline std::function<void()> channelLogout = [] {};
+inline Hook<void()> channelLogout{"channelLogout"};
 /// What the channel's adapter knows of the login before, or nothing.
-inline std::function<Value()> channelLoginInfo = [] { return Value(); };
+inline Hook<Value()> channelLoginInfo{"channelLoginInfo"};
 /// Registers ("register") or signs in ("login") with the publisher's own accounts.
-inline std::function<void(const std::string& what, const std::string& name, const std::string& password, const ChannelDone& done)>
-    protocolAccount = [](auto&, auto&, auto&, auto&) {};
+inline Hook<void(const std::string& what, const std::string& name, const std::string& password, const ChannelDone& done)> protocolAccount{"protocolAccount"};
 /// Tells the channel of a new role.
-inline std::function<void()> roleCreated = [] {};
+inline Hook<void()> roleCreated{"roleCreated"};
 /// Tells the channel that the main city is entered.
-inline std::function<void()> cityEntered = [] {};
+inline Hook<void()> cityEntered{"cityEntered"};
 }  // namespace hooks
 }  // namespace qel

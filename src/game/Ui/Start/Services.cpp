@@ -21,12 +21,9 @@
 #include "game/Tools/SceneManager.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/JoinWidgets.h"
-#include "game/Ui/Load/CLoading.h"
 #include "game/Ui/Load/SoundLoader.h"
 #include "game/Ui/Load/SoundManager.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
-#include "game/Ui/Start/CStartGameLayer.h"
-#include "game/Ui/UiBase/SceneOf.h"
 
 namespace qel {
 void makeFirstServices() {
@@ -51,22 +48,12 @@ void makeFirstServices() {
   });
 }
 
-namespace {
-/// The scenes there are; whoever builds one adds its line.
-void nameScenes() {
-  CSceneManager::makers[SceneId::Login] = [] { return ui::CStartGameLayer::createScene(); };
-  CSceneManager::makers[SceneId::Main_City] = ui::CMainCityLayer::createScene;
-  CSceneManager::makers[SceneId::Loading] = [] { return sceneOf<ui::CLoading>(); };
-}
-}  // namespace
-
 void makeServices() {
   data::makeRoots();
   resHelper = std::make_shared<CResHelper>();
   Logic = std::make_shared<CLogic>();
   dataCenter = std::make_shared<CDataCenter>();
   SceneManager = std::make_shared<CSceneManager>();
-  nameScenes();
   ui::CMainCityLayer::provide();
   effectLoader = std::make_shared<EffectLoader>();
   CMsgCenter = std::make_shared<::CMsgCenter>();

@@ -2,12 +2,32 @@
 #include <utility>
 
 #include "game/Tools/NodeTools.h"
+#include "game/Ui/Load/SoundService.h"
 
 namespace qel {
 /// A scene that holds one new screen: `Director::get().replace(sceneOf<CHealthTipsLayer>())`.
 template <class T, class... Args> std::unique_ptr<Scene> sceneOf(Args&&... args) {
   auto scene = NodeTools::createScene();
   scene->add(make<T>(std::forward<Args>(args)...));
+  return scene;
+}
+
+/// Plays while its scene is the running one.
+struct SceneMusic : Node {
+  const char* key;
+  explicit SceneMusic(const char* key) : key(key) {}
+  void onNodeEvent(NodeEvent event) override {
+    Node::onNodeEvent(event);
+    if (!soundLoader) return;
+    if (event == NodeEvent::Enter) soundLoader->playByKey(key, true);
+    if (event == NodeEvent::Exit) soundLoader->stopMusic();
+  }
+};
+
+/// The same with music that plays while the scene is the running one; `key` is that of the sound service.
+template <class T, class... Args> std::unique_ptr<Scene> sceneWithMusic(const char* key, Args&&... args) {
+  auto scene = sceneOf<T>(std::forward<Args>(args)...);
+  scene->add(make<SceneMusic>(key));
   return scene;
 }
 }  // namespace qel

@@ -38,6 +38,8 @@ int64_t bookSkill(const data::CHeroInfo& hero) {
 }
 }  // namespace
 
+static const AtStart built([] { addScreen("HeroInfo", CHeroInfo::create); });
+
 Created<Layer> CHeroInfo::create(const Value&) {
   if (!mayEnter(kHeroes)) return Created<Layer>::shutFeature();
   auto screen = ::make<CHeroInfo>(Logic->getHeroInfoParameterHeroID(), Logic->getHeroInfoParameterTagType());
