@@ -11,6 +11,7 @@
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CHelp.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Comm/HeroCell.h"
 #include "game/Ui/MainCity/Hero/AttributeTab.h"
 #include "game/Ui/MainCity/Hero/DevelopTab.h"
 #include "game/Ui/MainCity/Hero/EquipTab.h"
@@ -116,15 +117,9 @@ void CHeroInfo::refreshHeroheadList() {
   const auto& sets = *KingData->heroSets;
   heads_.fill(sets.heros.size(), [&](auto& cell, size_t i) {
     const auto& hero = *sets.heros[i];
-    const Row& kind = hero.config.sysHero;
     cell->tag = int(hero.heroId);
-    cell.heroheadBkg.bkg->setPicture(resHelper->getHeroCommJueSeBkgIconByEvaluate72(kind.num("evaluate")));
-    cell.heroheadBkg.heroheadpic->setPicture(resHelper->getHeroListHeadIcon(hero.sysHeroId));
-    cell.heroheadBkg.type->setPicture(resHelper->getArmyTypeIconByArmyEntId(hero.armyEntId));
-    cell.heroname.name->setText(kind.text("name"));
-    cell.isfighting->setVisible(hero.bInFormation);
+    showHero(cell, hero);
     cell.redpoint->setVisible(sets.heroRedPoint(hero));
-    Tools->refreshStar(hero.star, int(hero.star + 1), *cell.starPanel);
   });
   refreshHeroHeadBtn();
 }

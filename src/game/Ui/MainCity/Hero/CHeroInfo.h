@@ -59,7 +59,7 @@ class CHeroInfo : public Screen<LayerWithTopPanel, config::ui::Hero::hero> {
   std::vector<Tab> tabs_;
   size_t tab_ = 0;
   bool due_ = false, sort_ = false;
-  Rows<config::ui::Hero::hero::bkgPanel_t::tagPanel_t::heroheadListcell_t> heads_;
+  Rows<config::parts::heroCell> heads_;
   Ref<Skeleton> chosenLight_;
 };
 }  // namespace qel::ui

@@ -1,10 +1,13 @@
 #include "game/Ui/MainCity/Hero/HeroCard.h"
 
+#include "engine/Frames.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 
 namespace qel::ui {
 void showHeroCard(config::parts::heroCard& card, const Row& sysHero, int64_t armyEntId, int64_t star) {
+  if (!frames::loaded("hero_card_frames")) frames::load("hero_card_frames");
+  card.pattern->setPicture("hero_card_pattern.png");
   const int64_t quality = std::clamp<int64_t>(sysHero.num("evaluate"), 2, 7);
   card.bkg->setPicture(resHelper->getHeroKaPaiBkgIconByEvaluate(quality));
   card.frame->setPicture("hero_card_frame_" + std::to_string(quality) + ".png");
