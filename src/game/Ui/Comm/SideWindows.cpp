@@ -1,5 +1,6 @@
 #include "game/Ui/Comm/SideWindows.h"
 
+#include "engine/LayoutBox.h"
 #include "game/Data/CKingData.h"
 
 namespace qel::ui {
@@ -23,11 +24,11 @@ void SideWindows::go(State state) {
   state_ = state;
   overlay_->setVisible(state != Closed);
   if (owner_.topBar()) owner_.topBar()->setVisible(state == Closed);
-  const float side = 200;
+  constexpr float kSide = 205;
   const bool both = state == Replace || state == LevelUp;
-  place(windows_[0], state == Info || both, both ? -side : 0);
-  place(windows_[1], state == List || state == Replace, both ? side : 0);
-  place(windows_[2], state == LevelUp, side);
+  place(windows_[0], state == Info || both, both ? -kSide : 0);
+  place(windows_[1], state == List || state == Replace, both ? kSide : 0);
+  place(windows_[2], state == LevelUp, kSide);
   refresh();
 }
 
@@ -40,6 +41,7 @@ void SideWindows::place(Window& window, bool shown, float x) {
   if (!window.node) {
     window.node = overlay_->add(window.make());
     window.node->windows_ = this;
+    arrange(*overlay_);  // from now on its place is ours
     window.node->setVisible(false);
   }
   const Vec2 to{overlay_->size().w / 2 + x, overlay_->size().h / 2};

@@ -15,7 +15,7 @@ std::unique_ptr<Node> TroopGrid::standing(int64_t heroId) {
   auto node = layouts::make(config::parts::troopFigure::kLayout);
   auto figure = bound::as<config::parts::troopFigure>(*node);
   const auto hero = KingData->heroSets->getHeroDataByHeroId(heroId);
-  figure.model->add(CHeroModelNode::create(heroId));
+  figure.model->add(CHeroModelNode::create(heroId, 0.7f));
   figure.name->setText(hero ? hero->config.sysHero.text("name") : "");
   figure.soldier->setPicture(resHelper->getArmyTypeIconByArmyEntId(hero ? int64_t(hero->armyEntId) : 0));
   return node;

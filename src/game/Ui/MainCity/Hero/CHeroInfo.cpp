@@ -210,6 +210,7 @@ void CHeroInfo::reborn() {
 // The tabs
 
 void CHeroInfo::setRightTagState(std::string_view name) {
+  if (const auto shown = hero(); shown && overlay()->visible()) tabs_[tab_].content->choose(*shown);  // its side windows go
   tab_ = 0;
   for (size_t i = 0; i < tabs_.size(); i++)
     if (tabs_[i].name == name) tab_ = i;
