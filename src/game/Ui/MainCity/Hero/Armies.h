@@ -2,6 +2,7 @@
 #include "game/Data/CBagData.h"
 #include "game/Data/CKingData.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/Paper.h"
 #include "game/Ui/UiBase/Parts.h"
 
 /// A hero's army stands in a line of three: a basic one and the two kinds that it can become.
@@ -21,6 +22,6 @@ template <class Panel> void showArmyCost(Panel& panel, const Row& army) {
   panel.item1->setVisible(true);
   panel.num->setVisible(true);
   Tools->loadItemAndTips(*panel.item1, army.num("costItemId"));
-  showNeed(*panel.num, KingData->BagData->getItemNumByEntId(army.num("costItemId")), army.num("costItemNum"));
+  showNeed(*panel.num, KingData->BagData->getItemNumByEntId(army.num("costItemId")), army.num("costItemNum"), kEnough);
 }
 }  // namespace qel::ui

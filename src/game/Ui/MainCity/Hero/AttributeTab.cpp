@@ -1,11 +1,11 @@
 #include "game/Ui/MainCity/Hero/AttributeTab.h"
 
+#include "engine/Format.h"
 #include "engine/skeleton/Skeleton.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CHelp.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/MainCity/Hero/Attributes.h"
 #include "game/Ui/MainCity/Hero/CHeroInfo.h"
 #include "game/Ui/MainCity/Hero/CSoldierUp.h"
 
@@ -20,7 +20,7 @@ void AttributeTab::refresh(const data::CHeroInfo& hero) {
   ui.attributePanel.namebkg.type->setPicture(resHelper->getArmyTypeIconByArmyEntId(hero.armyEntId));
   const data::Int* values[] = {&hero.fightPower, &hero.growing, &hero.viewPower, &hero.viewSkill, &hero.viewIntel, &hero.viewStrategy,
                                &hero.viewLead,   &hero.addHit,  &hero.addDodge,  &hero.addCrit,   &hero.addSkill};
-  for (int i = 0; i < 11; i++) ui.heroAttribute.attr(i + 1).num->setText(values[i] == &hero.growing ? attributeText(double(hero.growing) / 10) : std::to_string(*values[i]));
+  for (int i = 0; i < 11; i++) ui.heroAttribute.attr(i + 1).num->setText(values[i] == &hero.growing ? format("%.10g", double(hero.growing) / 10) : std::to_string(*values[i]));
   ui.heroAttribute.attr11->setVisible(hero.addSkill.given());
   refreshSoldiers(hero);
   books.refresh();

@@ -3,7 +3,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
-#include "game/Ui/MainCity/Hero/Attributes.h"
+#include "game/Ui/Comm/Paper.h"
 
 namespace qel::ui {
 CClothChange::CClothChange() : rows_(ui.infoPanel.clothList, ui.infoPanel.clothListcell) {}
@@ -31,12 +31,11 @@ bool CClothChange::DoData() {
       const auto& values = piece.config->equip.values;
       line->setVisible(k < values.size());
       if (k >= values.size()) continue;
-      const auto valueOf = [&](const data::CTreasure& of) { return of.config->equip.values[k].base + of.config->equip.values[k].add * double(of.level); };
-      const double value = valueOf(piece);
+      const double value = values[k].at(piece.level);
       line.title->setText(Tools->getAtrrNameByType(values[k].type));
-      line.info->setText(attributeText(value, values[k].addType));
+      line.info->setText(values[k].text(value));
       const bool compares = worn && k < worn->config->equip.values.size() && worn->config->equip.values[k].type == values[k].type;
-      const double gain = compares ? value - valueOf(*worn) : 0;
+      const double gain = compares ? value - worn->config->equip.values[k].at(worn->level) : 0;
       line.arrow->setVisible(gain != 0);
       line.arrow->setPicture(gain > 0 ? "comm_jiantoushuxing_shang.png" : "comm_jiantoushuxing_xia.png");
     }

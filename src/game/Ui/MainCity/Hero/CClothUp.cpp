@@ -7,6 +7,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CItemFromDialog.h"
+#include "game/Ui/Comm/Paper.h"
 #include "game/Ui/UiBase/Parts.h"
 #include "game/config/EntityName.h"
 
@@ -29,12 +30,12 @@ bool CClothUp::DoData() {
   auto& items = ui.infoPanel.itemPanel;
   items.item1.cell.icon->setPicture("comm_resource_tongqian_i.png");
   items.item1.name->setText("铜币");
-  showNeed(*items.item1.num, copper_.have, copper_.need);
+  showNeed(*items.item1.num, copper_.have, copper_.need, kEnough);
   items.item2->setVisible(bool(cost));
   if (!cost) return true;
   items.item2.cell.icon->setPicture(resHelper->getItemByEntityId(material_.entId));
   items.item2.name->setText(Tools->getItemConfig(material_.entId).text("itemName"));
-  showNeed(*items.item2.num, material_.have, material_.need);
+  showNeed(*items.item2.num, material_.have, material_.need, kEnough);
   return true;
 }
 

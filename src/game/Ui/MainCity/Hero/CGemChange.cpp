@@ -3,7 +3,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
-#include "game/Ui/MainCity/Hero/Attributes.h"
+#include "game/Ui/Comm/Paper.h"
 
 namespace qel::ui {
 CGemChange::CGemChange() : rows_(ui.infoPanel.diamList, ui.infoPanel.diamListcell) {}
@@ -36,7 +36,7 @@ bool CGemChange::DoData() {
       line->setVisible(k < values.size());
       if (k >= values.size()) continue;
       line.title->setText(Tools->getAtrrNameByType(values[k].type));
-      line.info->setText(attributeText(values[k].base));
+      line.info->setText(values[k].text(values[k].base));
     }
   });
   return !list_.empty();

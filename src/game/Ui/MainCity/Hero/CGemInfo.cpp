@@ -5,7 +5,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/MainCity/Hero/Attributes.h"
+#include "game/Ui/Comm/Paper.h"
 #include "game/Ui/MainCity/Hero/CGemChange.h"
 #include "game/Ui/UiBase/Parts.h"
 
@@ -48,7 +48,7 @@ bool CGemInfo::DoData() {
     row->setVisible(i < values.size());
     if (i >= values.size()) continue;
     row.title->setText(Tools->getAtrrNameByType(values[i].type));
-    row.info->setText(attributeText(values[i].base));
+    row.info->setText(values[i].text(values[i].base));
   }
   refreshAdding(0);
 
@@ -74,7 +74,7 @@ void CGemInfo::refreshAdding(int64_t addExp) {
   for (size_t i = 0; i < 2; i++) {
     const double gain = addExp > 0 && i < now.size() && i < then.size() ? then[i].base - now[i].base : 0;
     ui.infoPanel.attr(int(i) + 1).info_add->setVisible(gain > 0);
-    ui.infoPanel.attr(int(i) + 1).info_add->setText("+" + attributeText(gain));
+    ui.infoPanel.attr(int(i) + 1).info_add->setText("+" + now[i].text(gain));
   }
 }
 

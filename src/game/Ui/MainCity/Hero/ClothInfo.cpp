@@ -5,7 +5,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/MainCity/Hero/Attributes.h"
+#include "game/Ui/Comm/Paper.h"
 
 namespace qel::ui {
 bool ClothInfo::DoData() {
@@ -37,9 +37,9 @@ bool ClothInfo::DoData() {
     if (i >= values.size()) continue;
     const double gain = values[i].add * double(piece.level);
     row.title->setText(Tools->getAtrrNameByType(values[i].type));
-    row.info->setText(attributeText(values[i].base, values[i].addType));
+    row.info->setText(values[i].text(values[i].base));
     row.info_add->setVisible(gain != 0);
-    row.info_add->setText("+" + attributeText(gain, values[i].addType));
+    row.info_add->setText("+" + values[i].text(gain));
   }
 
   const Row skill = Tools->takeConfig("config/Data/hero/HeroSkill", equip.num("skillId"));

@@ -11,6 +11,7 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Comm/Paper.h"
 #include "game/Ui/MainCity/Hero/CHeroInfo.h"
 #include "game/Ui/MainCity/Hero/CHeroStarUp.h"
 #include "game/Ui/UiBase/Parts.h"
@@ -97,10 +98,10 @@ void DevelopTab::refreshStarUp(const data::CHeroInfo& hero) {
   auto& panel = ui.upPanel;
   panel.item1.item->setPictures(resHelper->getHeroCommJueSeBkgIconByEvaluate72(whose.num("evaluate")));
   panel.item1.item.pic->setPicture(resHelper->getHeroListHeadIcon(whose.num("entId")));
-  showNeed(*panel.item1.num, chips_.have, chips_.need);
+  showNeed(*panel.item1.num, chips_.have, chips_.need, kEnough);
   panel.item2.item->setPictures(resHelper->getItemColorPic_small(Tools->getItemConfig(item_.entId).num("color")));
   panel.item2.item.pic->setPicture(resHelper->getItemByEntityId(item_.entId));
-  showNeed(*panel.item2.num, item_.have, item_.need);
+  showNeed(*panel.item2.num, item_.have, item_.need, kEnough);
   panel.hero_up.redpoint->setVisible(KingData->heroSets->heroStarAble(hero));
 }
 
