@@ -112,11 +112,14 @@ TEST_F(RoadTest, AnotherSceneOpensWithItsDataOrThePlayerStaysWhereHeWas) {
   ASSERT_TRUE(playerGetsThrough());
   CSceneManager::makers.try_emplace(SceneId::World_Map, CTools::createScene);
   game.answer("GetGlobalCity", Value::table());
-  game.spoil("GetGoldMine", "error 1004");
-  SceneManager->pushSceneWithLoading(SceneId::World_Map);
-  ASSERT_TRUE(reach<CLoading>());
-  ASSERT_TRUE(reach<CMainCityLayer>());
-  EXPECT_EQ(SceneManager->getCurRunningSceneId(), SceneId::Main_City);
+  for (const auto& [fault, text] : {std::pair{"error 1094", "铜币不足！"}, {"silence", "网络状况不佳"}}) {
+    game.spoil("GetGoldMine", fault);
+    SceneManager->pushSceneWithLoading(SceneId::World_Map);
+    ASSERT_TRUE(reach<CLoading>());
+    ASSERT_TRUE(reach<CMainCityLayer>()) << fault;
+    EXPECT_EQ(SceneManager->getCurRunningSceneId(), SceneId::Main_City);
+    EXPECT_EQ(toast(), text);
+  }
 
   game.answer("GetGoldMine", Value::table());
   SceneManager->pushSceneWithLoading(SceneId::World_Map);

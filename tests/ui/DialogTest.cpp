@@ -1,5 +1,6 @@
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/UiBase/Over.h"
 #include "support/Stage.h"
 
 namespace qel::ui {
@@ -39,6 +40,16 @@ TEST_F(DialogTest, GoesWithItsParentWithoutAnAnswer) {
   parent->remove();
   EXPECT_FALSE(dialog);
   EXPECT_TRUE(answers.empty());
+}
+
+TEST_F(DialogTest, EachLiesOverWhoeverAskedForIt) {
+  const auto screen = scene().add(make<Node>(), Level::Window);
+  const auto first = putOver(screen.get(), make<Node>());
+  putOver(first.get(), make<Node>(), Level::Busy);
+  const auto question = ask({.parent = first.get()});
+  EXPECT_EQ(scene().children().back().get(), question.get());
+  first->remove();
+  EXPECT_EQ(scene().children().size(), 1u) << "all that the first asked for went with it";
 }
 
 TEST_F(DialogTest, TheNewestToastWins) {

@@ -13,13 +13,19 @@ template <class Kind> struct Window : Screen<Kind, config::ui::common::bombTips>
 };
 
 struct LayerTest : Stage {
-  std::vector<std::string> hud;
+  Hud hud = Hud::There;
   ~LayerTest() override {
-    inMainCity = [] { return false; };
+    cityHud = [] { return Hud::None; };
   }
+  /// A city whose display slides away until `slideEnds`.
   void comeToCity() {
-    inMainCity = [] { return true; };
-    for (const char* event : {"HideTop", "ShowTop"}) eventManager->listen(event, [this](const std::string& event, const Value&) { hud.push_back(event); });
+    cityHud = [this, city = &scene()] { return Director::get().running() == city ? hud : Hud::None; };
+    eventManager->listen("HideTop", Listener([this] { hud = Hud::Leaving; }));
+    eventManager->listen("ShowTop", Listener([this] { hud = Hud::There; }));
+  }
+  void slideEnds() {
+    hud = Hud::Away;
+    eventManager->sendEvent("HideTopEnd");
   }
   void cover() {
     Director::get().push(make<Scene>());
@@ -65,22 +71,38 @@ TEST_F(LayerTest, AScreenHearsAgainWhatItHeardBeforeItWasCovered) {
   EXPECT_EQ(screen->events, 1) << "what the first enter registered has ended";
 }
 
-TEST_F(LayerTest, TheHeadUpDisplayComesBackWithTheLastScreen) {
+TEST_F(LayerTest, TheHeadUpDisplayIsThereWhenNoOpenScreenWantsItAway) {
   comeToCity();
   const auto first = scene().add(make<Window<HideMainUIPopWnd>>());
   EXPECT_FALSE(first->visible());
-  eventManager->sendEvent("HideTopEnd");
+  slideEnds();
   EXPECT_TRUE(first->visible());
-  const auto second = scene().add(make<Window<HideMainUIPopWnd>>());
+  const auto second = scene().add(make<Window<HideMainUILayer>>());
   EXPECT_TRUE(second->visible()) << "the display is away already";
   first->remove();
-  EXPECT_EQ(hud, std::vector<std::string>{"HideTop"});
-  second->hasAni = false;  // its opener goes on to a third
+  EXPECT_EQ(hud, Hud::Away);
+  cover();
+  const auto elsewhere = open(make<Window<HideMainUILayer>>());
+  EXPECT_TRUE(elsewhere->visible());
   second->remove();
-  const auto third = scene().add(make<Window<HideMainUILayer>>());
-  EXPECT_TRUE(third->visible());
-  third->remove();
-  EXPECT_EQ(hud, (std::vector<std::string>{"HideTop", "ShowTop"}));
+  EXPECT_EQ(hud, Hud::Away) << "nobody sees it";
+  uncover();
+  askHud();  // as the city does when it comes back
+  EXPECT_EQ(hud, Hud::There);
+}
+
+TEST_F(LayerTest, WhatPaysIsFreeAgainAfterAnAnswerOrWhenItIsGivenUp) {
+  const auto screen = open(make<Window<PopWnd>>());
+  const auto yes = screen->find("YESbtn"), no = screen->find("NObtn");
+  const std::vector<Ref<Button>> both{Ref<Node>(yes).as<Button>(), Ref<Node>(no).as<Button>()};
+  const auto free = [&] { return both[0]->enabled() && both[1]->enabled(); };
+  for (const std::function<void()>& end : {std::function<void()>([&] { reply("SellItem"); }), {[&] { refuse("SellItem", 1); }},
+                                           {[&] { eventManager->sendEvent("NET_MSG_TIMEOUT"); }}}) {
+    screen->pay(both, "SellItem", {{"id", 1}});
+    EXPECT_FALSE(both[0]->enabled() || both[1]->enabled());
+    end();
+    EXPECT_TRUE(free());
+  }
 }
 
 TEST_F(LayerTest, ASilentSlideHoldsNoScreenForEver) {

@@ -11,11 +11,13 @@
 #include "game/Logic/Logic.h"
 #include "game/Tools/EffectLoader.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/CFastBuyLayer.h"
 #include "game/Ui/Comm/CGuildTips.h"
 #include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CPowerUpEffect.h"
 #include "game/Ui/MainCity/CBuildingUpgradeLayer.h"
 #include "game/config/EntityName.h"
+#include "layouts/ui/common/bombTips.h"
 #include "support/Stage.h"
 
 namespace qel::ui {
@@ -40,7 +42,7 @@ struct MainCityTest : Stage {
   }
   ~MainCityTest() override {
     makeTopBar = nullptr;
-    inMainCity = [] { return false; };
+    cityHud = [] { return Hud::None; };
     Director::get().reset();
     effectLoader = nullptr;
     Logic = nullptr;
@@ -73,6 +75,8 @@ TEST_F(MainCityTest, ARisenFightPowerIsShown) {
     KingData->heroSets->parse(Value{{"heroList", Value::list({Value{{"heroId", 1}, {"sysHeroId", 80001001}, {"fightPower", power}}})}}, 10070);
     tick(12);
   };
+  setPower(300);
+  EXPECT_FALSE(CPowerUpEffect::inst()) << "the heroes have only come";
   setPower(500);
   ASSERT_TRUE(CPowerUpEffect::inst());
   CPowerUpEffect::inst()->remove();
@@ -168,7 +172,7 @@ TEST_F(MainCityTest, ARunningUpgradeIsCancelledOrPaidFor) {
     tapSpot(ent::shichang);
     tap(*city->find("Building_levelUPingMenu_PanelPanel")->child(button));
     settle();
-    tap(*city->find("YESbtn"));
+    tap(*scene().find("YESbtn"));
   };
   answer("fast_money_btn");
   EXPECT_EQ(sent("FastBuilding")["casBuiId"].num(), 2);
@@ -287,6 +291,36 @@ TEST_F(MainCityTest, TheHeaderBarCountsToNewValues) {
   EXPECT_TRUE(between > 99999 && between < 200000) << between;
   tick(40);
   EXPECT_EQ(top.coinPanel.info->text(), "20万");
+}
+
+TEST_F(MainCityTest, TheDisplayComesBackFromAWayThroughHeaderBars) {
+  struct Full : Screen<HideMainUIPopWnd, config::ui::common::bombTips> {};
+  const std::vector<CityScreen> before = cityScreens();
+  for (const char* name : {"Bag", "HeroInfo"}) addScreen(name, plain<Full>);
+  const auto bar = [&] { return scene().child("childCanvas")->children().front().get(); };
+  city->uiLayer->topBar->addToTopBar("bag_btn");
+  EXPECT_EQ(city->uiLayer->place(), Hud::Leaving);
+  tick(40);
+  const Ref<Node> bag = bar();
+  const auto purchase = CFastBuyLayer::create(30010081);
+  settle();
+  tap(*purchase->find("numbkg"));
+  settle();
+  tap(*scene().find("btn_sure"));
+  purchase->remove();
+  dynamic_cast<CTopBar&>(*bar()->child("topBar")).addToTopBar("hero_btn");
+  settle();
+  EXPECT_FALSE(bag);
+  EXPECT_EQ(city->uiLayer->place(), Hud::Away);
+
+  Director::get().push(make<Scene>());
+  tick();
+  Director::get().scenes()[0]->child("childCanvas")->children().front()->remove();
+  EXPECT_EQ(city->uiLayer->place(), Hud::Away);
+  Director::get().pop();
+  tick(2);
+  EXPECT_EQ(city->uiLayer->place(), Hud::There);
+  for (const char* name : {"Bag", "HeroInfo"}) addScreen(name, std::find_if(before.begin(), before.end(), [&](auto& row) { return row.name == name; })->make);
 }
 
 TEST_F(MainCityTest, TheDisplayTellsWhenItIsAwayUnlessCalledBack) {

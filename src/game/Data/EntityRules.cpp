@@ -3,6 +3,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
+#include "game/Tools/Tips.h"
 
 std::vector<Row> EntityRules::takeEntityConsumeConfig(int64_t entId, int64_t level) const {
   return qel::Tools->takeCosts(entId, level);
@@ -33,4 +34,9 @@ EntityRules::Unlock EntityRules::checkBuildingUnlock(int64_t buiEntId) const {
     for (auto row : qel::Tools->requireConfig("config/Data/main/FuncUnLock"))
       if (row.num("ent") == buiEntId) return checkFeatureUnlock(row.num("funcId"));
   return {};
+}
+
+bool EntityRules::passes(const Unlock& unlock) {
+  if (!unlock) showTips(unlock.row.text("desc"));
+  return bool(unlock);
 }

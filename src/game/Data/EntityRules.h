@@ -29,9 +29,15 @@ class EntityRules {
   Unlock checkFeatureUnlock(int64_t funcId) const;
   /// The same for the feature that a building stands for.
   Unlock checkBuildingUnlock(int64_t buiEntId) const;
+  /// The gate before a feature or a building: whether it is open; if not, a toast says what is missing.
+  bool isOpen(int64_t funcId) const { return passes(checkFeatureUnlock(funcId)); }
+  bool isBuildingOpen(int64_t buiEntId) const { return passes(checkBuildingUnlock(buiEntId)); }
 
   /// A general parameter's row, with its value in `paraValue`.
   Row takeConfigSysParam(std::string_view name) const { return qel::Tools->takeConfig("config/Data/main/SysPara", name); }
   Row takeFiefConfig(int64_t id) const { return qel::Tools->takeConfig("config/Data/battle/Fief", id); }
   Row takeHeroConfig(int64_t sysHeroId) const { return qel::Tools->takeConfig("config/Data/hero/SysHero", sysHeroId); }
+
+ private:
+  static bool passes(const Unlock& unlock);
 };

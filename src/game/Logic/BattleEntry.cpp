@@ -7,18 +7,11 @@
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Scenes.h"
 #include "game/Net/MessageManager.h"
-#include "game/Tools/Tips.h"
 
 using namespace qel;
 
 namespace {
-/// Wars open with a feature of their own; a toast tells what is missing.
-bool warsAreOpen() {
-  constexpr int kWars = 10007;
-  const auto unlock = dataCenter->checkFeatureUnlock(kWars);
-  if (!unlock) showTips(unlock.row.text("desc"));
-  return bool(unlock);
-}
+constexpr int kWars = 10007;
 
 void keepContext(const Value& context) {
   if (!context.isNothing()) WarData->CombatResData->combatData = context;
@@ -54,7 +47,7 @@ void BattleEntry::goldMineEnterCombat(const std::string& combatId, const Value& 
 }
 
 void BattleEntry::enterGVGBattle(int64_t cityId, bool replace, int64_t countryId) {
-  if (!warsAreOpen()) return;
+  if (!dataCenter->isOpen(kWars)) return;
   if (cityId) gvgBattleCityId = cityId;
   Value data = Value::table();
   if (gvgBattleCityId) data.set("cityId", gvgBattleCityId);
@@ -63,13 +56,13 @@ void BattleEntry::enterGVGBattle(int64_t cityId, bool replace, int64_t countryId
 }
 
 void BattleEntry::enterGoldWar(const Value& data, bool replace) {
-  if (!warsAreOpen()) return;
+  if (!dataCenter->isOpen(kWars)) return;
   if (!data.isNothing()) enterGoldMineData = data;
   changeScene(SceneId::GoldMine, enterGoldMineData, replace);
 }
 
 void BattleEntry::enterGoldWarFromGold(const Value& data) {
-  if (!warsAreOpen()) return;
+  if (!dataCenter->isOpen(kWars)) return;
   enterGoldMineData = data;
   changeScene(SceneId::GoldMine, data, true);
 }

@@ -123,6 +123,7 @@ Value CLogic::loginBody() const {
 
 void CLogic::reqLogin(const Value& server) {
   if (!server.isNothing()) {
+    setOldFightPower({});  // perhaps of another player
     serverId_ = server["id"].toText();
     serverName_ = server["name"].toText();
     serverIP_ = server["ip"].toText();

@@ -55,7 +55,7 @@ class ParameterBoard {
   void setRiskSweepPreUsrLv(std::optional<int64_t> usrLv = {});
   int64_t getRiskSweepPreUsrLv() const { return preUsrLv_; }
   /// The total fight power shown last; nothing before the first.
-  void setOldFightPower(int64_t power) { oldPower_ = power; }
+  void setOldFightPower(std::optional<int64_t> power) { oldPower_ = power; }
   const std::optional<int64_t>& getOldFightPower() const { return oldPower_; }
   /// The login's reply for an account without a role.
   void setCreateUserData(const Value& reply);

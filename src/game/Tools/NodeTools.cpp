@@ -12,6 +12,7 @@
 #include "engine/widgets/Shade.h"
 #include "engine/widgets/Text.h"
 #include "game/Tools/ItemTips.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneTextures.h"
 #include "game/Tools/ShaderEffect.h"
@@ -136,7 +137,7 @@ void NodeTools::removeGray(Node& node) { CShaderEffect::setRemoveGrayAndChild(&n
 
 std::unique_ptr<Scene> NodeTools::createScene() {
   auto scene = make<Scene>();
-  scene->add(make<TouchFeedback>(), 1000);
+  scene->add(make<TouchFeedback>(), qel::Level::Finger);
   return scene;
 }
 
@@ -162,7 +163,7 @@ void NodeTools::addLayerShield(Color color) {
   shield->box().full = true;
   shield->setSize(Director::get().visibleSize());
   shield->setAnchor({0, 0});
-  Director::get().running()->add(std::move(shield), 101, "layerShield");
+  Director::get().running()->add(std::move(shield), qel::Level::Shield, "layerShield");
 }
 
 void NodeTools::removeLayerShield() {

@@ -1,14 +1,11 @@
 #include "game/Ui/Comm/CConfirmDialog.h"
 
-#include "engine/Director.h"
 #include "game/Ui/Guide.h"
+#include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
 Ref<CConfirmDialog> CConfirmDialog::create(const Question& question) {
-  auto dialog = make<CConfirmDialog>(question);
-  if (question.parent) return question.parent->add(std::move(dialog));
-  dialog->tag = 100;
-  return Director::get().running()->add(std::move(dialog), question.z);
+  return putOver(question.parent, make<CConfirmDialog>(question), Level::Question);
 }
 
 CConfirmDialog::CConfirmDialog(const Question& question) : callback_(question.callback) {

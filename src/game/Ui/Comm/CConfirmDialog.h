@@ -10,10 +10,9 @@ class CConfirmDialog : public Screen<Layer, config::ui::common::bombTips> {
     std::string text;
     std::string icon, cost;                    // a picture and a text for what it costs
     std::function<void(bool yes)> callback;    // called once the dialog is gone; not if its parent goes first
-    Node* parent = nullptr;                    // the running scene unless given
+    Node* parent = nullptr;                    // who asks; the question goes with him
     bool hideOk = false, hideCancel = false;
     std::string okName, cancelName;            // captions in place of the layout's
-    int z = 100;                               // on the running scene
   };
   static Ref<CConfirmDialog> create(const Question& question);
   explicit CConfirmDialog(const Question& question);

@@ -2,6 +2,7 @@
 
 #include "engine/Format.h"
 #include "game/Ui/Comm/CNumKeyboard.h"
+#include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
 namespace {
@@ -9,7 +10,7 @@ constexpr int64_t kMostAtOnce = 100;  // of an item without a daily limit
 }
 
 Ref<CFastBuyLayer> CFastBuyLayer::create(int64_t entId, Bought callback) {
-  return Director::get().running()->add(make<CFastBuyLayer>(entId, std::move(callback)));
+  return putOver(make<CFastBuyLayer>(entId, std::move(callback)));
 }
 
 CFastBuyLayer::CFastBuyLayer(int64_t entId, Bought callback) : FastBuyWindow(entId, std::move(callback)) { setCount(1); }
@@ -34,6 +35,6 @@ void CFastBuyLayer::openKeypad() {
   const int64_t atOnce = Tools->getSysParaValue("SHOP_BUY_ONE_TIME_MAX").num();
   std::vector<CNumKeyboard::Limit> limits{{atOnce, format("每次最多购买%d个", int(atOnce))}};
   if (left) limits.push_back({*left, format("今日还可以购买%d个", int(*left))});
-  Director::get().running()->add(CNumKeyboard::createLayer(count_, limits, life().guard([this](int64_t count) { setCount(count); })));
+  putOver(this, CNumKeyboard::createLayer(count_, limits, [this](int64_t count) { setCount(count); }));
 }
 }  // namespace qel::ui

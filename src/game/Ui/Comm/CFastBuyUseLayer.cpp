@@ -1,8 +1,10 @@
 #include "game/Ui/Comm/CFastBuyUseLayer.h"
 
+#include "game/Ui/UiBase/Over.h"
+
 namespace qel::ui {
 Ref<CFastBuyUseLayer> CFastBuyUseLayer::create(int64_t entId, Bought callback) {
-  return Director::get().running()->add(make<CFastBuyUseLayer>(entId, std::move(callback)));
+  return putOver(make<CFastBuyUseLayer>(entId, std::move(callback)));
 }
 
 void CFastBuyUseLayer::OnBtnClick(Button&) {

@@ -1,6 +1,7 @@
 #include "game/Ui/Comm/CGetItemTips.h"
 
 #include "engine/Director.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/ColorText.h"
@@ -40,9 +41,8 @@ void CGetItemTips::createTips(const std::vector<Gain>& gains) {
 
 Ref<CGetItemTips> CGetItemTips::create(const Gain& gain, int pos, float delay, std::optional<Action> action) {
   auto line = make<CGetItemTips>(gain, pos, delay, std::move(action));
-  line->tag = 9999;
   tips_.push_back(line.get());
-  return Director::get().running()->add(std::move(line), 9999);
+  return Director::get().running()->add(std::move(line), Level::Tip);
 }
 
 CGetItemTips::CGetItemTips(const Gain& gain, int pos, float delay, std::optional<Action> action) : pos_(pos) {

@@ -1,10 +1,10 @@
 #include "game/Ui/Comm/CGuildTips.h"
 
-#include "engine/Director.h"
+#include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
 Ref<CGuildTips> CGuildTips::createLayer(const std::string& tips1, const std::string& tips2) {
-  return Director::get().running()->add(make<CGuildTips>(tips1, tips2));
+  return putOver(make<CGuildTips>(tips1, tips2));
 }
 
 CGuildTips::CGuildTips(const std::string& tips1, const std::string& tips2) {

@@ -1,10 +1,10 @@
 #include "game/Ui/Comm/CInputPad.h"
 
-#include "engine/Director.h"
+#include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
 Ref<CInputPad> CInputPad::create(Callback callback, OnInput onInput) {
-  return Director::get().running()->add(make<CInputPad>(std::move(callback), std::move(onInput)));
+  return putOver(make<CInputPad>(std::move(callback), std::move(onInput)));
 }
 
 CInputPad::CInputPad(Callback callback, OnInput onInput) : callback_(std::move(callback)) {

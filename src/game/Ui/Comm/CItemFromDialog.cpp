@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/Director.h"
 #include "engine/Log.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/MainCity/Screens.h"
+#include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
 namespace {
@@ -17,16 +17,13 @@ void openScreen(const Row& source) {
   if (screen == all.end()) return cclog("no screen is named " + path);
   auto made = makeCityScreen(*screen);
   if (!made) return;  // shut; a toast said so
-  const auto opened = Director::get().running()->add(made.take());
+  const auto opened = placeCityScreen(*screen, sceneOfAsker(nullptr), Level::Window, made.take());
   if (path == "MainCity.Mission" && Logic) Logic->setTaskParameterObject(opened);
 }
 }  // namespace
 
 Ref<CItemFromDialog> CItemFromDialog::create(const Question& question) {
-  auto dialog = make<CItemFromDialog>(question);
-  if (question.parent) return question.parent->add(std::move(dialog));
-  dialog->tag = 100;
-  return Director::get().running()->add(std::move(dialog), 100);
+  return putOver(question.parent, make<CItemFromDialog>(question));
 }
 
 CItemFromDialog::CItemFromDialog(const Question& question) : from_(question.from) {

@@ -10,7 +10,7 @@ class CItemFromDialog : public Screen<PopWnd, config::ui::common::itemFrom_Layer
   struct Question {
     int64_t entId = 0;
     std::string title;       // in place of the item's name
-    Node* parent = nullptr;  // the running scene unless given
+    Node* parent = nullptr;  // who asks; the dialog goes with him
     std::string from;        // class name of the screen that asks: a line that leads there only closes the dialog
   };
   static Ref<CItemFromDialog> create(const Question& question);

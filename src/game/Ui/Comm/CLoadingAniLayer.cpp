@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/Director.h"
+#include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
 Ref<CLoadingAniLayer> CLoadingAniLayer::tryCreate(double delay, double timeout, OnTimeout onTimeout) {
@@ -17,8 +17,8 @@ void CLoadingAniLayer::tryClose() {
   if (inst_ && (inst_->dead_ || --inst_->ref_ <= 0)) inst_->dismiss();
 }
 
-Ref<CLoadingAniLayer> CLoadingAniLayer::createLayer() { return Director::get().running()->add(make<CLoadingAniLayer>()); }
-Ref<CPayLoadingAniLayer> CPayLoadingAniLayer::createLayer() { return Director::get().running()->add(make<CPayLoadingAniLayer>()); }
+Ref<CLoadingAniLayer> CLoadingAniLayer::createLayer() { return putOver(make<CLoadingAniLayer>(), Level::Busy); }
+Ref<CPayLoadingAniLayer> CPayLoadingAniLayer::createLayer() { return putOver(make<CPayLoadingAniLayer>(), Level::Busy); }
 
 CLoadingAniLayer::CLoadingAniLayer() {
   setVisible(false);

@@ -1,8 +1,8 @@
 #include "game/Ui/Comm/CPowerUpEffect.h"
 
-#include "engine/Director.h"
 #include "engine/skeleton/Skeleton.h"
 #include "game/Tools/NodeTools.h"
+#include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
 namespace {
@@ -14,7 +14,7 @@ Ref<CPowerUpEffect> CPowerUpEffect::createTips(int64_t from, int64_t to) {
     if (!inst_->rolling_) from = inst_->from_;
     inst_->remove();
   }
-  return inst_ = Director::get().running()->add(make<CPowerUpEffect>(from, to));
+  return inst_ = putOver(make<CPowerUpEffect>(from, to), Level::Notice);
 }
 
 CPowerUpEffect::CPowerUpEffect(int64_t from, int64_t to) : from_(from) {

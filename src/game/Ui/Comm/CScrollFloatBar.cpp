@@ -3,6 +3,7 @@
 #include "engine/Director.h"
 #include "engine/layout/Layouts.h"
 #include "engine/skeleton/Skeleton.h"
+#include "game/Tools/Levels.h"
 #include "game/Ui/Comm/ColorText.h"
 
 namespace qel::ui {
@@ -16,7 +17,7 @@ void CScrollFloatBar::tryJoin(const Value& line) {
   Scene& scene = *Director::get().running();
   if (inst_ && inst_->parent() != &scene) inst_->remove();
   if (!inst_) {
-    inst_ = scene.add(make<CScrollFloatBar>(line));
+    inst_ = scene.add(make<CScrollFloatBar>(line), Level::Notice);
     inst_->setPositionFraction({0.5f, 0.8f});
   }
   inst_->join(line);

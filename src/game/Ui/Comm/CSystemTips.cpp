@@ -1,15 +1,13 @@
 #include "game/Ui/Comm/CSystemTips.h"
 
 #include "engine/Director.h"
+#include "game/Tools/Levels.h"
 
 namespace qel::ui {
 Ref<CSystemTips> CSystemTips::create(const std::string& text, Node* parent) {
   const bool replaces = bool(inst_);
   if (replaces) inst_->remove();
-  if (!parent) parent = Director::get().running();
-  auto toast = make<CSystemTips>(text, replaces);
-  toast->tag = 1000;
-  return inst_ = parent->add(std::move(toast), 1000);
+  return inst_ = (parent ? parent : Director::get().running())->add(make<CSystemTips>(text, replaces), Level::Toast);
 }
 
 CSystemTips::CSystemTips(const std::string& text, bool replaces) {

@@ -19,7 +19,7 @@ class SpotButton : public Button {
     if (std::hypot(touch.now.x - touch.start.x, touch.now.y - touch.start.y) > kDrag) dragged_ = true;
     const bool held = phase == TouchPhase::Began || phase == TouchPhase::Moved;
     setColor(held ? Color{185, 185, 185} : Color{255, 255, 255});
-    if (phase == TouchPhase::Ended && !dragged_) onTap_();
+    if (phase == TouchPhase::Ended && !dragged_ && enabled()) onTap_();
     return true;
   }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Director.h"
+#include "game/Tools/Levels.h"
 #include "game/Ui/UiBase/Windows.h"
 
 namespace qel::ui {
@@ -17,8 +18,7 @@ class Tooltip : public Layer {
   Tooltip() { setTouch({.on = true, .anywhere = true}); }
   /// Puts a new tooltip on that parent, or over all that is on the running scene.
   template <class T> static Ref<T> open(std::unique_ptr<T> tooltip, Node* parent, Vec2 at) {
-    tooltip->tag = 9999;
-    const Ref<T> opened = (parent ? parent : Director::get().running())->add(std::move(tooltip), 9999);
+    const Ref<T> opened = (parent ? parent : Director::get().running())->add(std::move(tooltip), Level::Tip);
     opened->grow(at);
     return opened;
   }

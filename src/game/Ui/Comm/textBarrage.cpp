@@ -1,6 +1,7 @@
 #include "game/Ui/Comm/textBarrage.h"
 
 #include "engine/widgets/Text.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/Tools.h"
 
 namespace qel::ui {
@@ -10,7 +11,7 @@ constexpr Color kYellow{255, 255, 0}, kWhite{255, 255, 255}, kOutline{110, 110, 
 }  // namespace
 
 Ref<textBarrage> textBarrage::create(BarrageFeed& feed, const Options& options) {
-  const auto comment = options.parent->add(make<textBarrage>());
+  const auto comment = options.parent->add(make<textBarrage>(), Level::Notice);
   const auto words = comment->add(make<Text>(options.content, "light"));
   words->setFontSize(options.size);
   words->setTextColor(options.color ? *options.color : Tools->random(1, 4) < 4 ? kYellow : kWhite);

@@ -15,6 +15,7 @@ namespace qel::ui {
 static const AtStart built([] { CSceneManager::makers[SceneId::Loading] = [] { return sceneOf<CLoading>(); }; });
 
 namespace {
+constexpr int kPatience = 10;  // seconds for the answers
 const std::string kTextures = "textures", kLogin = "login", kWar = "WarEnter";
 
 /// Changes after which the static tables are read ahead.
@@ -59,7 +60,9 @@ void CLoading::enter() {
 void CLoading::exit() { soundLoader->stopMusic(); }
 
 void CLoading::close(const std::string& piece) {
-  if (open_.erase(piece) && open_.empty() && !givenUp_) whenComplete_();
+  if (!open_.erase(piece)) return;
+  if (givenUp_ && !open_.count(kTextures)) return goBack();
+  if (open_.empty()) whenComplete_();
 }
 
 void CLoading::enterLoading() {
@@ -88,22 +91,38 @@ void CLoading::enterLoading() {
   }
   const auto* change = SceneManager->getLoadingData();
   if (!change) return close(kTextures);
+  once([this, way = change->way] {
+    if (open_.empty() || open_ == std::set{kTextures}) return;
+    CSystemTips::create("网络状况不佳");
+    if (way != SceneWay::Enter) return giveUp();
+    Logic->loginSceneToLoginLayer();
+    Tools->delayTips("网络状况不佳");
+  }, kPatience * CUpdater::framePerSec());
   loadTextures(change->removeRes, change->loadRes, readsTables(key), [this] { close(kTextures); });
 }
 
 void CLoading::request(const std::string& name, const Value& body) {
   open(name);
-  sendProtocol(name, body, MessageHandler([this, name] { close(name); }, [this] { giveUp(); }));
+  sendProtocol(name, body, MessageHandler([this, name] { close(name); }, [this, name] {
+    const auto* change = SceneManager->getLoadingData();
+    if (!change || change->way == SceneWay::Enter) return close(name);  // there is no way back: on without it
+    giveUp();
+  }));
 }
 
 void CLoading::giveUp() {
   if (std::exchange(givenUp_, true)) return;
+  if (!open_.count(kTextures)) goBack();
+}
+
+void CLoading::goBack() {
+  once([this] { said_ = CSystemTips::inst() ? CSystemTips::inst()->text() : ""; }, 1);  // it goes with this scene
   const auto* change = SceneManager->getLoadingData();
-  if (!change) return whenComplete_();  // which logs that there is no such way
-  loadTextures(change->loadRes, change->removeRes, false, [way = change->way] {
+  loadTextures(change->loadRes, change->removeRes, false, [this, way = change->way] {
     if (way == SceneWay::Push) SceneManager->popScene();
     else if (way == SceneWay::Replace) SceneManager->popSceneWithLoading();  // what was replaced is gone: to what lies below
-    else eventManager->sendEvent("LoadingComplete");  // there is nowhere else to go
+    else eventManager->sendEvent("LoadingComplete");
+    if (!said_.empty()) Tools->delayTips(said_);
   });
 }
 

@@ -29,12 +29,14 @@ class CLoading : public Screen<Layer, config::ui::common::switchScene_Layer> {
   void loadTextures(const std::vector<std::string>& removed, const std::vector<std::string>& loaded, bool tables, const std::function<void()>& done);
   void loadTables(const std::function<void()>& done);
   void showProgress(size_t done, size_t count);
-  /// The server refused what the target needs: back to where the player was.
+  /// The server refused what the target needs, or said nothing: back to where the player was, once the textures are in.
   void giveUp();
+  void goBack();
 
   SparkBar bar_;
   std::set<std::string> open_;
   std::function<void()> whenComplete_;
   bool givenUp_ = false;
+  std::string said_;  // what the player was told on the way
 };
 }  // namespace qel::ui

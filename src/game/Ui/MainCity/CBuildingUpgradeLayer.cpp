@@ -171,7 +171,7 @@ void CBuildingUpgradeLayer::upgrade() {
     remove();
   };
   const Value body{{"casBuiId", buildingData->casBuiId.value()}, {"casBuilderId", data[*curSelect]->casBuilderId.value()}};
-  sendProtocol(10031, body, MessageHandler(done, [this](const CSockMessage& reply) { onRefused(reply.body["errCode"].num()); }));
+  pay(*ui.infoPanel.lvup_btn, 10031, body, MessageHandler(done, [this](const CSockMessage& reply) { onRefused(reply.body["errCode"].num()); }));
 }
 
 void CBuildingUpgradeLayer::onRefused(int64_t code) {

@@ -78,10 +78,7 @@ void CMainCityBuildPad::onBtnEnter() {
     case ent::heishi: layer_.show("MysteryShop", true); break;
     case ent::jiaochang: {
       constexpr int kArena = 10006;
-      if (const auto unlock = dataCenter->checkFeatureUnlock(kArena); !unlock) {
-        CSystemTips::create(unlock.row.text("desc"));
-        return;
-      }
+      if (!dataCenter->isOpen(kArena)) return;
       layer_.show("Arena");
       break;
     }
@@ -95,8 +92,8 @@ void CMainCityBuildPad::onBtnCancelUpgrade() {
   if (!building) return;
   const int64_t id = building->casBuiId;
   CConfirmDialog::create({.text = "取消建造会返还三分之一资源,是否确认取消?", .callback = [this, id](bool yes) {
-                            if (yes) layer_.sendProtocol("CancelBuilding", Value{{"casBuiId", id}});
-                          }, .parent = &layer_, .z = 3});
+                            if (yes) layer_.pay(*menuLvPanel.cancel_btn, "CancelBuilding", Value{{"casBuiId", id}});
+                          }, .parent = &layer_});
 }
 
 void CMainCityBuildPad::onBtnFinishUpgrade() {
@@ -106,8 +103,8 @@ void CMainCityBuildPad::onBtnFinishUpgrade() {
   const int64_t cost = dataCenter->takeBuildingFastBuildCoast(double(left), building->casBuilderId);
   CConfirmDialog::create({.text = "是否快速完成?(消耗由当前等级建筑的剩余百分比决定)", .icon = resHelper->getResourceIcon(ent::yuanbao), .cost = std::to_string(cost),
                           .callback = [this, id](bool yes) {
-                            if (yes) layer_.sendProtocol("FastBuilding", Value{{"casBuiId", id}}, [this] { hide(); });
-                          }, .parent = &layer_, .z = 3});
+                            if (yes) layer_.pay(*menuLvPanel.fast_money_btn, "FastBuilding", Value{{"casBuiId", id}}, [this] { hide(); });
+                          }, .parent = &layer_});
 }
 
 bool CMainCityBuildPad::isRightCard(const data::CTreasure& thing, int64_t entId) {

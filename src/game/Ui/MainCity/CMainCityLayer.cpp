@@ -11,6 +11,7 @@
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/CTopBar.h"
 #include "game/Ui/MainCity/MonthCards.h"
+#include "game/Ui/UiBase/Over.h"
 #include "game/Ui/UiBase/SceneOf.h"
 #include "game/config/EntityName.h"
 
@@ -50,12 +51,15 @@ Ref<CMainCityLayer> CMainCityLayer::running() {
 
 void CMainCityLayer::provide() {
   makeTopBar = [](Layer& owner) { return ::make<CTopBar>(owner); };
-  inMainCity = [] { return bool(running()); };
+  cityHud = [] {
+    const auto city = running();
+    return city ? city->uiLayer->place() : Hud::None;
+  };
   monthCards::provide();
 }
 
 CMainCityLayer::CMainCityLayer() : map_(*this, ui.bkgPanel.mainMap) {
-  uiLayer = add(::make<CMainCityUI>(*this), 1);
+  uiLayer = add(::make<CMainCityUI>(*this), Level::Display, "uiLayer");
   bindBuilding();
   loadEffect();
   initIrregularBtn();
@@ -92,6 +96,7 @@ void CMainCityLayer::enter() {
   updateCountryFlagEffect();
   updateLock();
   map_.reset();
+  askHud();
 }
 
 void CMainCityLayer::exit() {
@@ -129,7 +134,7 @@ void CMainCityLayer::loadEffect() {
   play("HorseMan", map.horseMan_NodePanel);
   effectLoader->createEffect("BirdFlyNode", nullptr, map.bigBird_NodePanel.get()).start();
   effectLoader->createEffect("HorseManNode", nullptr, map.horseMan_NodePanel.get()).start();
-  cityWallEffect = effectLoader->createEffect("WW_CityWallUpgrade", map.CityWall_Panel.get());
+  cityWallEffect = effectLoader->createEffect("WW_CityWallUpgrade", map.CityWall_Panel.glow_panel.get());
   play("WW_RiskEntry", map.PVERisk_Panel);
   const auto& claim = uiLayer->nodes().base_panel.GodEquip_btn;
   if (claim->visible()) play("MainCity_lingqushenbing", claim);
@@ -161,11 +166,7 @@ void CMainCityLayer::showLimitShop() {
 /// An open pad is closed by the map at the end of the same touch, so a tap opens one only when none was open.
 void CMainCityLayer::onSpot(int64_t entId) {
   if (padAtStart_ != entId) {
-    const auto unlock = dataCenter->checkBuildingUnlock(entId);
-    if (!unlock) {
-      CSystemTips::create(unlock.row.text("desc"));
-      return;
-    }
+    if (!dataCenter->isBuildingOpen(entId)) return;
     if (!padAtStart_) buildPad->show(entId);
   }
   openSpot(entId);
@@ -206,22 +207,19 @@ void CMainCityLayer::OnBtnClick(Button& sender) {
 
 Ref<Layer> CMainCityLayer::show(std::string_view name, const Value& args) {
   const CityScreen& screen = cityScreen(name);
-  auto& slot = slots_[std::string(name)];
-  if (slot && screen.mode == CityScreen::One) return nullptr;
+  const auto open = shown(name);
+  if (open && screen.mode == CityScreen::One) return nullptr;
   auto made = makeCityScreen(screen, args);
   if (!made) return nullptr;
-  if (slot && screen.mode == CityScreen::Renewed) {
-    slot->hasAni = false;  // the head-up display stays away
-    slot->remove();
-  }
-  slot = add(made.take(), 2, screen.child);
-  if (screen.keep) (*Logic.*screen.keep)(slot);
-  return slot;
+  if (open && screen.mode == CityScreen::Renewed) return goOnTo(*open, made.take());
+  return placeCityScreen(screen, *this, Level::Screen, made.take());
 }
 
-Ref<Layer> CMainCityLayer::shown(std::string_view screen) const {
-  const auto slot = slots_.find(screen);
-  return slot == slots_.end() ? nullptr : slot->second;
+Ref<Layer> CMainCityLayer::shown(std::string_view name) const {
+  const auto nodes = childList();
+  for (auto node = nodes.rbegin(); node != nodes.rend(); ++node)
+    if (auto* layer = dynamic_cast<Layer*>(*node); layer && layer->screen == name) return layer;
+  return nullptr;
 }
 
 void CMainCityLayer::close(std::string_view screen) {
@@ -242,11 +240,10 @@ void CMainCityLayer::refreshAutoSwitch() {
       {PUB_HERO, "Pub", "HeroInfo"},               {ACTIVE_HERO, "ActivityLayer", "HeroInfo"},   {MISSION_HERO, "Mission", "HeroInfo"}};
   for (auto& way : ways) {
     if (way.type != Logic->autoSwithType) continue;
-    close(way.from);
     if (way.from == std::string_view("TowerLayer")) Logic->CheckTowerExit();
     Logic->setAutoSwith(NONE);
     show(way.to, way.to == std::string_view("BuildingUpgradeLayer") ? Value(ent::jiaochang) : Value());
-    return;
+    return close(way.from);
   }
 }
 }  // namespace qel::ui

@@ -27,6 +27,7 @@ class CMainCityLayer : public Screen<Layer, config::layers::MainCityLayer> {
   void exit() override;
   void onCleanup() override { exit(); }  // counters may have begun while another scene covered the city
   void OnBtnClick(Button& sender) override;
+  void onLayout() override { map_.keepInBounds(); }
 
   // Screens on the city
   /// Opens a screen of the table in Screens.cpp and gives it back; nothing if it can't be opened, or is open already.
@@ -69,7 +70,6 @@ class CMainCityLayer : public Screen<Layer, config::layers::MainCityLayer> {
   CityMap map_;
   int64_t padAtStart_ = 0;  // the building whose pad was open when the finger came down
   std::map<int64_t, Ticker> timeCounter;
-  std::map<std::string, Ref<Layer>, std::less<>> slots_;
   EffectHandle cityWallEffect, countryFlagEffect1, countryFlagEffect2;
   int64_t oldCountry = 0;
 };

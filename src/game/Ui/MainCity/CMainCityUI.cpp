@@ -24,25 +24,19 @@
 #include "game/Ui/MainCity/CMainCityLayer.h"
 #include "game/Ui/MainCity/MonthCards.h"
 #include "game/Ui/Start/Channels.h"
+#include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
 namespace {
 constexpr int kConquest = 10007, kOffices = 10010, kLiveness = 10013, kGuild = 10015;
-
-/// Whether a feature is open; a toast says what is missing.
-bool isOpen(int feature) {
-  const auto unlock = dataCenter->checkFeatureUnlock(feature);
-  if (!unlock) CSystemTips::create(unlock.row.text("desc"));
-  return bool(unlock);
-}
 }  // namespace
 
 CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
   auto& base = ui.base_panel;
-  topBar = add(::make<CTopBar>(*this), 1);
+  topBar = add(::make<CTopBar>(*this), Level::Bar, "topBar");
   topBar->nodes().bkgPanel.infoPanel.backBtn->setVisible(false);
   headPlace_ = base.kingHead->position();
-  addShield();
+  shield_ = add(::make<Node>(), Level::Shield);
 
   auto& alarms = base.rightbottomPanel;
   for (auto& alarm : {alarms.GoldWarning_btn, alarms.WWOnAir_btn, alarms.HLG_btn}) alarm->setVisible(false);
@@ -51,7 +45,14 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
   chatView = ColorText::create(*base.leftPanel.chatPanel.bkgPanel.clipPanel.chatinfo);
   base.kingHead.head_btn->setZoom(0);
   showAni();
+  shield(true);  // until all stands
+  doLater(5, [this] { shield(place_ == Hud::Leaving); });
 
+  listen("HideTopEnd", [this] {
+    if (place_ != Hud::Leaving) return;
+    place_ = Hud::Away;
+    shield(false);
+  });
   listen("BaseInfoUpdate", [this] {
     updateKingInfo();
     constexpr int kFullMenu = 25;
@@ -98,13 +99,6 @@ void CMainCityUI::enter() {
 
 void CMainCityUI::exit() { dataCenter->cache().unlisten("ChatHistory", chatListener); }
 
-/// Nothing can be touched during the first frames.
-void CMainCityUI::addShield() {
-  const auto shield = add(::make<Node>(), 101);
-  shield->setTouch({.on = true, .anywhere = true});
-  doLater(5, [shield] { shield->remove(); });
-}
-
 void CMainCityUI::askServer() {
   sendProtocol("GetMoonCardData");
   sendProtocol("GetUserShopItem");
@@ -136,11 +130,11 @@ void CMainCityUI::onWarState(const Value& state) {
   const std::string name = Tools->takeConfig("config/Data/battle/WarCity", cityId).text("cityName");
   CConfirmDialog::create({.text = fill("国战已开启,您已经报名[%s]战场,是否进入战场?", {name}), .callback = [cityId](bool yes) {
                             if (yes) Logic->enterGVGBattle(cityId);
-                          }, .okName = "立即进入", .cancelName = "稍后进入", .z = 0});
+                          }, .okName = "立即进入", .cancelName = "稍后进入"});
 }
 
 void CMainCityUI::gotoGvGShortCut(const char* kind) {
-  if (isOpen(kConquest)) city_.show("GvGShortCut", kind);
+  if (dataCenter->isOpen(kConquest)) city_.show("GvGShortCut", kind);
 }
 
 /// Not over the tower and the campaign, and a little later over the king's profile.
@@ -182,7 +176,7 @@ void CMainCityUI::updateKingInfo() {
 void CMainCityUI::updateFightPower() {
   const int64_t power = KingData->heroSets->getTotalFightPower();
   ui.base_panel.kingHead.powerinfoAtlasLabel->setNumber(power);
-  Logic->setOldFightPower(power);
+  if (power) Logic->setOldFightPower(power);  // after a reconnect heroes and troop come later
 }
 
 void CMainCityUI::updateChat(const Value& line) {
@@ -220,11 +214,15 @@ void CMainCityUI::slide(bool in) {
 }
 
 void CMainCityUI::hideAni() {
+  place_ = Hud::Leaving;
+  shield(true);  // a second tap would open a second screen
   slide(false);
   topBar->hideAni();
 }
 
 void CMainCityUI::showAni() {
+  place_ = Hud::There;
+  shield(false);
   slide(true);
   topBar->showAni(true);
 }
@@ -268,7 +266,7 @@ void CMainCityUI::OnBtnClick(Button& sender) {
   if (base.activityPanel.first_charge_btn == &sender) firstRechargeAni.remove();
   if (base.rightbottomPanel.GoldWarning_btn == &sender) sender.setVisible(false);
   for (auto& entry : entries()) {
-    if (!(entry.button == &sender) || (entry.feature && !isOpen(entry.feature))) continue;
+    if (!(entry.button == &sender) || (entry.feature && !dataCenter->isOpen(entry.feature))) continue;
     if (BFreshGuide && entry.feature == kGuild) eventManager->sendEvent("setClipStencil");
     city_.show(entry.screen, entry.args);
     return;
@@ -276,7 +274,7 @@ void CMainCityUI::OnBtnClick(Button& sender) {
 }
 
 void CMainCityUI::openWorld() {
-  if (!isOpen(kConquest)) return;
+  if (!dataCenter->isOpen(kConquest)) return;
   ui.base_panel.rightbottomPanel.rightbottomPanel.gvgbtn.red_point->setVisible(false);
   SceneManager->pushSceneWithLoading(SceneId::World_Map);
 }
@@ -286,6 +284,6 @@ void CMainCityUI::claimGodEquip() {
   const auto& king = *KingData->BaseInfoData;
   if (king.usrLv < kLevel) CSystemTips::create("君主等级达到25级可领取绝世神兵，主公要加油噢！");
   else if (king.freeArmpieceStatus.given() && king.freeArmpieceStatus == 0)
-    sendProtocol("GainGuideItem", Value{{"type", kGodEquip}}, [this] { ui.base_panel.GodEquip_btn->setVisible(false); });
+    pay(*ui.base_panel.GodEquip_btn, "GainGuideItem", Value{{"type", kGodEquip}}, [this] { ui.base_panel.GodEquip_btn->setVisible(false); });
 }
 }  // namespace qel::ui

@@ -22,6 +22,8 @@ class CMainCityUI : public Screen<Layer, config::layers::MainCityUI> {
   void hideAni();
   void showAni();
 
+  Hud place() const { return place_; }
+
   config::layers::MainCityUI& nodes() { return ui; }
   Ref<CTopBar> topBar;
 
@@ -34,7 +36,6 @@ class CMainCityUI : public Screen<Layer, config::layers::MainCityUI> {
     Value args = {};
   };
   std::vector<Entry> entries() const;
-  void addShield();
   void askServer();
   void onWarState(const Value& state);
   void gotoGvGShortCut(const char* kind);
@@ -46,9 +47,13 @@ class CMainCityUI : public Screen<Layer, config::layers::MainCityUI> {
   void claimGodEquip();
   void openWorld();
   void slide(bool in);
+  /// Takes all touches of the city while it is on.
+  void shield(bool on) { shield_->setTouch({.on = on, .anywhere = true}); }
 
   CMainCityLayer& city_;
   Vec2 headPlace_;
+  Hud place_ = Hud::There;
+  Ref<Node> shield_;
   Ref<RadialBar> ProgressTo;
   Ref<ColorText> chatView;
   bool firstWarState_ = true;

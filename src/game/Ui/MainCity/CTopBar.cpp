@@ -11,6 +11,7 @@
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Screens.h"
+#include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
 namespace {
@@ -179,21 +180,19 @@ void CTopBar::addToTopBar(std::string_view button) {
     if (way.button != button) continue;
     Scene& scene = *Director::get().running();
     Ref<Node> canvas = scene.child("childCanvas");
-    if (!canvas) {
-      canvas = scene.add(::make<Node>(), 10, "childCanvas");
-      canvas->setSize(scene.size());
-      canvas->setAnchor({0, 0});
-    }
-    const Ref<Node> open = canvas->children().empty() ? nullptr : canvas->children().front().get();
-    if (open && open->name() == way.name) return;
+    const Ref<Node> open = !canvas || canvas->children().empty() ? nullptr : canvas->children().front().get();
+    if (open && open->name() == way.name) return canvas->setZ(Level::Window);  // to the front
     auto made = makeCityScreen(cityScreen(way.screen));
     if (!made) return;
     if (BFreshGuide && (button == "hero_btn" || button == "formation_btn")) eventManager->sendEvent("setClipStencil");
-    if (open && open->name().starts_with("TopBar_")) {
-      if (open->name() != "TopBar_MailSysLayer") open.as<Layer>()->hasAni = false;  // the head-up display stays away
-      open->remove();
+    if (!canvas) {
+      canvas = scene.add(::make<Node>(), Level::Window, "childCanvas");
+      canvas->setSize(scene.size());
+      canvas->setAnchor({0, 0});
     }
+    canvas->setZ(Level::Window);
     canvas->add(made.take(), 0, way.name);
+    if (open) open->remove();
     return;
   }
 }

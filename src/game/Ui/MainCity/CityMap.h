@@ -12,6 +12,8 @@ class CityMap {
   ~CityMap() { updater->remove(glide_); }
   /// Back to the middle at its own size.
   void reset();
+  /// After a change of the window's size it may show what lies beside the map.
+  void keepInBounds() { map_->setPosition(bounded(map_->position())); }
   /// A finger was put down, or lifted.
   std::function<void()> onBegan, onEnded;
 

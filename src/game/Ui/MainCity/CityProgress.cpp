@@ -68,7 +68,8 @@ bool CMainCityLayer::checkCityWallCanUpgrade() {
 }
 
 void CMainCityLayer::onClickCityWall() {
-  if (checkCityWallCanUpgrade()) sendProtocol("UpgradeCastle", {}, [this] { animateOfCityWallUpgrade(); });
+  auto& wall = dynamic_cast<Button&>(*buildingPanels[ent::chengchi]->child("irrBtn"));
+  if (checkCityWallCanUpgrade()) pay(wall, "UpgradeCastle", {}, [this] { animateOfCityWallUpgrade(); });
   else show("CityWall");
 }
 

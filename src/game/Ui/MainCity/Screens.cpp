@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "game/Logic/Logic.h"
 #include "game/Ui/Comm/CSystemTips.h"
 
 namespace qel::ui {
@@ -87,5 +88,19 @@ Created<Layer> makeCityScreen(const CityScreen& screen, const Value& args) {
   if (screen.make) return screen.make(args);
   CSystemTips::create("暂未开放,敬请期待");
   return nullptr;
+}
+
+Ref<Layer> placeCityScreen(const CityScreen& screen, Node& parent, int level, std::unique_ptr<Layer> made) {
+  made->screen = screen.name;
+  const Ref<Layer> opened = parent.add(std::move(made), level, screen.child);
+  if (screen.keep && Logic) (*Logic.*screen.keep)(opened);
+  return opened;
+}
+
+Ref<Layer> goOnTo(Layer& from, std::unique_ptr<Layer> next) {
+  const Ref<Layer> opened = from.screen.empty() ? from.parent()->add(std::move(next), from.z(), from.name())
+                                                : placeCityScreen(cityScreen(from.screen), *from.parent(), from.z(), std::move(next));
+  from.remove();
+  return opened;
 }
 }  // namespace qel::ui

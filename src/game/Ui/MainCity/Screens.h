@@ -34,4 +34,9 @@ template <class T> Created<Layer> plain(const Value& args) {
 
 /// Makes a screen of the table; one that isn't built yet says so by a toast.
 Created<Layer> makeCityScreen(const CityScreen& screen, const Value& args = {});
+/// Puts a screen of the table where others look for it.
+Ref<Layer> placeCityScreen(const CityScreen& screen, Node& parent, int level, std::unique_ptr<Layer> made);
+/// Leads on from an open screen to another one, which takes its place; only then the old one goes. Also for two faces of one row,
+/// such as the screens with and without a guild.
+Ref<Layer> goOnTo(Layer& from, std::unique_ptr<Layer> next);
 }  // namespace qel::ui

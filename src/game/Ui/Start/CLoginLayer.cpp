@@ -6,6 +6,7 @@
 #include "game/Logic/Logic.h"
 #include "game/Logic/Login.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/CLoadingAniLayer.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Start/CRegisterLayer.h"
 #include "game/Ui/Start/CRegisterSuccessLayer.h"
@@ -118,7 +119,9 @@ void CLoginLayer::loginWith(void (*ask)(std::function<void(bool, const Value&)>)
 }
 
 void CLoginLayer::quickRegister() {
-  Login::inst().fastRegister(life().guard([this](bool ok, const Value& result) {
+  const auto uncover = hooks::coverScreen(CLoadingAniLayer::kTimeout);  // a second tap would make a second account
+  Login::inst().fastRegister(life().guard([this, uncover](bool ok, const Value& result) {
+    uncover();
     if (ok) add(make<CRegisterSuccessLayer>(*this, result));
     else CSystemTips::create(result.text());
   }));

@@ -1,17 +1,24 @@
 #include "game/Ui/UiBase/Layer.h"
 
+#include <algorithm>
+
 #include "engine/Director.h"
 #include "engine/Log.h"
+#include "game/Ui/UiBase/Over.h"
 
 namespace qel {
-Layer::Layer(Kind kind) : hasAni(kind.hidesHud), kind_(kind) {
+namespace {
+std::vector<Layer*> hudHiders;  // the open screens that want the head-up display away
+}  // namespace
+
+Layer::Layer(Kind kind) : kind_(kind) {
   box().full = true;
   setSize(Director::get().visibleSize());
 }
 
 Layer::~Layer() {
   release(false);
-  if (hidesHud_) leaveHud();
+  std::erase(hudHiders, this);
 }
 
 Node& Layer::load(const char* layout) {
@@ -23,7 +30,7 @@ Node& Layer::load(const char* layout) {
 
 void Layer::start() {
   if (kind_.topBar && makeTopBar) {
-    topBar_ = add(makeTopBar(*this), 1);
+    topBar_ = add(makeTopBar(*this), Level::Bar, "topBar");
     if (!kind_.barMenu) topBar_->hideMenu();
     if (kind_.pops) topBar_->setVisible(false);
     else topBar_->showAni();
@@ -35,8 +42,7 @@ void Layer::start() {
       remove();
       return true;
     });
-  if (kind_.hidesHud) tryHideTop();
-  else if (kind_.pops) pop();
+  if (kind_.pops && !kind_.hidesHud) pop();
 }
 
 void Layer::pop() {
@@ -52,42 +58,28 @@ void Layer::pop() {
                      })}));
 }
 
-namespace {
-// The main city's head-up display: how many screens want it away, and whether it is.
-int hudHiders = 0;
-bool hudAway = false;
-}  // namespace
-
-/// Waits out of sight until the head-up display is away; a slide that says nothing doesn't hold it longer than a second.
-void Layer::tryHideTop() {
-  if (!hasAni) return;
-  if (inMainCity()) {
-    hidesHud_ = true;
-    hudHiders++;
-    if (!hudAway) {
-      waiting_ = true;
-      setVisible(false);
-      const auto show = [this] {
-        if (!std::exchange(waiting_, false)) return;
-        hudAway = true;
-        setVisible(true);
-        if (kind_.pops) pop();
-      };
-      listen("HideTopEnd", show);
-      once(show, CUpdater::framePerSec());
-      if (hudHiders == 1) eventManager->sendEvent("HideTop");
-      return;
-    }
-  }
-  if (kind_.pops) pop();
+void askHud() {
+  const Hud hud = cityHud();
+  const Node* city = Director::get().running();
+  const bool away = std::any_of(hudHiders.begin(), hudHiders.end(), [&](Layer* screen) { return &sceneOfAsker(screen) == city; });
+  if (away && hud == Hud::There) eventManager->sendEvent("HideTop");
+  if (!away && (hud == Hud::Leaving || hud == Hud::Away)) eventManager->sendEvent("ShowTop");
 }
 
-/// Brings the head-up display back when nobody wants it away any more.
-void Layer::leaveHud() {
-  if (std::exchange(hidesHud_, false)) hudHiders--;
-  if (!std::exchange(hasAni, false) || hudHiders > 0 || !eventManager) return;
-  hudAway = false;
-  eventManager->sendEvent("ShowTop");
+/// Waits out of sight until the head-up display is away; a slide that says nothing doesn't hold it longer than a second.
+void Layer::openOverHud() {
+  hudHiders.push_back(this);
+  askHud();
+  const auto show = [this] {
+    if (!std::exchange(waiting_, false)) return;
+    setVisible(true);
+    if (kind_.pops) pop();
+  };
+  waiting_ = true;
+  if (cityHud() != Hud::Leaving) return show();
+  setVisible(false);
+  listen("HideTopEnd", show);
+  once(show, CUpdater::framePerSec());
 }
 
 void Layer::onPress(Button& sender, TouchPhase phase) {
@@ -103,6 +95,7 @@ void Layer::onNodeEvent(NodeEvent event) {
         sigPairs.resume();
       } else {
         sigPairs.keep();
+        if (kind_.hidesHud) openOverHud();
       }
       entering_ = true;
       guarded("enter", [this] { enter(); });
@@ -116,7 +109,7 @@ void Layer::onNodeEvent(NodeEvent event) {
     case NodeEvent::Cleanup:
       release(false);
       onCleanup();
-      leaveHud();
+      if (std::erase(hudHiders, this) && eventManager) askHud();
       break;
   }
 }
@@ -128,10 +121,19 @@ Listener Layer::listen(const std::string& event, const Listener& listener) {
 
 void Layer::ignore(const std::string& event, const Listener& listener) { eventManager->ignore(event, listener); }
 
-uint32_t Layer::pay(Button& button, const MessageKey& key, Value body, const MessageHandler& handler) {
-  button.setEnabled(false);
-  const auto free = [button = Ref<Button>(&button)] {
-    if (button) button->setEnabled(true);
+uint32_t Layer::pay(const std::vector<Ref<Button>>& buttons, const MessageKey& key, Value body, const MessageHandler& handler) {
+  if (!std::exchange(hearsTimeouts_, true))
+    listen("NET_MSG_TIMEOUT", [this] {
+      for (auto& button : std::exchange(paying_, {}))
+        if (button) button->setEnabled(true);
+    });
+  for (auto& button : buttons) {
+    button->setEnabled(false);
+    paying_.push_back(button);
+  }
+  const auto free = [this, buttons] {
+    for (auto& button : buttons)
+      if (std::erase(paying_, button) && button) button->setEnabled(true);
   };
   return sendProtocol(key, std::move(body), MessageHandler(free, free), handler);
 }

@@ -50,8 +50,11 @@ class Layer : public Node, public PressTarget {
     if (sizeof...(handlers)) protocols_.push_back(sign);
     return sign;
   }
-  /// The same for what the player pays: the button can't be pressed again before the answer.
-  uint32_t pay(Button& button, const MessageKey& key, Value body, const MessageHandler& handler = {});
+  /// The same for what costs or makes something: the buttons can't be pressed again before the answer, or before it is given up.
+  uint32_t pay(const std::vector<Ref<Button>>& buttons, const MessageKey& key, Value body, const MessageHandler& handler = {});
+  uint32_t pay(Button& button, const MessageKey& key, Value body, const MessageHandler& handler = {}) {
+    return pay(std::vector{Ref<Button>(&button)}, key, std::move(body), handler);
+  }
   MessageHandler registerCmd(const MessageKey& key, const MessageHandler& handler);
   void unregisterCmd(const MessageKey& key, const MessageHandler& handler);
   /// Calls it every tick; `continue_` from the first tick on every n, `counter` from the n-th on, `once` when n ticks have passed.
@@ -67,9 +70,9 @@ class Layer : public Node, public PressTarget {
   /// first `enter` come back with it.
   SigPairs sigPairs;
 
-  /// Closing this screen brings the head-up display back; an opener that goes on to another such screen clears it first.
-  bool hasAni = false;
   const Ref<TopBar>& topBar() const { return topBar_; }
+  /// The row of the city's table of screens that it was opened by, or "".
+  std::string_view screen;
 
   void onPress(Button& sender, TouchPhase phase) override;
   void onNodeEvent(NodeEvent event) override;
@@ -95,15 +98,15 @@ class Layer : public Node, public PressTarget {
   Ticker held(const Ticker& ticker);
   void release(bool onlyOfEnter);
   void pop();
-  void tryHideTop();
-  void leaveHud();
+  void openOverHud();
 
   Kind kind_;
   Ref<Node> root_, mask_;
   Ref<TopBar> topBar_;
   std::vector<Held> held_;
   std::vector<uint32_t> protocols_;
-  bool noPopAction_ = false, entering_ = false, entered_ = false, waiting_ = false, hidesHud_ = false;
+  std::vector<Ref<Button>> paying_;  // wait for an answer
+  bool hearsTimeouts_ = false, noPopAction_ = false, entering_ = false, entered_ = false, waiting_ = false;
 };
 
 /// The player header bar as screens know it; the main city provides it.
@@ -116,6 +119,10 @@ class TopBar : public Layer {
 /// Makes the header bar of a screen; nothing until there is one.
 inline std::function<std::unique_ptr<TopBar>(Layer& owner)> makeTopBar;
 
-/// True while the main city with its head-up display is the running scene.
-inline std::function<bool()> inMainCity = [] { return false; };
+/// Where the main city's head-up display is; `None` while another scene runs.
+enum class Hud { None, There, Leaving, Away };
+inline std::function<Hud()> cityHud = [] { return Hud::None; };
+/// Sends the display away or calls it back: it is there when no open screen of its scene wants it away. Asked at each opening and
+/// closing of one that does, and whenever the city comes back.
+void askHud();
 }  // namespace qel

@@ -16,8 +16,11 @@ inline bool showNeed(Text& text, int64_t have, int64_t need, Color enough = {255
   return have >= need;
 }
 
-/// Highlights the chosen one of several buttons.
+/// Highlights the chosen one of several buttons, which can't be pressed again.
 template <class Tabs> void chooseTab(const Tabs& tabs, size_t chosen) {
-  for (size_t i = 0; i < std::size(tabs); i++) tabs[i]->setHighlighted(i == chosen);
+  for (size_t i = 0; i < std::size(tabs); i++) {
+    tabs[i]->setHighlighted(i == chosen);
+    tabs[i]->setTouchEnabled(i != chosen);
+  }
 }
 }  // namespace qel

@@ -8,6 +8,7 @@
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/MainCity/Hero/CHeroInfo.h"
 #include "game/Ui/MainCity/Hero/CSoldierUp.h"
+#include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
 AttributeTab::AttributeTab(CHeroInfo& hub, config::parts::rightPanel_attribute& ui) : HeroTab(hub), books(hub, ui.cardlevelPanel), ui(ui) {
@@ -44,11 +45,11 @@ void AttributeTab::refreshSoldiers(const data::CHeroInfo& hero) {
 }
 
 void AttributeTab::OnBtnClick(Button& sender) {
-  if (ui.attributePanel.help_btn == &sender) hub.add(::make<CHelp>("rule_syshero"), 2);
+  if (ui.attributePanel.help_btn == &sender) putOver(&hub, ::make<CHelp>("rule_syshero"));
   if (ui.soldiersPanel.btn != &sender) return;
   const auto hero = hub.hero();
   const int64_t level = Tools->takeConfig("config/Data/battle/Army", int64_t(hero->armyEntId)).num("LVlimit");
   if (hero->level < level) CSystemTips::create("武将" + std::to_string(level) + "级开启兵种进阶，请再接再厉");
-  else hub.add(::make<CSoldierUp>(hero->heroId), 2);
+  else putOver(&hub, ::make<CSoldierUp>(hero->heroId));
 }
 }  // namespace qel::ui

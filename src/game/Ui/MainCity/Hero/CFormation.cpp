@@ -10,6 +10,7 @@
 #include "game/Ui/Comm/HeroCell.h"
 #include "game/Ui/MainCity/Hero/HeroFates.h"
 #include "game/Ui/MainCity/Screens.h"
+#include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
 static const AtStart built([] { addScreen("Formation", plain<CFormation>); });
@@ -129,7 +130,7 @@ void CFormation::OnBtnClick(Button& sender) {
   else if (panel.bottomPanel.ok_btn == &sender) reqUpdatTroop();
   else if (panel.bottomPanel.Enchanter_btn == &sender) CSystemTips::create("暂未开放");
   else if (panel.groupPanel.btn == &sender) panel.groupPanel.infoPanel->setVisible(!panel.groupPanel.infoPanel->visible());
-  else if (panel.leftUP_Panel.help_btn == &sender) add(::make<CHelp>("rule_formation"), 2);
+  else if (panel.leftUP_Panel.help_btn == &sender) putOver(this, ::make<CHelp>("rule_formation"));
   else if (panel.back_btn == &sender) remove();
 }
 }  // namespace qel::ui

@@ -42,8 +42,7 @@ void CHeroBag::showTab(Tab tab) {
   tab_ = tab;
   ui.infoPanel.sellPanel->setVisible(tab == Sell);
   ui.infoPanel.rebornPanel->setVisible(tab == Reborn);
-  ui.infoPanel.tagPanel.btn_sell->setHighlighted(tab == Sell);
-  ui.infoPanel.tagPanel.btn_reborn->setHighlighted(tab == Reborn);
+  chooseTab(std::array<Ref<Button>, 2>{ui.infoPanel.tagPanel.btn_reborn, ui.infoPanel.tagPanel.btn_sell}, tab);
 }
 
 void CHeroBag::refreshSouls() {

@@ -19,18 +19,12 @@
 #include "game/Ui/MainCity/Hero/GemTab.h"
 #include "game/Ui/MainCity/Hero/HeroCard.h"
 #include "game/Ui/MainCity/Screens.h"
+#include "game/Ui/UiBase/Over.h"
+#include "game/Ui/UiBase/Parts.h"
 
 namespace qel::ui {
 namespace {
 constexpr int kHeroes = 10001, kEquipment = 10003, kGems = 10017, kStars = 10018;
-
-bool isOpen(int feature) { return !feature || dataCenter->checkFeatureUnlock(feature); }
-/// The same with a toast that says when it will be.
-bool mayEnter(int feature) {
-  if (isOpen(feature)) return true;
-  CSystemTips::create(dataCenter->checkFeatureUnlock(feature).row.text("desc"));
-  return false;
-}
 
 /// The skill of the book that a hero wears, or 0.
 int64_t bookSkill(const data::CHeroInfo& hero) {
@@ -42,7 +36,7 @@ int64_t bookSkill(const data::CHeroInfo& hero) {
 static const AtStart built([] { addScreen("HeroInfo", CHeroInfo::create); });
 
 Created<Layer> CHeroInfo::create(const Value&) {
-  if (!mayEnter(kHeroes)) return Created<Layer>::shutFeature();
+  if (!dataCenter->isOpen(kHeroes)) return Created<Layer>::shutFeature();
   auto screen = ::make<CHeroInfo>(Logic->getHeroInfoParameterHeroID(), Logic->getHeroInfoParameterTagType());
   Logic->DelHeroInfoParameter();
   return Created<Layer>(std::unique_ptr<Layer>(std::move(screen)));
@@ -166,11 +160,11 @@ void CHeroInfo::onSkill(int slot) {
   const auto hero = this->hero();
   if (slot == 1) {
     if (hero->skills.empty()) return;
-    if (auto window = makeCityScreen(cityScreen("SkillUp"), {{"heroId", heroId_}})) add(window.take(), 2);
+    if (auto window = makeCityScreen(cityScreen("SkillUp"), {{"heroId", heroId_}})) putOver(this, window.take());
     return;
   }
   if (const int64_t skillId = bookSkill(*hero)) {
-    if (auto window = makeCityScreen(cityScreen("SkillTip"), {{"skillId", skillId}})) add(window.take(), 2);
+    if (auto window = makeCityScreen(cityScreen("SkillTip"), {{"skillId", skillId}})) putOver(this, window.take());
     return;
   }
   static constexpr struct {
@@ -181,7 +175,7 @@ void CHeroInfo::onSkill(int slot) {
                {"ArmyType_GongBing", "explain_skill4", "第二技能栏（弓兵）"}};
   const std::string& army = Tools->takeConfig("config/Data/battle/Army", int64_t(hero->armyEntId)).text("armyType");
   for (auto& rule : rules)
-    if (army == rule.army) add(::make<CHelp>(rule.key, rule.title), 2);
+    if (army == rule.army) putOver(this, ::make<CHelp>(rule.key, rule.title));
 }
 
 bool CHeroInfo::checkHeroCanBeReborn(const data::CHeroInfo& hero) {
@@ -215,10 +209,9 @@ void CHeroInfo::setRightTagState(std::string_view name) {
   for (size_t i = 0; i < tabs_.size(); i++)
     if (tabs_[i].name == name) tab_ = i;
   for (size_t i = 0; i < tabs_.size(); i++) {
-    tabs_[i].button->setHighlighted(i == tab_);
-    tabs_[i].button->setTouchEnabled(i != tab_);
     tabs_[i].panel->setVisible(i == tab_);
   }
+  chooseTab(std::array{tabs_[0].button, tabs_[1].button, tabs_[2].button, tabs_[3].button, tabs_[4].button}, tab_);
   refreshSoon();
 }
 
@@ -226,11 +219,11 @@ void CHeroInfo::refreshRightTag(const data::CHeroInfo& hero) {
   const auto& sets = *KingData->heroSets;
   const bool points[] = {sets.heroUpAble(hero), sets.heroEquipAble(hero), KingData->BagData->checkHeroGemRedPoint(hero.heroId),
                          sets.heroDevAble(hero) || sets.heroStarAble(hero)};
-  for (size_t i = 0; i < std::size(points); i++) tabs_[i].redpoint->setVisible(points[i] && isOpen(tabs_[i].feature));
+  for (size_t i = 0; i < std::size(points); i++) tabs_[i].redpoint->setVisible(points[i] && (!tabs_[i].feature || dataCenter->checkFeatureUnlock(tabs_[i].feature)));
 }
 
 void CHeroInfo::onTab(size_t tab) {
-  if (!mayEnter(tabs_[tab].feature)) return;
+  if (tabs_[tab].feature && !dataCenter->isOpen(tabs_[tab].feature)) return;
   if (tabs_[tab].name == std::string_view("group") && hero()->AllFates.empty()) {
     CSystemTips::create("该武将没有情缘");
     return;

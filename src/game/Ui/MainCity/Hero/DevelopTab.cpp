@@ -14,6 +14,7 @@
 #include "game/Ui/Comm/Paper.h"
 #include "game/Ui/MainCity/Hero/CHeroInfo.h"
 #include "game/Ui/MainCity/Hero/CHeroStarUp.h"
+#include "game/Ui/UiBase/Over.h"
 #include "game/Ui/UiBase/Parts.h"
 
 namespace qel::ui {
@@ -155,7 +156,7 @@ void DevelopTab::starUp(Button& button) {
   const auto before = std::make_shared<data::CHeroInfo>(*hero);
   hub.pay(button, "StarHero", {{"heroId", int64_t(hero->heroId)}}, [this, before] {
     KingData->heroSets->onParsed();
-    if (const auto after = KingData->heroSets->getHeroDataByHeroId(before->heroId)) hub.add(::make<CHeroStarUp>(*before, *after), 2);
+    if (const auto after = KingData->heroSets->getHeroDataByHeroId(before->heroId)) putOver(&hub, ::make<CHeroStarUp>(*before, *after));
   });
   // Asked for all the same; the server has the last word.
   if (chips_.lacks() || item_.lacks()) CItemFromDialog::create({.entId = (chips_.lacks() ? chips_ : item_).entId, .from = "CHeroInfo"});
