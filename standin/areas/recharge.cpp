@@ -104,8 +104,9 @@ const Area recharge([] {
   on("GetVipView", [](Player& me, const Value&) { return Value{{"vipinfo", nobleState(me)}}; });
   on("BuyVipReward", [](Player& me, const Value& ask) {
     auto& mine = me.of<Recharged>();
-    const auto type = ask["type"].num(), level = ask["vipLv"].num(), bit = int64_t{1} << (level - 1);
+    const auto type = ask["type"].num(), level = ask["vipLv"].num();
     const Row row = levelRow(level);
+    const auto bit = row ? int64_t{1} << (level - 1) : 0;
     auto& had = type == 0 ? mine.reward : type == 1 ? mine.everyReward : mine.unfreeReward;
     if (!row || had & bit || level > me.user["vipLv"].num()) throw Refusal("贵族等级不足，或已领取！");
     if (type > 0) me.pay(ent::yuanbao, type == 1 ? row.num("everyDropCost") : row.num("dropCost"));

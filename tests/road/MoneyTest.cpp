@@ -5,6 +5,7 @@
 #include "game/SDK/JoinChannels.h"
 #include "game/SDK/ScriptedNative.h"
 #include "game/Ui/Shop/CMysteryShop.h"
+#include "game/Ui/Shop/CNobleSys.h"
 #include "game/Ui/Shop/FirstBuy.h"
 #include "game/Ui/Shop/MonthCard.h"
 #include "game/Ui/Shop/RechargeLayer.h"
@@ -93,6 +94,26 @@ TEST_F(MoneyTest, TheShopsSellWhatTheyShow) {
     rest(20);
   }
   leave<CMysteryShop>();
-  EXPECT_TRUE(isShown<CMainCityUI>());
+  EXPECT_EQ(cityHud(), Hud::There);
+}
+
+TEST_F(MoneyTest, RechargeAndNoblesLeadToEachOtherAndBack) {
+  playToCity();
+  openOnCity<RechargeLayer>("Recharge");
+  EXPECT_EQ(cityHud(), Hud::Away);
+  ASSERT_TRUE(tapIn(*shown<RechargeLayer>(), "barPanel", "btn"));
+  rest();
+  EXPECT_FALSE(isShown<RechargeLayer>());
+  ASSERT_TRUE(tapIn(*shown<CNobleSys>(), "barPanel", "btn"));
+  rest();
+  EXPECT_FALSE(isShown<CNobleSys>());
+  EXPECT_EQ(cityHud(), Hud::Away);
+  leave<RechargeLayer>();
+  EXPECT_EQ(cityHud(), Hud::There);
+  for (const char* request : {"GetRechargeView", "GetVipView"}) game.spoil(request, "silence");
+  openOnCity<RechargeLayer>("Recharge");
+  ASSERT_TRUE(walk::tap<RechargeLayer>("backBtn"));
+  rest();
+  EXPECT_EQ(cityHud(), Hud::There);
 }
 }  // namespace qel::ui

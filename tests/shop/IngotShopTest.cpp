@@ -64,6 +64,21 @@ TEST_F(IngotShopTest, TheKeypadKeepsTheBound) {
   EXPECT_EQ(window->getInputTextField(), "12");
 }
 
+TEST_F(IngotShopTest, TheOtherKeypadSaysWhichLimitHolds) {
+  const std::pair<int64_t, const char*> cases[] = {{-1, "不能超出商城单次购买上限：99"}, {500, "不能超出今日剩余购买次数:99"}, {30, "不能超出今日剩余购买次数:30"}};
+  for (auto& [left, text] : cases) {
+    int64_t typed = 0;
+    const auto keypad = open(CMainSceneShopKeyBoardLayer(12, left, [&](int64_t number) { typed = number; }));
+    tap(*keypad->find("btn_0"));
+    tap(*keypad->find("btn_sure"));
+    EXPECT_EQ(toast(), text);
+    tap(*keypad->find("btn_backspace"));
+    tap(*keypad->find("btn_sure"));
+    EXPECT_EQ(typed, 12);
+    tick(200);
+  }
+}
+
 TEST_F(IngotShopTest, TheSaleRunsThroughItsPeriods) {
   const auto window = open(make<LimitSaleLayer>());
   reply("GetDiscountShopView", sale(now + 5000, now + 9000, now + 60000));

@@ -227,7 +227,7 @@ void CMysteryShop::refreshCoolDown() {
   panel.CD.time->setTextColor(over ? config::Color::red : ::Color{255, 252, 0});
   panel.btn_renovate->setVisible(!over);
   panel.btn_resetting->setVisible(over);
-  panel.btn_resetting->setTouchEnabled(resetItems() >= resetCost());
+  setUsable(*panel.btn_resetting, resetItems() >= resetCost(), "danger");
   panel.btn_resetting.num->setText("(" + std::to_string(resetItems()) + "/" + std::to_string(resetCost()) + ")");
 }
 

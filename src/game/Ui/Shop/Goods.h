@@ -33,6 +33,12 @@ template <class Column> std::vector<GoodsCell> fitGoods(ListView& list, const Co
   return cells;
 }
 
+/// Greys a button of that look while it is of no use; it then takes no touches. `pay` greys and frees it besides.
+inline void setUsable(Button& button, bool on, const std::string& look) {
+  button.setTouchEnabled(on);
+  button.setLook(on ? look : look + ":disabled");
+}
+
 /// Has two arrows say on which side of a list there is more to see. Called again when its goods change.
 void showMore(ListView& list, Node& toTheRight, Node& toTheLeft);
 }  // namespace qel::ui

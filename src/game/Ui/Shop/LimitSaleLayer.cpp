@@ -6,6 +6,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/MainCity/Screens.h"
+#include "game/Ui/Shop/Goods.h"
 
 namespace qel::ui {
 static const AtStart built([] { addScreen("LimitSaleLayer", plain<LimitSaleLayer>); });
@@ -69,8 +70,7 @@ void LimitSaleLayer::drawSlot(size_t i) {
   const bool buying = Tools->getTime() < view_["buyLimitTime"].num();
   slot.buy_frame->setVisible(open && sold_[i]);
   slot.buy_btn->setVisible(open && !sold_[i]);
-  slot.buy_btn->setTouchEnabled(buying);
-  slot.buy_btn->setLook(buying ? "primary" : "primary:disabled");
+  setUsable(*slot.buy_btn, buying, "primary");
   slot.buy_btn.info->setText(buying ? "立即购买" : "不可购买");
 }
 
