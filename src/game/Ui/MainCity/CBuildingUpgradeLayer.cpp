@@ -37,7 +37,7 @@ template <class Panel> void showCondition(Panel& panel, const std::string& title
 }
 
 void tellGuide() {
-  if (BFreshGuide) eventManager->sendEvent("guideNextStep", Value::list({2}));
+  guide::ready();
 }
 }  // namespace
 
@@ -163,10 +163,7 @@ void CBuildingUpgradeLayer::upgrade() {
     return;
   }
   const auto done = [this] {
-    if (BFreshGuide) {
-      eventManager->sendEvent("setClipStencil");
-      eventManager->sendEvent("guideNextStep");
-    }
+    guide::done();
     Logic->getCastleBuilders();
     remove();
   };
