@@ -1,6 +1,5 @@
 #include "game/Ui/MainCity/Bag/CBag.h"
 
-#include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
@@ -15,6 +14,7 @@
 #include "game/Ui/MainCity/Bag/ChangeUserName.h"
 #include "game/Ui/MainCity/Bag/DisplayHero.h"
 #include "game/Ui/MainCity/King/CKingLvUpLayer.h"
+#include "game/Ui/MainCity/King/Pill.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/UiBase/Over.h"
 #include "game/Ui/UiBase/Parts.h"
@@ -274,9 +274,7 @@ void CBag::useItem(const Item& item, Button& button) {
   if (item->entId == ent::gaimingka) return void(add(make<ChangeUserName>()));
   const auto send = [this, id = int64_t(item->id), button = Ref<Button>(&button)] { use(*this, *button, id, 1); };
   if (!isPill(item->entId)) return send();
-  const std::string& name = item->config->item.text("itemName");
-  const bool active = KingData->BaseInfoData->iconItemId > 0;
-  CConfirmDialog::create({.text = active ? "当前已有激活的易容丹，点击确定将使用" + name + "并且覆盖当前的易容丹效果，是否继续？" : "是否使用" + name + "?", .callback = [send](bool yes) {
+  CConfirmDialog::create({.text = pill::question(item->config->item.text("itemName")), .callback = [send](bool yes) {
                             if (yes) send();
                           }, .parent = this});
 }
