@@ -5,7 +5,11 @@ list(TRANSFORM DERIVED REPLACE "(.+)" "${DATA}/\\1.tsv")
 sources(TABLES ${DATA}/*.tsv)
 list(REMOVE_ITEM TABLES ${DERIVED})
 set(DERIVE ${CMAKE_SOURCE_DIR}/tools/tables/derive.py)
-add_custom_command(OUTPUT ${DERIVED} COMMAND python3 ${DERIVE} DEPENDS ${DERIVE} tools/tables/tsv.py ${TABLES}
+add_custom_command(OUTPUT ${DERIVED} COMMAND /usr/bin/python3 ${DERIVE} DEPENDS ${DERIVE} tools/tables/tsv.py ${TABLES}
                    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-add_custom_target(tables DEPENDS ${DERIVED})
+# The names of tables and columns, so that a misspelt one doesn't compile.
+set(TABLE_NAMES ${CMAKE_BINARY_DIR}/generated/tables/Names.h)
+add_custom_command(OUTPUT ${TABLE_NAMES} COMMAND /usr/bin/python3 tools/tables/names.py ${TABLE_NAMES} DEPENDS tools/tables/names.py ${TABLES} ${DERIVED}
+                   WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+add_custom_target(tables DEPENDS ${DERIVED} ${TABLE_NAMES})
 add_dependencies(game tables)

@@ -53,6 +53,15 @@ std::string Files::fullPath(const std::string& name) {
   return present(name) ? name : "";
 }
 
+std::vector<std::string> Files::fullPaths(const std::string& name) {
+  std::vector<std::string> paths;
+  if (!name.empty() && name[0] != '/')
+    for (auto& folder : searchPaths)
+      if (present(folder + name)) paths.push_back(folder + name);
+  if (!name.empty() && present(name)) paths.push_back(name);
+  return paths;
+}
+
 std::optional<std::string> Files::read(const std::string& name) {
   const std::string path = fullPath(name);
   std::ifstream file(path, std::ios::binary);

@@ -70,7 +70,7 @@ TEST_F(ChannelsTest, PlayersOfAllSignInAndPay) {
 
     int bought = 0;
     sdk::Purchase purchase([&](const Row& goods) { bought += int(goods.num("rechargeId")); });
-    purchase.buy(Tools->takeConfig(Tools->isIOSPlat() ? "config/Data/rechargeconfios" : "config/Data/rechargeconfand", 3));
+    purchase.buy(Tools->takeConfig(Tools->isIOSPlat() ? TableName("config/Data/rechargeconfios") : "config/Data/rechargeconfand", 3));
     if (channel == PREVIEW) {
       EXPECT_TRUE(until([] { return toast() == "暂不支持充值,敬请期待!"; }));
       continue;

@@ -4,12 +4,12 @@
 
 namespace data {
 namespace {
-const char* goodsTable(int64_t shopId) {
+const Table* goodsTable(int64_t shopId) {
   switch (shopId) {
-    case 1: return "config/Data/goods/mysticshopitem";
-    case 2: return "config/Data/goods/silvershopitem";
-    case 3: return "config/Data/goods/goldmineshopitem";
-    case 4: return "config/Data/goods/vipshopitem";
+    case 1: return &qel::Tools->requireConfig("config/Data/goods/mysticshopitem");
+    case 2: return &qel::Tools->requireConfig("config/Data/goods/silvershopitem");
+    case 3: return &qel::Tools->requireConfig("config/Data/goods/goldmineshopitem");
+    case 4: return &qel::Tools->requireConfig("config/Data/goods/vipshopitem");
     default: return nullptr;
   }
 }
@@ -20,7 +20,7 @@ std::vector<CShopGoods> goodsOf(int64_t shopId, const ListOf<CShopItem>& slots) 
   const auto table = goodsTable(shopId);
   for (size_t i = 0; table && i < slots.size(); i++) {
     auto& slot = *slots[i];
-    const auto row = qel::Tools->takeConfig(table, slot.shopItemId);
+    const auto row = (*table)[slot.shopItemId];
     if (!row) continue;
     auto& goods = all.emplace_back(CShopGoods{int(i), slot.shopItemId, slot.status, slot.leftNum, row});
     const auto group = row.has("groupId") ? row.num("groupId") : 0;

@@ -4,7 +4,7 @@
 
 namespace data {
 namespace {
-constexpr auto kHeroes = "config/Data/hero/SysHero";
+constexpr TableName kHeroes = "config/Data/hero/SysHero";
 }
 
 void CWineHouseData::parse(const Value& body, int msgId) {

@@ -6,7 +6,7 @@
 
 namespace {
 const auto& bag() { return *qel::KingData->BagData; }
-constexpr auto kDestroy = "config/Data/goods/EquipDestroy";
+constexpr TableName kDestroy = "config/Data/goods/EquipDestroy";
 }  // namespace
 
 int64_t ItemQueries::takeTotalTreasure(int64_t entId) const { return bag().getItemNumByEntId(entId); }
@@ -24,7 +24,7 @@ std::string ItemQueries::takeEquipComposeId(int64_t entId, int64_t level) const 
   return std::to_string(level) + "_" + config.item.text("childType") + "_" + config.equip.text("showvalue");
 }
 
-std::vector<ItemQueries::Material> ItemQueries::takeEquipConsume(std::string_view tablePath, int64_t entId, int64_t level) const {
+std::vector<ItemQueries::Material> ItemQueries::takeEquipConsume(TableName tablePath, int64_t entId, int64_t level) const {
   const auto row = qel::Tools->takeConfig(tablePath, takeEquipComposeId(entId, level));
   const auto cell = [&](std::initializer_list<std::string> columns) {
     for (auto& column : columns)

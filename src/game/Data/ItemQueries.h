@@ -26,7 +26,7 @@ class ItemQueries {
   /// The key of a piece's row at that level, such as "1_61_5".
   std::string takeEquipComposeId(int64_t entId, int64_t level) const;
   /// What the row of a piece at that level names: costs in EquipLevelUp, the return in EquipDestroy. Copper comes last.
-  std::vector<Material> takeEquipConsume(std::string_view tablePath, int64_t entId, int64_t level) const;
+  std::vector<Material> takeEquipConsume(TableName tablePath, int64_t entId, int64_t level) const;
 
   /// The equipment fragments that make a piece: enough ones first, then by quality.
   Items takeFragmentList() const;

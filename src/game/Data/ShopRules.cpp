@@ -11,7 +11,7 @@ bool ShopRules::mayUnpackDropPack(int64_t entId) const {
 }
 
 const Table& ShopRules::shopConfig() const {
-  return qel::Tools->requireConfig(qel::Tools->isIOSPlat() ? "config/Data/goods/ShopItemIOS" : "config/Data/goods/ShopItemAND");
+  return qel::Tools->requireConfig(qel::Tools->isIOSPlat() ? TableName("config/Data/goods/ShopItemIOS") : "config/Data/goods/ShopItemAND");
 }
 
 Row ShopRules::offer(int64_t itemId) const {

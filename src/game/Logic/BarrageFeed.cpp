@@ -11,7 +11,7 @@ namespace {
 constexpr int kPeriod = 30, kPause = 45;  // frames between two comments, and before the feed begins anew
 constexpr Color kYellow{255, 255, 0}, kWhite{255, 255, 255};
 
-std::string randomName(const char* men, const char* women, int sex) {
+std::string randomName(TableName men, TableName women, int sex) {
   const Table& names = qel::Tools->requireConfig(sex == 0 ? men : women);
   return names.size() == 0 ? "" : names.at(size_t(qel::Tools->random(1, int(names.size()))) - 1).text("name");
 }

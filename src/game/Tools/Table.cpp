@@ -47,14 +47,14 @@ void (*Table::onUnknownColumn)(const std::string&, std::string_view) = [](const 
   reportError("table " + table, "no column " + std::string(column));
 };
 
-const Value& Row::operator[](std::string_view column) const {
+const Value& Row::operator[](ColumnName column) const {
   if (!table_) return kNothing;
   int place = table_->column(column);
   if (place < 0) Table::onUnknownColumn(table_->name(), column);
   return place < 0 || !cells_ ? kNothing : cells_[place];
 }
 
-const std::string& Row::text(std::string_view column) const {
+const std::string& Row::text(ColumnName column) const {
   auto& cell = (*this)[column];
   if (!cell.isNumber()) return cell.text();
   static std::unordered_map<std::string, std::string> written;  // numbers as texts live as long as the rows
@@ -62,7 +62,7 @@ const std::string& Row::text(std::string_view column) const {
   return written.try_emplace(text, text).first->second;
 }
 
-std::vector<int64_t> Row::ids(std::string_view column) const {
+std::vector<int64_t> Row::ids(ColumnName column) const {
   auto& cell = (*this)[column];
   if (cell.isNumber()) return {cell.num()};
   std::vector<int64_t> ids;
@@ -72,7 +72,7 @@ std::vector<int64_t> Row::ids(std::string_view column) const {
   return ids;
 }
 
-std::vector<Value::List> Row::groups(std::string_view column) const {
+std::vector<Value::List> Row::groups(ColumnName column) const {
   std::vector<Value::List> groups;
   std::string_view rest = text(column), group, piece;
   while (!rest.empty() && next(rest, ';', group))
@@ -81,13 +81,14 @@ std::vector<Value::List> Row::groups(std::string_view column) const {
   return groups;
 }
 
-bool Row::has(std::string_view column) const { return cells_ && table_->column(column) >= 0; }
+bool Row::has(ColumnName column) const { return cells_ && table_->column(column) >= 0; }
 
 Table::Table(std::string name, std::string_view text) : name_(std::move(name)) {
   std::string_view line;
   if (text.ends_with('\n')) text.remove_suffix(1);
   if (!next(text, '\n', line) || !readHeader(line)) {
     reportError("table " + name_, "bad header");
+    places_.clear();  // its names are those of the columns
     columns_ = {""};
     return;
   }
@@ -141,11 +142,12 @@ const char* Table::readRow(std::string_view line) {
 }
 
 Row Table::operator[](const Key& key) const {
+  int64_t number = key.num;
   if (key.isText) {
-    auto found = byText_.find(key.text);
-    return found == byText_.end() ? Row(this, nullptr) : at(found->second);
+    if (auto found = byText_.find(key.text); found != byText_.end()) return at(found->second);
+    if (!parse(key.text, number)) return {this, nullptr};
   }
-  auto found = byNumber_.find(key.num);
+  auto found = byNumber_.find(number);
   return found == byNumber_.end() ? Row(this, nullptr) : at(found->second);
 }
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/Value.h"
+#include "game/Tools/TableName.h"
 
 class Table;
 
@@ -34,17 +35,17 @@ class Row {
   bool operator==(const Row&) const = default;
 
   /// The cell as it stands in the table.
-  const Value& operator[](std::string_view column) const;
-  int64_t num(std::string_view column) const { return (*this)[column].num(); }
-  double real(std::string_view column) const { return (*this)[column].real(); }
+  const Value& operator[](ColumnName column) const;
+  int64_t num(ColumnName column) const { return (*this)[column].num(); }
+  double real(ColumnName column) const { return (*this)[column].real(); }
   /// The text, or a number written out.
-  const std::string& text(std::string_view column) const;
+  const std::string& text(ColumnName column) const;
   /// The numbers of a comma list; a single number is a list of one.
-  std::vector<int64_t> ids(std::string_view column) const;
+  std::vector<int64_t> ids(ColumnName column) const;
   /// The groups of a list of lists: "HERO_POWER,20,A;HERO_LEAD,10,A" has two of three texts each.
-  std::vector<Value::List> groups(std::string_view column) const;
+  std::vector<Value::List> groups(ColumnName column) const;
   /// True if the row is there and its table has that column.
-  bool has(std::string_view column) const;
+  bool has(ColumnName column) const;
 
  private:
   const Table* table_ = nullptr;
@@ -61,7 +62,9 @@ class Table {
   Table(const Table&) = delete;
 
   const std::string& name() const { return name_; }
-  /// The row of that key, or an empty one.
+  /// False if not even the first line made sense; such a table is empty.
+  bool readable() const { return !places_.empty(); }
+  /// The row of that key, or an empty one. An id may also come as a text, "30010006".
   Row operator[](const Key& key) const;
   size_t size() const { return rows_; }
   Row at(size_t place) const { return {this, &cells_[place * columns_.size()]}; }

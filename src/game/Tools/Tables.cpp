@@ -48,17 +48,20 @@ const Table* Tables::findConfig(std::string_view path) {
   auto plain = plainPath(std::string(path));
   auto& table = loaded[plain];
   if (!table && !plain.empty())
-    if (const auto text = Files::read(plain + ".tsv")) table = std::make_unique<Table>(plain, *text);
+    for (auto& file : Files::fullPaths(plain + ".tsv")) {
+      if (table && table->readable()) break;
+      if (const auto text = Files::read(file)) table = std::make_unique<Table>(plain, *text);
+    }
   if (table) asWritten.emplace(path, table.get());
   return table.get();
 }
 
-const Table& Tables::requireConfig(std::string_view path) {
+const Table& Tables::requireConfig(TableName path) {
   if (auto table = findConfig(path)) return *table;
   throw std::out_of_range("no table " + std::string(path));
 }
 
-std::vector<Row> Tables::takeConfig(std::string_view path, const std::vector<int64_t>& keys) {
+std::vector<Row> Tables::takeConfig(TableName path, const std::vector<int64_t>& keys) {
   auto& table = requireConfig(path);
   std::vector<Row> rows;
   for (auto key : keys)
@@ -66,14 +69,14 @@ std::vector<Row> Tables::takeConfig(std::string_view path, const std::vector<int
   return rows;
 }
 
-std::vector<Row> Tables::takeConfigByProperty(std::string_view path, std::string_view column, const Value& value) {
+std::vector<Row> Tables::takeConfigByProperty(TableName path, ColumnName column, const Value& value) {
   std::vector<Row> rows;
   for (auto row : requireConfig(path))
     if (row[column] == value) rows.push_back(row);
   return rows;
 }
 
-std::vector<Row> Tables::takeConfigByKey(std::string_view path, const Key& key) {
+std::vector<Row> Tables::takeConfigByKey(TableName path, const Key& key) {
   auto rows = std::vector<Row>{};
   auto& table = requireConfig(path);
   if (auto row = table[key]) rows.push_back(row);
@@ -99,8 +102,8 @@ std::pair<Row, std::string> Tables::takeEntityConfig(int64_t entityId) {
   return {table ? (*table)[entityId] : Row(), type};
 }
 
-std::vector<Row> Tables::takeIndexed(const std::string& path, const Key& key) {
-  return takeConfig(path, takeConfig(path + "F", key).ids("needid"));
+std::vector<Row> Tables::takeIndexed(TableName path, const Key& key) {
+  return takeConfig(path, takeConfig(std::string(path) + "F", key).ids("needid"));
 }
 
 std::vector<Row> Tables::takeCosts(int64_t entityId, int64_t level) {

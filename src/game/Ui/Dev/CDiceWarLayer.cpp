@@ -106,7 +106,8 @@ void CDiceWarLayer::loadMap(int64_t id) {
   const Table* table = Tools->findConfig("config/Data/main/dicemaptemplate");
   const Row row = table ? (*table)[id] : Row();
   if (!row) return;
-  cells_->map = read(row.text("cellStatus"), row.text("linkStatus"));
+  constexpr std::string_view cells = "cellStatus", links = "linkStatus";  // no table that comes with the game has them
+  cells_->map = read(row.text(cells), row.text(links));
   cells_->redraw();
 }
 

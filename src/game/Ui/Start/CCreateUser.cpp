@@ -93,7 +93,7 @@ void CCreateUser::chooseSex(int sex) {
 }
 
 void CCreateUser::randomName() {
-  const auto pick = [](const char* path) {
+  const auto pick = [](TableName path) {
     const Table& table = Tools->requireConfig(path);
     return table.size() == 0 ? "" : table.at(size_t(ListTools::random(1, int(table.size()))) - 1).text("name");
   };
