@@ -57,6 +57,11 @@ CBag::CBag() {
 void CBag::enter() { refreshUI(); }
 void CBag::onCleanup() { SceneManager->doTextrueByTypeAndModuleName(DoTextureType::Remove, ModuleName::Main_Bag); }
 
+std::array<Ref<Button>, 5> CBag::tabs() const {
+  auto& tags = ui.bkgPanel.tagPanel;
+  return {tags.btn_consume, tags.btn_equip, tags.btn_diamon, tags.btn_pieces, tags.btn_all};
+}
+
 const data::CBagData::Items& CBag::items() const {
   const auto& bag = *KingData->BagData;
   const data::CBagData::Items* const tabs[] = {&bag.consumes, &bag.equips, &bag.gemstones, &bag.fragments, &bag.allItems};
@@ -71,9 +76,8 @@ bool CBag::canCompose(const data::CTreasure& item) {
 }
 
 void CBag::refreshUI() {
-  auto& tags = ui.bkgPanel.tagPanel;
-  tags.count.info->setText(std::to_string(KingData->BagData->allItems.size()) + "/300");
-  chooseTab(std::array{tags.btn_consume, tags.btn_equip, tags.btn_diamon, tags.btn_pieces, tags.btn_all}, tab_);
+  ui.bkgPanel.tagPanel.count.info->setText(std::to_string(KingData->BagData->allItems.size()) + "/300");
+  chooseTab(tabs(), tab_);
   refreshList();
 }
 
@@ -225,10 +229,8 @@ void CBag::refreshButtons(const data::CTreasure& item) {
 }
 
 void CBag::OnBtnClick(Button& sender) {
-  auto& tags = ui.bkgPanel.tagPanel;
-  const Ref<Button> tabs[] = {tags.btn_consume, tags.btn_equip, tags.btn_diamon, tags.btn_pieces, tags.btn_all};
-  for (size_t i = 0; i < std::size(tabs); i++)
-    if (tabs[i] == &sender) {
+  for (size_t i = 0; i < tabs().size(); i++)
+    if (tabs()[i] == &sender) {
       tab_ = i;
       itemIndex_ = 0;
       refreshUI();

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "game/Data/CBagData.h"
 #include "game/Ui/UiBase/Windows.h"
 #include "layouts/layers/bag.h"
@@ -21,6 +23,8 @@ class CBag : public Screen<HideMainUIPopWnd, config::layers::bag> {
   using Cell = decltype(ui.bkgPanel.listPanel.itemListCell);
   enum class Action { Sell, UseMany, Use, Wear, Compose };
 
+  /// The tabs, and what the chosen one lists.
+  std::array<Ref<Button>, 5> tabs() const;
   const data::CBagData::Items& items() const;
   /// The selected thing, or nothing.
   Item selected() const;

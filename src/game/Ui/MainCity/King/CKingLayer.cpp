@@ -25,7 +25,7 @@ namespace qel::ui {
 namespace ent = config::EntityName;
 static const AtStart built([] { addScreen("KingLayer", plain<CKingLayer>); });
 
-CKingLayer::CKingLayer(const Value& whom) : isCommonUser_(whom[0].truthy()) {
+CKingLayer::CKingLayer(const Value& whom) : isCommonUser_(whom.at(0).truthy()) {
   ui.UIPanel->setVisible(false);
   const auto& king = *KingData->BaseInfoData;
   KingData->CommonUserData->connect(10008, [this] {
@@ -37,7 +37,7 @@ CKingLayer::CKingLayer(const Value& whom) : isCommonUser_(whom[0].truthy()) {
   listen("BaseInfoUpdate", [this] { refreshUI(); });
   if (!WarData->TroopInfoData->parsed) sendProtocol("GetTroop");
   if (!KingData->heroSets->parsed) sendProtocol("GetHeroList");
-  sendProtocol("GetCommonUser", isCommonUser_ ? Value{{"userName", whom[1]}, {"userId", whom[2]}} : Value{{"userName", king.userName.text()}, {"userId", int64_t(king.userId)}});
+  sendProtocol("GetCommonUser", isCommonUser_ ? Value{{"userName", whom.at(1)}, {"userId", whom.at(2)}} : Value{{"userName", king.userName.text()}, {"userId", int64_t(king.userId)}});
 }
 
 void CKingLayer::refreshUI() {
