@@ -39,7 +39,7 @@ TEST_F(BagTest, ALargeBagGrowsWhileItIsScrolled) {
 }
 
 TEST_F(BagTest, ASaleIsForTheStackThatTheQuestionWasAbout) {
-  const auto bag = openBag({stack(1, kSellable, 3), stack(2, kPotion, 9)});
+  const auto bag = openBag({stack(1, kSellable, 3)});
   tap(*action(bag, "出售"));
   push("Treasury", stack(3, kSellable, 5));  // something else takes its place
   answer(true);
