@@ -35,10 +35,6 @@ template <class Panel> void showCondition(Panel& panel, const std::string& title
   panel.enough_mark->setVisible(met);
   panel.not_enough_bkg->setVisible(!met);
 }
-
-void tellGuide() {
-  guide::ready();
-}
 }  // namespace
 
 Created<Layer> CBuildingUpgradeLayer::create(const Value& entId) {
@@ -55,10 +51,10 @@ CBuildingUpgradeLayer::CBuildingUpgradeLayer(CityQueries::Building building)
   for (size_t i = 0; i < data.size(); i++)
     if (!data[i]->working() && (!curSelect || data[i]->speed > data[*curSelect]->speed)) curSelect = i;
   refreshBuilderSelect();
-  tellGuide();
+  guide::ready();
 }
 
-void CBuildingUpgradeLayer::popActionCallBack() { tellGuide(); }
+void CBuildingUpgradeLayer::popActionCallBack() { guide::ready(); }
 
 void CBuildingUpgradeLayer::refreshUpgradeInfo() {
   auto& picture = ui.infoPanel.buildingPicPanel;
