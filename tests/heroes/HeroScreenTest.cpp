@@ -88,7 +88,7 @@ TEST_F(HeroScreenTest, WithoutAnyBooksTheirSourcesOpenOnce) {
   openHub();
   press(node({"item_Panel", "item1", "icon"}), 2);
   press(node({"item_Panel", "item1", "icon"}), 2);
-  EXPECT_TRUE(opened<CItemFromDialog>(*hub));
+  EXPECT_TRUE(opened<CItemFromDialog>(scene()));
   EXPECT_FALSE(hasSent("LvHero"));
 }
 
@@ -105,7 +105,7 @@ TEST_F(HeroScreenTest, OnlyAHeroWhoHasGrownOutsideTheTroopIsReborn) {
   tick();
   tap(node({"reborn_btn"}));
   tick(10);
-  tap(*hub->find("YESbtn"));
+  tap(*scene().find("YESbtn"));
   tick(20);
   EXPECT_EQ(sent("HeroRebirth")["heroId"].at(0).num(), 4);
   hub->changeSelHeroIndex(1);
