@@ -13,21 +13,21 @@ class Tables {
   /// The tables that the loading scene reads ahead of the main city and the world map.
   static const std::vector<std::string> configLife;
 
-  /// The table at that path, or null if there is none.
+  /// The table at that path, or null if there is none. A file that can't be read gives way to that of the next search path.
   const Table* findConfig(std::string_view path);
   /// The table at that path; throws if there is none.
-  const Table& requireConfig(std::string_view path);
+  const Table& requireConfig(TableName path);
 
-  const Table& takeConfig(std::string_view path) { return requireConfig(path); }
+  const Table& takeConfig(TableName path) { return requireConfig(path); }
   /// The row of that key, or an empty one.
-  Row takeConfig(std::string_view path, const Key& key) { return requireConfig(path)[key]; }
+  Row takeConfig(TableName path, const Key& key) { return requireConfig(path)[key]; }
   /// The rows of those keys in that order, without the keys that have none.
-  std::vector<Row> takeConfig(std::string_view path, const std::vector<int64_t>& keys);
+  std::vector<Row> takeConfig(TableName path, const std::vector<int64_t>& keys);
   Row getConfigItem(const Table& table, const Key& key) { return table[key]; }
   /// Every row with that value in that column, in file order.
-  std::vector<Row> takeConfigByProperty(std::string_view path, std::string_view column, const Value& value);
+  std::vector<Row> takeConfigByProperty(TableName path, ColumnName column, const Value& value);
   /// As `takeConfig`, for debugging: writes what it finds to the log.
-  std::vector<Row> takeConfigByKey(std::string_view path, const Key& key);
+  std::vector<Row> takeConfigByKey(TableName path, const Key& key);
 
   Row getItemConfig(int64_t itemId) { return takeConfig("config/Data/goods/Item", itemId); }
   /// A general parameter as it stands in the table, number or text; throws if there is none of that name.
