@@ -38,7 +38,7 @@ static const Area buildings("buildings", {
     {"hired", taps<CHireBuilder>("hire_btn"), [] { return !isShown<CHireBuilder>(); }},
     {"auto-build", taps<CBuilder>("auto_btn"), isShown<CAutoWork>},
     {"trial", [] { close<CAutoWork>(); tap<CBuilder>("try_btn"); }, [] { return shown<CBuilder>()->child("getVIPLayer") != nullptr; }},
-    {"speed-up", [] { close<CBuilder>(); onCity("BuildUpgradeItemFinish", int64_t(ent::tiejiangpu))(); }, isShown<CBuildUpgradeItemFinish>},
+    {"speed-up", [] { close<CBuilder>(); onCity("BuildUpgradeItemFinish", int64_t(ent::shuyuan))(); }, isShown<CBuildUpgradeItemFinish>},
     {"speed-up-card", taps<CBuildUpgradeItemFinish>("itemListViewcell"), isShown<CBuildUpgradeItemFinish>},
     {"market", [] { close<CBuildUpgradeItemFinish>(); onCity("Market", int64_t(ent::shichang))(); }, isShown<CMarket>},
     {"office", [] { close<CMarket>(); onCity("OfficialBuilding")(); }, isShown<OfficialBuilding>},
