@@ -32,7 +32,11 @@ template <class T, class... Args> static std::function<void()> over(Args... args
   return [=] { Director::get().running()->add(make<T>(args...)); };
 }
 
+static void collect() { Director::get().touches().tap(*shown<CMainCityLayer>()->nodes().bkgPanel.mainMap.sawmill_Panel.bubble_Panel.comm_btn); }
+
 static const Area buildings("buildings", {
+    {"bubbles", [] {}, isShown<CMainCityLayer>},
+    {"collected", collect, isShown<CMainCityLayer>, Stop::Strip},
     {"builders", onCity("Builder"), isShown<CBuilder>},
     {"hire", taps<CBuilder>("empty_btn"), isShown<CHireBuilder>},
     {"hired", taps<CHireBuilder>("hire_btn"), [] { return !isShown<CHireBuilder>(); }},

@@ -23,14 +23,14 @@ void tellTime(Player& me) {
 const Area alarms([] {
   atLogin([](Player& me) {
     tellTime(me);
-    notify(me, 20, "NewDailyAct");
-    notify(me, 25, "GoldAlarm");
-    notify(me, 30, "NewFriendApp");
-    notify(me, 45, "RealWarOpen");
-    notify(me, 60, "NewWarInvote");
+    notify(me, 60, "NewDailyAct");
+    notify(me, 65, "GoldAlarm");
+    notify(me, 70, "NewFriendApp");
+    notify(me, 80, "RealWarOpen");
+    notify(me, 90, "NewWarInvote");
     notify(me, 240, "RealWarClose");
-    me.later(35 * kSecond, [](Player& me) { me.push("NewMailEvent"); }, "mail");
-    me.later(90 * kSecond, [](Player& me) { me.push("AtkCountryArmyAlarm", {{"goldMineId", 2}}); }, "attack");
+    me.later(75 * kSecond, [](Player& me) { me.push("NewMailEvent"); }, "mail");
+    me.later(120 * kSecond, [](Player& me) { me.push("AtkCountryArmyAlarm", {{"goldMineId", 2}}); }, "attack");
   });
 });
 }  // namespace

@@ -115,7 +115,7 @@ void CBag::loadMore() {
 void CBag::refreshCell(const Cell& cell, const data::CTreasure& item) {
   const bool stacks = item.config->item.num("sumAble") == 1;
   Tools->loadItem(*cell, int64_t(item.entId), stacks ? std::optional(int64_t(item.itemCount)) : std::nullopt);
-  cell.LV->setVisible(item.itemType() == ItemType::equip);
+  cell.LV->setVisible(item.itemType() == ItemType::equip && item.level > 0);
   cell.LV->setText(std::to_string(item.level));
   cell.select_frame->setVisible(false);
   cell.enough_frame->setVisible(canCompose(item));
@@ -137,7 +137,7 @@ void CBag::refreshItemInfo() {
   const auto type = item->itemType();
   const bool equip = type == ItemType::equip, piece = type == ItemType::heroFragment || type == ItemType::fragment;
   Tools->loadItem(*info.icon, int64_t(item->entId), row.num("sumAble") == 1 ? std::optional(int64_t(item->itemCount)) : std::nullopt);
-  info.icon.LV->setVisible(equip || type == ItemType::gem);
+  info.icon.LV->setVisible((equip || type == ItemType::gem) && item->level > 0);
   info.icon.LV->setText(std::to_string(item->level));
   info.name->setText(row.text("itemName"));
   info.name->setTextColor(resHelper->getFontRgbByEvaluate(row.num("color")));

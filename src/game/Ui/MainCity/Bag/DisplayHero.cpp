@@ -15,7 +15,7 @@ DisplayHero::DisplayHero(int64_t sysHeroId, const std::string& won) {
   panel.herocard.starPanel->setVisible(false);
   panel.name->setText(hero.text("name"));
   panel.name->setTextColor(resHelper->getFontRgbByEvaluate(quality));
-  const auto light = panel.effect->add(Tools->getAnimation("effect_plist/Wujiang_Shengxingchenggong.json", "", "animation"));
+  const auto light = panel.effect->add(Tools->getAnimationWeatherLoop("effect_plist/Wujiang_Shengxingchenggong.json", "", "animation", true));
   light->setScale(0.5f);
   light->run(act::scaleTo(0.2f, 1));
   static constexpr const char* kColors[] = {"绿将：", "蓝将：", "紫将：", "橙将："};
