@@ -78,9 +78,7 @@ void CMysteryShop::enter() {
   choose(shown_);
 }
 
-void CMysteryShop::popActionCallBack() {
-  if (BFreshGuide) eventManager->sendEvent("guideNextStep");
-}
+void CMysteryShop::popActionCallBack() { guide::done(); }
 
 void CMysteryShop::choose(size_t shop) {
   const auto& tabs = ui.bkgPanel.tagPanel;
@@ -244,7 +242,7 @@ void CMysteryShop::OnBtnClick(Button& sender) {
   for (size_t i = 0; i < 4; i++) {
     if (!(tabs[i] == &sender)) continue;
     choose(i);
-    if (BFreshGuide && (shops[i].id == SilverShop || shops[i].id == GoldMineShop)) eventManager->sendEvent("guideNextStep");
+    if (shops[i].id == SilverShop || shops[i].id == GoldMineShop) guide::done();
     return;
   }
   for (size_t i = 0; i < slots_.size(); i++)
