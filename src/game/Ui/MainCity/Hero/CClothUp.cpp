@@ -6,7 +6,6 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
-#include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/Paper.h"
 #include "game/Ui/UiBase/Parts.h"
 #include "game/config/EntityName.h"
@@ -24,7 +23,7 @@ bool CClothUp::DoData() {
   if (!worn) return false;
   const auto costOf = [&](int64_t level) { return Tools->takeConfig("config/Data/goods/EquipLevelUp", dataCenter->takeEquipComposeId(worn->entId, level)); };
   const Row next = costOf(worn->level + 1), cost = next ? next : costOf(worn->level);
-  copper_ = {config::itemFrom::tongbi.entId, KingData->BaseInfoData->moneyNum, cost.num("lvUpMoneyNum")};
+  copper_ = {config::EntityName::tongbi, KingData->BaseInfoData->moneyNum, cost.num("lvUpMoneyNum")};
   material_ = {cost.num("entId"), KingData->BagData->getItemNumByEntId(cost.num("entId")), cost.num("entNum")};
 
   auto& items = ui.infoPanel.itemPanel;
@@ -45,13 +44,6 @@ void CClothUp::OnBtnClick(Button& sender) {
 }
 
 void CClothUp::doUpLevel(Button& button, int count) {
-  pay(button, 10087, {{"heroId", windows().heroId()}, {"pos", windows().pos()}, {"num", count}}, MessageHandler([] {}, [this](const CSockMessage& reply) {
-        constexpr int64_t kShortage = 65536, kNoCopper = 1094;
-        const int64_t code = reply.body["errCode"].num();
-        if (code != kShortage && code != kNoCopper) return;
-        const auto& copper = config::itemFrom::tongbi;
-        if (copper_.have < copper_.need) CItemFromDialog::create({.entId = copper.entId, .title = copper.name, .from = "CClothUp"});
-        else if (material_.have < material_.need) CItemFromDialog::create({.entId = material_.entId, .from = "CClothUp"});
-      }));
+  pay(button, 10087, {{"heroId", windows().heroId()}, {"pos", windows().pos()}, {"num", count}}, MessageHandler([] {}, shortage({copper_, material_}, "CClothUp")));
 }
 }  // namespace qel::ui
