@@ -151,7 +151,7 @@ void CPub::OnBtnClick(Button& sender) {
   if (panel.hero_sell == &sender) {
     putOver(this, ::make<CHeroBag>(CHeroBag::Sell));
   } else if (panel.hero_exchange == &sender) {
-    if (auto shop = makeCityScreen(cityScreen("MysteryShop"), {{"resources", true}, {"tab", "wuhun"}})) putOver(this, shop.take());
+    if (auto shop = makeCityScreen(cityScreen("MysteryShop"), Value::list({true, "wuhun"}))) putOver(this, shop.take());
   } else if (panel.firstPanel.Panel1.btn == &sender) {
     if (dataCenter->isOpen(kHall)) doHireHero(sender, Ordinary, false);
   } else if (dataCenter->isOpen(kVisits)) {
