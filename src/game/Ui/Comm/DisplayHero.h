@@ -11,7 +11,7 @@ void showWonHero(config::layers::pub_newcard& ui, const Row& hero, int64_t piece
 class DisplayHero : public Screen<PopWndTouchRemove, config::layers::pub_newcard> {
  public:
   /// A toast names him after the words in `said`; `after` may follow his name.
-  DisplayHero(int64_t sysHeroId, std::string said = "您获得了", int64_t pieces = 0, std::string after = "");
+  explicit DisplayHero(int64_t sysHeroId, std::string said = "合成成功，您获得了", int64_t pieces = 0, std::string after = "");
   void popActionCallBack() override;
 
  private:

@@ -12,7 +12,6 @@ class CClothUp : public Screen<SideWindow, config::layers::ClothUpLevel> {
   void OnBtnClick(Button& sender) override;
 
  private:
-  void doUpLevel(Button& button, int count);
-  Need copper_, material_;
+  std::vector<Need> cost_;
 };
 }  // namespace qel::ui
