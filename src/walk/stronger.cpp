@@ -1,0 +1,38 @@
+#include "game/Ui/MainCity/Academy/CSchool.h"
+#include "game/Ui/MainCity/Hero/CSkillTip.h"
+#include "game/Ui/MainCity/Hero/CSkillUp.h"
+#include "game/Ui/MainCity/Smithy/CSmithyLayer.h"
+#include "game/Ui/MainCity/Sys/CEquipDetail.h"
+#include "game/Ui/MainCity/Sys/CHeroDetail.h"
+#include "game/Ui/MainCity/Sys/TipsManLayer.h"
+#include "game/Ui/UiBase/Over.h"
+#include "walk/Area.h"
+
+namespace walk {
+using namespace qel::ui;
+
+static const Area academy("academy", {
+    {"studying", onCity("School"), isShown<CSchool>},
+    {"question", taps<CSchool>("cancel_btn"), isShown<CSchool>},
+    {"skill", [] { close<CSchool>(); onCity("SkillUp", {{"heroId", 101}})(); }, isShown<CSkillUp>},
+    {"skill-of-book", [] { close<CSkillUp>(); onCity("SkillTip", {{"skillId", 22000101}})(); }, isShown<CSkillTip>},
+});
+
+static const Area advisor("advisor", {
+    {"articles", onCity("TipsManLayer"), isShown<TipsManLayer>},
+    {"article", taps<TipsManLayer>("passage_btn"), isShown<TipsManLayer>},
+    {"heroes", taps<TipsManLayer>("btn_hero"), isShown<TipsManLayer>},
+    {"hero", [] { qel::putOver(make<CHeroDetail>(80004007)); }, isShown<CHeroDetail>},
+    {"fates", taps<CHeroDetail>("btn_group"), isShown<CHeroDetail>},
+    {"skills", taps<CHeroDetail>("btn_skill"), isShown<CHeroDetail>},
+    {"equipment", [] { close<CHeroDetail>(); tap<TipsManLayer>("btn_equipment"); }, isShown<TipsManLayer>},
+    {"piece", [] { qel::putOver(make<CEquipDetail>(31232001)); }, isShown<CEquipDetail>},
+});
+
+static const Area smithy("smithy", {
+    {"strengthen", onCity("SmithyLayer"), isShown<CSmithyLayer>},
+    {"compose", taps<CSmithyLayer>("btn_compose"), isShown<CSmithyLayer>},
+    {"decompose", taps<CSmithyLayer>("btn_decompose"), isShown<CSmithyLayer>},
+    {"melt", taps<CSmithyLayer>("btn_reduction"), isShown<CSmithyLayer>},
+});
+}  // namespace walk
