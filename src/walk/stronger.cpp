@@ -1,4 +1,12 @@
 #include "game/Ui/MainCity/Academy/CSchool.h"
+#include "game/Ui/MainCity/GodEquip/CDivineTroops.h"
+#include "game/Ui/MainCity/GodEquip/CGodEquipChange.h"
+#include "game/Ui/MainCity/GodEquip/CGodEquipIllus.h"
+#include "game/Ui/MainCity/GodEquip/CGodEquipInfo.h"
+#include "game/Ui/MainCity/GodEquip/CGodEquipPK.h"
+#include "game/Ui/MainCity/GodEquip/CSearchConfirmDialog.h"
+#include "game/Ui/MainCity/GodEquip/CSweepGift.h"
+#include "game/Ui/MainCity/GodEquip/GoeUp.h"
 #include "game/Ui/MainCity/Hero/CSkillTip.h"
 #include "game/Ui/MainCity/Hero/CSkillUp.h"
 #include "game/Ui/MainCity/Smithy/CSmithyLayer.h"
@@ -34,5 +42,18 @@ static const Area smithy("smithy", {
     {"compose", taps<CSmithyLayer>("btn_compose"), isShown<CSmithyLayer>},
     {"decompose", taps<CSmithyLayer>("btn_decompose"), isShown<CSmithyLayer>},
     {"melt", taps<CSmithyLayer>("btn_reduction"), isShown<CSmithyLayer>},
+});
+
+static const Area godEquipment("god-equipment", {
+    {"hub", onCity("DivineTroops"), isShown<CDivineTroops>},
+    {"piece", taps<CDivineTroops>("item_Panel_1"), isShown<CGodEquipInfo>},
+    {"change", taps<CGodEquipInfo>("change_btn"), isShown<CGodEquipChange>},
+    {"feed", [] { tap<CGodEquipChange>("backbtn"); tap<CGodEquipInfo>("uplevel_btn"); }, isShown<GoeUp>},
+    {"fed", [] { tap<GoeUp>("materialListcell"); tap<GoeUp>("add_btn"); }, isShown<GoeUp>},
+    {"bag-piece", [] { tap<GoeUp>("backbtn"); tap<CDivineTroops>("midPanel"); tap<CDivineTroops>("itemListcell"); }, isShown<CGodEquipBagPiece>},
+    {"chapter", [] { close<CGodEquipBagPiece>(); tap<CDivineTroops>("PK_btn"); }, isShown<CGodEquipPK>},
+    {"chapter-atlas", taps<CGodEquipPK>("illustration_btn"), isShown<CGodEquipIllus>},
+    {"keep", [] { close<CGodEquipIllus>(); qel::putOver(make<CSearchConfirmDialog>([](auto) {})); }, isShown<CSearchConfirmDialog>},
+    {"rewards", [] { close<CSearchConfirmDialog>(); tap<CGodEquipPK>("get_all_btn"); }, isShown<godEquip::CSweepGift>},
 });
 }  // namespace walk

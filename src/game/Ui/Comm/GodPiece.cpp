@@ -17,8 +17,8 @@ void showPiece(config::parts::godPiece& cell, int64_t entId, std::optional<int64
   cell.icon->setVisible(true);
   cell.icon->setPicture(resHelper->getGoeItemByEntityId(entId));
   cell.stars->setText(starMark(piece.num("star")));
-  cell.LV->setText(level ? "+" + std::to_string(*level) : "");
-  cell.num->setText(count ? std::to_string(*count) : "");
+  cell.LV->setText(level.value_or(0) > 0 ? "+" + std::to_string(*level) : "");
+  cell.num->setText(count.value_or(0) > 1 ? std::to_string(*count) : "");
 }
 
 void showEmptySlot(config::parts::godPiece& cell, int pos) {

@@ -8,7 +8,7 @@
 namespace qel::ui {
 /// The mark of so many stars.
 std::string starMark(int64_t stars);
-/// Shows a kind of god equipment on a cell; level and count stand there if they are given.
+/// Shows a kind of god equipment on a cell; a level and a count stand there if there is something to tell.
 void showPiece(config::parts::godPiece& cell, int64_t entId, std::optional<int64_t> level = {}, std::optional<int64_t> count = {});
 /// A slot without a piece.
 void showEmptySlot(config::parts::godPiece& cell, int pos);

@@ -1,5 +1,7 @@
 #include "game/Ui/MainCity/GodEquip/CDivineTroops.h"
 
+#include <cmath>
+
 #include "engine/Format.h"
 #include "engine/skeleton/Skeleton.h"
 #include "game/Data/CGodEquipBagData.h"
@@ -28,6 +30,12 @@ CDivineTroops::CDivineTroops()
     : heads_(ui.bkgPanel.tagPanel.heroheadList, ui.bkgPanel.tagPanel.heroheadListcell),
       windows_(*this, ui.bkgPanel.midPanel, SideWindows::of<CGodEquipInfo>(), SideWindows::of<CGodEquipChange>(), SideWindows::of<GoeUp>()),
       cells_(ui.bkgPanel.bagPanel.listPanel.itemList, ui.bkgPanel.bagPanel.listPanel.itemListcell) {
+  for (int pos = 1; pos <= kSlots; pos++) {  // on a ring, from the top clockwise, as the light of a suit has them
+    constexpr float kRadius = 150;
+    const float angle = float(pos - 1) * float(M_PI) / 4;
+    auto& slot = ui.bkgPanel.heroPanel.EquipPanel.item_Panel_(pos);
+    slot->setPosition(slot->position() + Vec2{kRadius * std::sin(angle), kRadius * std::cos(angle)});
+  }
   ui.bkgPanel.bagPanel.listPanel.itemList->setScrollHandler([this](ScrollEvent event) {
     if (event != ScrollEvent::Bottom || shown_ >= KingData->GodEquipBagData->godEquips.size()) return;
     shown_ += kBatch;
@@ -141,7 +149,7 @@ void CDivineTroops::light(const std::vector<int>& slots) {
   std::vector<std::string> animations{"guang"};
   for (int slot : slots) animations.push_back(kTrigrams[slot - 1]);
   for (auto& animation : animations) {
-    const auto effect = panel->add(Tools->getAnimation("effect_plist/UI_ShenBingBaGua.json", "effect_plist/UI_ShenBingBaGua.atlas", animation, false));
+    const auto effect = panel->add(Tools->getAnimationWeatherLoop("effect_plist/UI_ShenBingBaGua.json", "effect_plist/UI_ShenBingBaGua.atlas", animation, false));
     effect->setPosition({panel->size().w / 2, panel->size().h / 2});
     effect->run(act::sequence({act::delay(kLong), act::removeSelf()}));
   }

@@ -17,7 +17,9 @@ bool CGodEquipInfo::DoData() {
   if (!piece) return false;
   showPieceInfo(ui.infoPanel.info, *piece);
   const bool alone = windows().state() == SideWindows::Info;
-  for (auto& button : {ui.infoPanel.takeoff_btn, ui.infoPanel.change_btn, ui.infoPanel.uplevel_btn}) button->setEnabled(alone);
+  ui.infoPanel.takeoff_btn->setEnabled(alone);
+  ui.infoPanel.change_btn->setEnabled(alone);
+  ui.infoPanel.uplevel_btn->setEnabled(alone);
   return true;
 }
 
