@@ -14,7 +14,7 @@ CGodEquipIllus::CGodEquipIllus(int64_t chapter, int64_t last, const Value& beate
 void CGodEquipIllus::show(int64_t chapter, const Value& beaten) {
   currPid = chapter;
   auto& panel = ui.bkgPanel;
-  panel.title->setPicture(resHelper->getGoePTitle(chapter));
+  panel.title->setText("第" + Tools->getStrByNum(int(chapter)) + "章");
   panel.arrow_L->setVisible(chapter > 1);
   panel.arrow_R->setVisible(chapter < maxPid);
   allRisk = Tools->takeConfigByProperty("config/Data/main/armpiecerisk", "parentId", chapter);

@@ -58,7 +58,7 @@ void CGodEquipPK::showNumbers() {
   const Row chapter = Tools->takeConfig("config/Data/main/armpieceparentrisk", currPid), next = Tools->takeConfig("config/Data/main/armpieceparentrisk", currPid + 1);
   const int64_t beaten = int64_t(data["passRiskId"].size()), all = chapter.num("npcNum"), yueLi = data["yueLi"].num(), needed = (next ? next : chapter).num("needYueLi");
   auto& panel = ui.bkgPanel;
-  panel.top_Panel.title->setPicture(resHelper->getGoePTitle(currPid));
+  panel.top_Panel.title->setText("第" + Tools->getStrByNum(int(currPid)) + "章");
   write(*panel.top_Panel.beaten.num, beaten, all, beaten >= all);
   write(*panel.top_Panel.yueli.num, yueLi, needed, yueLi >= needed);
   write(*panel.down_Panel.free.num, data["maxFreeNum"].num() - data["usedFreeNum"].num(), data["maxFreeNum"].num(), false);
