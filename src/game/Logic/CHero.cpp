@@ -90,7 +90,8 @@ void CHero::walkWhenFree(const Mission& mission, int tries) {
   const auto& way = as<data::CMoveActionData>(mission).posList;
   if (way.empty()) return;
   const MapGeometry::Cell goal{int(way.back()->x), int(way.back()->y)};
-  if (tries < kPatience && team_.commander().existsHeroInPos(goal)) return doLater(kTestFrames, [=, this] { walkWhenFree(mission, tries + 1); });
+  const bool there = curPos_ && curPos_->x == goal.x && curPos_->y == goal.y;
+  if (!there && tries < kPatience && team_.commander().existsHeroInPos(goal)) return doLater(kTestFrames, [=, this] { walkWhenFree(mission, tries + 1); });
   walk(mission);
 }
 
