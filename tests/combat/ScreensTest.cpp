@@ -7,6 +7,7 @@
 #include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Ui/Comm/CBeforeFight.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/MainCity/Fight/ArenaWindows.h"
 #include "game/Ui/MainCity/Fight/CArena.h"
@@ -115,6 +116,25 @@ TEST_F(FightScreens, AClearedInstanceOpensTheNext) {
   press(*zone, "btn_1");
   press(*zone, "ALLClean_btn");
   EXPECT_EQ(sent("AutoActRiskCombat")["actRiskId"].num(), 10001);
+}
+
+TEST_F(FightScreens, TheTroopIsLinedUpBeforeAFight) {
+  const Value troop{{"troop", {{"formationId", 11301001}, {"heroIds", Value::list({0, 0, 0, 0, 0})}}}, {"formationIds", Value::list({11301001, 11304001})}};
+  const auto window = open(beforeStage({1, 102}));
+  reply("GetTroop", troop);
+  tick();
+  press(*window, "btn_2");
+  EXPECT_EQ(toast(), "连环阵未开启");
+  press(*window, "btn_4");
+  EXPECT_EQ(sent("UpdatTroop")["troop"]["formationId"].num(), 11304001);
+  press(*window, "start_btn");
+  EXPECT_EQ(sent("RiskCombat")["guanQiaId"].num(), 102);
+  reply("RiskCombat", {{"combatId", "R"}, {"starNum", 2}, {"rwd", {{"usrExp", 5}}}});
+  EXPECT_THAT(entered, testing::ElementsAre("R"));
+  const auto& record = *WarData->CombatResData;
+  EXPECT_TRUE(record.infoData == Value(2) && record.combatData["risksceneitem"]["map"].num() > 0 && record.combatData["rewardData"]["usrExp"].num() == 5);
+  tick();
+  EXPECT_FALSE(window);
 }
 
 TEST_F(FightScreens, StaminaComesFromBottleAndPotions) {

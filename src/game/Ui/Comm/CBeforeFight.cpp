@@ -11,6 +11,7 @@
 #include "game/Ui/Comm/Drops.h"
 #include "game/Ui/Comm/Enemies.h"
 #include "game/Ui/Comm/TroopGrid.h"
+#include "game/Ui/Guide.h"
 #include "game/Ui/UiBase/Windows.h"
 #include "layouts/ui/common/fight_before.h"
 
@@ -27,7 +28,11 @@ class CBeforeFight : public Screen<PopWnd, config::ui::common::fight_before> {
     auto& record = *WarData->TroopInfoData;
     record.connect(10252, [this] { refresh(); }, sigPairs);
     record.connect(10254, [this] { refresh(); }, sigPairs);
-    sendProtocol("GetTroop", {}, [this] { ui.bkgPanel->setVisible(true); refresh(); });
+    sendProtocol("GetTroop", {}, [this] {
+      ui.bkgPanel->setVisible(true);
+      refresh();
+      guide::done();
+    });
   }
 
   /// Shows who guards a piece of god equipment, and what he may drop, in place of the two heads.
@@ -111,7 +116,10 @@ class CBeforeFight : public Screen<PopWnd, config::ui::common::fight_before> {
   }
 
   void reqUpdatTroop() {
-    sendProtocol("UpdatTroop", troop_.body(), [this] { refresh(); });
+    sendProtocol("UpdatTroop", troop_.body(), [this] {
+      refresh();
+      guide::done();
+    });
   }
 
   Troop troop_;

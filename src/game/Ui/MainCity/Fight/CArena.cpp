@@ -12,6 +12,7 @@
 #include "game/Tools/Tips.h"
 #include "game/Ui/Comm/CHeroModelNode.h"
 #include "game/Ui/Comm/Countdown.h"
+#include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Fight/ArenaWindows.h"
 #include "game/Ui/MainCity/Fight/CPlayerInfo.h"
 #include "game/Ui/MainCity/Screens.h"
@@ -50,7 +51,7 @@ void CArena::enter() {
   auto& bottom = ui.infoPanel.bottomPanel;
   bottom.change_btn->setEnabled(true);
   bottom.change_btn.changeCD->setVisible(false);
-  request(false);
+  request(false, guide::done);
 }
 
 void CArena::exit() { stopCountDown(*ui.infoPanel.bottomPanel.change_btn.changeCD); }

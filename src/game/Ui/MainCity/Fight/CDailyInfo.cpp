@@ -87,8 +87,8 @@ void CDailyInfo::refreshEnemies() {
     plate->setPosition({cell->size().w / 2, 16});
     plate.name->setText(enemy.npc.text("name"));
     plate.soldier->setPicture(resHelper->getArmyTypeIconBySysHeroId(enemy.kind.num("entId")));
-    const auto figure = cell->add(CHeroModelNode::createWithEntId(enemy.kind.num("entId"), 0.75f, 2), -1);
-    figure->setPosition({cell->size().w / 2, 40});
+    const auto figure = cell->add(CHeroModelNode::createWithEntId(enemy.kind.num("entId"), 0.7f, 2), -1);
+    figure->setPosition({cell->size().w / 2, 34});
     figures_.push_back(plate);
     figures_.push_back(figure);
   }

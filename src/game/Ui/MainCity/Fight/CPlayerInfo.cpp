@@ -44,11 +44,15 @@ CPlayerInfo::CPlayerInfo(const Value& opponent, const CArena& arena) : opponent_
   if (!king.guildName.empty()) me.set("guildName", king.guildName.text());
   show(ui.infoPanel.MEPanel, me, mine);
   show(ui.infoPanel.UPanel, opponent, theirs);
+  guide::ready();
 }
 
 void CPlayerInfo::OnBtnClick(Button& sender) {
   if (ui.infoPanel.OK_btn != &sender) return;
-  if (view_["freeNum"].num() < kFree) return fight();
+  if (view_["freeNum"].num() < kFree) {
+    guide::done();
+    return fight();
+  }
   std::vector<int64_t> prices;
   for (auto& price : TextTools::split(Tools->getSysParaValue("ARENA_CASH").toText(), ",")) prices.push_back(std::atoll(price.c_str()));
   const auto price = nextPrice(prices, view_["feeNum"].num());

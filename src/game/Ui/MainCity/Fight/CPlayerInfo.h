@@ -1,4 +1,5 @@
 #pragma once
+#include "game/Ui/Guide.h"
 #include "game/Ui/UiBase/Windows.h"
 #include "layouts/ui/arena/PVP_playerInfo_Layer.h"
 
@@ -10,6 +11,7 @@ class CPlayerInfo : public Screen<PopWnd, config::ui::arena::PVP_playerInfo_Laye
  public:
   CPlayerInfo(const Value& opponent, const CArena& arena);
   void OnBtnClick(Button& sender) override;
+  void popActionCallBack() override { guide::ready(); }
 
  private:
   void fight();
