@@ -199,11 +199,6 @@ def signs():
     put("renwu_icon_pvr", "renwu", thing(64, lambda p: book(p, "#a3261a", "令", rolled=True)))
     put("renwu_icon_pvr", "rangevalue", thing(48, lambda p: views.hall(p, 40, 70, 64)))
     put("renwu_icon_pvr", "zhanli", word("战力", 24, "#ffd24a", "#7c1f14"))
-    for i in range(1, 8):  # the more, the dearer
-        p = Pic(110)
-        for n in range(i):
-            ingot(p, 55 + ((n % 3) - 1) * 27 * (i > 1), 84 - n // 3 * 24, 0.55)
-        put("comm_3", "charge_%d" % i, p)
     put("comm_3", "month_card_1", smaller(110, thing(80, lambda p: voucher(p, "#a3261a", "月卡"))))
     put("comm_3", "month_card_2", smaller(110, thing(80, lambda p: voucher(p, "#7a3fb0", "尊爵"))))
     for i, (sign, color) in enumerate((("增", "#c08a1f"), ("征", "#c8321f"), ("行", "#2f6fb0"), ("强", "#7a46c8")), 1):
