@@ -5,6 +5,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Data/Roots.h"
 #include "game/Data/CWarData.h"
+#include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 #include "game/Ui/War/CCombat.h"
@@ -25,11 +26,13 @@ struct Replay : Stage {
     data::makeRoots();
     resHelper = std::make_shared<CResHelper>();
     dataCenter = std::make_shared<CDataCenter>();
+    Logic = std::make_shared<CLogic>();
     KingData->BaseInfoData->parse({{"userId", 1}, {"usrLv", 50}});
     Tools->setCombatSpeed(3);
   }
   ~Replay() override {
     Director::get().reset();
+    Logic = nullptr;
     resHelper = nullptr;
     dataCenter = nullptr;
   }
