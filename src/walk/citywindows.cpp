@@ -1,10 +1,10 @@
 #include "game/Data/CBagData.h"
 #include "game/Data/CKingData.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/DisplayHero.h"
 #include "game/Ui/MainCity/Bag/CBag.h"
 #include "game/Ui/MainCity/Bag/CBatchUse.h"
 #include "game/Ui/MainCity/Bag/ChangeUserName.h"
-#include "game/Ui/MainCity/Bag/DisplayHero.h"
 #include "game/Ui/MainCity/Builders/CAutoWork.h"
 #include "game/Ui/MainCity/Builders/CBuilder.h"
 #include "game/Ui/MainCity/Builders/CHireBuilder.h"
@@ -32,7 +32,7 @@ template <class T, class... Args> static std::function<void()> over(Args... args
   return [=] { Director::get().running()->add(make<T>(args...)); };
 }
 
-static void collect() { Director::get().touches().tap(*shown<CMainCityLayer>()->nodes().bkgPanel.mainMap.sawmill_Panel.bubble_Panel.comm_btn); }
+static void collect() { Director::get().touches().tap(*shown<CMainCityLayer>()->nodes().bkgPanel.mainMap.market_Panel.bubble_Panel.full_btn); }
 
 static const Area buildings("buildings", {
     {"bubbles", [] {}, isShown<CMainCityLayer>},

@@ -10,9 +10,9 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Comm/DisplayHero.h"
 #include "game/Ui/MainCity/Bag/CBatchUse.h"
 #include "game/Ui/MainCity/Bag/ChangeUserName.h"
-#include "game/Ui/MainCity/Bag/DisplayHero.h"
 #include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 #include "game/Ui/MainCity/King/Pill.h"
 #include "game/Ui/MainCity/Screens.h"
@@ -94,6 +94,7 @@ void CBag::refreshList() {
     if (i < shown) refreshCell(cells_[i], *items[i]);
   }
   panel.loadMoreText->setVisible(items.size() > shown);
+  panel.emptyText->setVisible(items.empty());
   if (itemIndex_ >= items.size()) itemIndex_ = items.empty() ? 0 : items.size() - 1;
   select(itemIndex_);
 }
