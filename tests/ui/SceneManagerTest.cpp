@@ -103,7 +103,7 @@ TEST(SceneTextures, AreFewerOnADeviceShortOfMemory) {
   EXPECT_EQ(all.at("3to2").removeRes.size(), 12u + 64);
   EXPECT_EQ(all.at("2to4").removeRes.size(), 55u + 23);
   EXPECT_EQ(all.at("7to7").loadRes, all.at("7to7").removeRes);
-  EXPECT_EQ(qel::moduleTextures(qel::ModuleName::Main_Risk).size(), 22u);
+  EXPECT_EQ(qel::moduleTextures(qel::ModuleName::Main_Risk).size(), 23u);
   EXPECT_TRUE(qel::isSmallTexture("fighting_map1.jpg"));
   EXPECT_FALSE(qel::isSmallTexture("fighting_Map_jpg/fighting_map1.jpg"));
 }

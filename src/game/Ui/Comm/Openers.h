@@ -8,4 +8,8 @@
 namespace qel::ui::openers {
 /// Shows the card of a player from the reply to "GetCommonUser".
 inline Hook<void(const Value& user)> userPanel{"userPanel"};
+/// Shows a hero who was won, or how many pieces of him, on a parent.
+inline Hook<void(Node& parent, int64_t sysHeroId, int64_t pieces)> wonHero{"wonHero"};
+/// Tells of the king's rise if he has a higher level now than before.
+inline Hook<void(int64_t levelBefore)> kingRise{"kingRise"};
 }  // namespace qel::ui::openers

@@ -29,6 +29,8 @@ std::vector<CityScreen>& table() {
       {"TipsManLayer", "tipsManLayer"},
       {"LimitSaleLayer"},
       {"InstanceZones"},
+      {"BeforeFightRisk"},
+      {"BeforeFightTower"},
       // Heroes, things and friends
       {"HeroInfo", "heroInfoLayer"},
       {"Formation", "FormationLayer"},
