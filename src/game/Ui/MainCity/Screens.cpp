@@ -33,6 +33,8 @@ std::vector<CityScreen>& table() {
       {"BeforeFightTower"},
       // Heroes, things and friends
       {"HeroInfo", "heroInfoLayer"},
+      {"SkillUp"},   // {heroId}
+      {"SkillTip"},  // {skillId}
       {"Formation", "FormationLayer"},
       {"Bag"},
       {"DivineTroops"},
