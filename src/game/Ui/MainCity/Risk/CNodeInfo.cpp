@@ -25,6 +25,7 @@ namespace {
 constexpr int64_t kNamed = 2, kMostRuns = 10, kSkipVip = 2;
 constexpr int kGrid[] = {7, 8, 9, 4, 5, 6, 1, 2, 3};  // where the enemy's nine places lie
 constexpr double kSecondToast = 45;
+constexpr float kFigure = 0.78f;
 }  // namespace
 
 int64_t CNodeInfo::Runs::most() const { return std::min({stamina, tokens, attempts}); }
@@ -119,7 +120,7 @@ void CNodeInfo::refreshEnemies() {
     auto made = bound::copy(*panel.namePanel);
     auto shown = bound::as<config::parts::stageEnemy>(*place->add(std::move(made)));
     shown->setPosition({place->size().w / 2, place->size().h / 2});
-    shown.figure->add(CHeroModelNode::createWithEntId(hero, CHeroModelNode::kScale, 2));
+    shown.figure->add(CHeroModelNode::createWithEntId(hero, kFigure, 2));
     shown.head->setKeepSize(true);
     shown.head->setPicture(resHelper->getHeroRoundIcon(hero));
     shown.name->setText(enemy.text("name"));

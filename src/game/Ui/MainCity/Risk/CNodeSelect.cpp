@@ -139,7 +139,7 @@ void CNodeSelect::showStage(Stage& node, const Row& stage, bool won, int64_t sta
   node.starPanel->setVisible(named && won);
   if (!named) return;
   const std::string head = Tools->takeConfig("config/Data/battle/NPCDefine", stage.num("npcId")).text("iconPath");
-  if (head.ends_with("_0")) node.btn.pic->setPicture(head.substr(0, head.size() - 1) + "2.png");  // the round one
+  if (head.ends_with("_0")) node.btn->setPictures(head.substr(0, head.size() - 1) + "2.png");  // the round one
   node.btn->setEnabled(open);
   open ? NodeTools::removeGray(*node.btn) : NodeTools::setGray(*node.btn);
   node.namebkg.info->setText(stage.text("pic"));
