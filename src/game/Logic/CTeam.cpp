@@ -42,7 +42,7 @@ void CTeam::updateArmyBar() {
 
 CHero& CTeam::addHero(std::shared_ptr<data::CCombatUnitData> unit) {
   unit->bCallNPC = true;
-  data_->units[unit->unitId] = unit;
+  data_->units.insert_or_assign(unit->unitId, unit);
   auto& hero = heros_[unit->unitId] = std::make_unique<CHero>(unit, *this);
   hero->initRefresh();
   return *hero;
