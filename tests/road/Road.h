@@ -7,8 +7,15 @@
 #include "engine/Clock.h"
 #include "engine/MainThread.h"
 #include "engine/Storage.h"
+#include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/MainCity/CMainCityLayer.h"
+#include "game/Ui/Start/CCreateUser.h"
 #include "game/Ui/Start/CHealthTipsLayer.h"
+#include "game/Ui/Start/CLoginLayer.h"
+#include "game/Ui/Start/CRegisterLayer.h"
+#include "game/Ui/Start/CRegisterSuccessLayer.h"
+#include "game/Ui/Start/CSelectServerLayer.h"
 #include "game/Ui/Start/Services.h"
 #include "game/Ui/UiBase/SceneOf.h"
 #include "standin/GameServer.h"
@@ -72,6 +79,20 @@ struct Road : testing::Test {
     for (int i = 0; i < 15; i++) frame();  // it opens
     if (thenTap && !walk::tap<Screen>(thenTap)) return testing::AssertionFailure() << thenTap << " can't be tapped";
     return testing::AssertionSuccess();
+  }
+  /// Taps what a player would tap who wants to play, until the city shows.
+  bool comeToCity() {
+    int frames = 0;
+    return until([&] {
+      if (++frames % 45) return isShown<CMainCityLayer>();
+      if (isShown<CConfirmDialog>()) walk::tap<CConfirmDialog>("YESbtn");
+      else if (isShown<CRegisterSuccessLayer>()) walk::tap<CRegisterSuccessLayer>("login_btn");
+      else if (isShown<CRegisterLayer>()) walk::tap<CRegisterLayer>("close_btn");
+      else if (isShown<CLoginLayer>()) walk::tap<CLoginLayer>("fast_btn");
+      else if (isShown<CCreateUser>()) walk::tap<CCreateUser>("OK_btn");
+      else if (isShown<CSelectServerLayer>()) walk::tap<CSelectServerLayer>("start_btn");
+      return isShown<CMainCityLayer>();
+    });
   }
   static std::string toast() { return CSystemTips::inst() ? CSystemTips::inst()->text() : ""; }
 

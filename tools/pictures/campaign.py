@@ -1,7 +1,8 @@
 #!/usr/bin/env python3
-"""Draws what stands on the campaign's maps and in the tower: res/PVErisk.png. Run from the repo's root."""
+"""Draws what stands on the campaign's maps and in the tower: res/PVErisk.png and
+res/PVEtower.jpg. Run from the repo's root."""
 from kit import *
-from sheets import pack
+from sheets import pack, view
 from views import hall, pine
 
 
@@ -78,7 +79,36 @@ def pagoda():
     return p
 
 
+def hall_inside():
+    """Inside the tower: pillars that fade into the dark, lanterns, mist on the ground."""
+    p = Pic(1140, 720, 1)
+    p.trace("M0,0 L1140,0 L1140,720 L0,720Z")
+    p.paint("#2c2748", "#5a4a78", None)
+    p.glow(570, 300, 420, "#ffcf8a", 0.35)
+    for depth, (color, w) in enumerate((("#4a4070", 26), ("#5d3f52", 40), ("#7a3a34", 62))):
+        spread = 150 + 170 * depth
+        for side in (-1, 1):
+            x = 570 + side * spread
+            p.rect(x - w / 2, -10, w, 600 + 40 * depth, 2, light(color, 0.12), dark(color, 0.35), INK, 1.6)
+            p.rect(x - w * .7, 560 + 40 * depth, w * 1.4, 34, 4, light(color, 0.2), dark(color, 0.4), INK, 1.6)
+            p.rect(x - w * .62, 60 + 8 * depth, w * 1.24, 16, 3, "#d9a441", "#8a5f24", INK, 1.4)
+        y = 70 + 26 * depth
+        p.shape("M%g,%g Q570,%g %g,%g L%g,%g Q570,%g %g,%gZ" % (570 - spread, y, y + 46, 570 + spread, y, 570 + spread, y + 22, y + 70, 570 - spread, y + 22),
+                light(color, 0.1), dark(color, 0.3), INK, 1.4)
+    for x, y, s in ((330, 190, 1), (810, 190, 1), (160, 250, 1.4), (980, 250, 1.4)):
+        p.line("M%g,0 L%g,%g" % (x, x, y - 24 * s), "#1a1428", 2)
+        p.glow(x, y, 90 * s, "#ffb45a", 0.55)
+        p.circle(x, y, 22 * s, "#ff9a5a", "#b8321f", INK, 1.8, ry=26 * s)
+        p.rect(x - 12 * s, y - 30 * s, 24 * s, 7 * s, 2, "#e9c46f", "#8a5f24", INK, 1.2)
+        p.line("M%g,%g L%g,%g" % (x, y + 26 * s, x, y + 46 * s), "#e0503a", 3 * s)
+    p.shape("M0,600 Q570,560 1140,600 L1140,720 L0,720Z", "#3a3256", "#1c182c", None)
+    for x, y, w in ((120, 640, 260), (420, 620, 300), (760, 630, 320), (1040, 650, 240), (580, 690, 420)):
+        p.circle(x, y, w, "#cfc6ea@26", "#8f86b8@4", None, ry=34)
+    return p
+
+
 if __name__ == "__main__":
+    view("PVEtower.png", hall_inside())
     pack("PVErisk", {"risk_stage_on.png": stage(True), "risk_stage_off.png": stage(False), "risk_box_open.png": box("open"),
                      "risk_box_close.png": box("close"), "risk_box_empty.png": box("empty"), "risk_arrow.png": arrow(),
                      "tower_floor.png": floor(), "tower_pagoda.png": pagoda()}, ())

@@ -25,7 +25,7 @@ namespace {
 constexpr int64_t kNamed = 2, kMostRuns = 10, kSkipVip = 2;
 constexpr int kGrid[] = {7, 8, 9, 4, 5, 6, 1, 2, 3};  // where the enemy's nine places lie
 constexpr double kSecondToast = 45;
-constexpr float kFigure = 0.78f;
+constexpr float kFigure = 0.62f;
 }  // namespace
 
 int64_t CNodeInfo::Runs::most() const { return std::min({stamina, tokens, attempts}); }

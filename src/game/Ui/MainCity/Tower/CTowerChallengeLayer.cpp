@@ -91,7 +91,7 @@ void CTowerChallengeLayer::updateViewInsideStageInfo() {
     place->setVisible(bool(row));
     (*heads[size_t(i)])->setVisible(bool(row));
     ui.infoPanel.box(i + 1)->setVisible(row && floor % 10 == 0);
-    if (row && floor == current) panel.MYself_floor_mark->setPosition(place->position() + Vec2{0, -66});
+    if (row && floor == current) panel.MYself_floor_mark->setPosition(place->position() + Vec2{0, -56});
     if (!row || std::exchange(shown_[size_t(i)], floor) == floor) continue;
     place.floorbkg.num->setText(std::to_string(floor) + "层");
     place.model->removeChildren();
