@@ -1,11 +1,15 @@
 #pragma once
-#include <functional>
-
-#include "Fight.h"
 #include "Player.h"
 
-/// Keeps the record of a fight for whoever asks for it, and gives the id by which he does. Types are those of the client's `combatType`.
-std::string keepFight(World& world, Value record, int type);
-
-/// A fight of a player's troop against an enemy of the tables that ends as it must: whoever has to lose is weakened until he does.
-Value decidedFight(Player& me, int64_t npcId, bool won);
+/// Fights that were fought, until somebody watches them: `me.world.of<Fights>().keep(fight(...), type)` gives the `combatId`, and
+/// "GetCombat" the record.
+struct Fights {
+  std::map<std::string, Value> kept;
+  std::string keep(Value record, int combatType) {
+    const std::string id = "C" + std::to_string(kept.size() + 1);
+    record.set("combatId", id);
+    record.set("combatType", combatType);
+    kept[id] = std::move(record);
+    return id;
+  }
+};

@@ -27,8 +27,8 @@ struct CampaignRoad : Road {
   CampaignRoad() { storage().set(UD_JUMP_FIGHT_ANIMI_RISK, "yes"), storage().set(UD_JUMP_FIGHT_ANIMI_TOWER, "yes"); }
   void comeToTheCity(Value who) {
     game.begin(std::move(who));
-    start();
-    ASSERT_TRUE(comeToCity()) << toast();
+    comeToServerChoice();
+    ASSERT_TRUE(playerGetsThrough()) << toast();
   }
   /// Taps a node below another one once its screen has opened.
   template <class Screen> testing::AssertionResult press(const char* name, const char* above = nullptr) {

@@ -8,8 +8,6 @@
 namespace qel::ui::openers {
 /// Shows the card of a player from the reply to "GetCommonUser".
 inline Hook<void(const Value& user)> userPanel{"userPanel"};
-/// Shows a hero who was won, or how many pieces of him, on a parent.
-inline Hook<void(Node& parent, int64_t sysHeroId, int64_t pieces)> wonHero{"wonHero"};
 /// Celebrates the king's rise from one level to another, over the window that saw it.
 inline Hook<void(Node& window, int64_t from, int64_t to)> kingLvUp{"kingLvUp"};
 }  // namespace qel::ui::openers

@@ -1,11 +1,8 @@
 #include "game/Ui/MainCity/Risk/CSweepGift.h"
 
-#include "game/Data/CBaseInfoData.h"
-#include "game/Data/CKingData.h"
-#include "game/Logic/Logic.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Awards.h"
-#include "game/Ui/Comm/Openers.h"
+#include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 #include "game/Ui/MainCity/Risk/CNodeInfo.h"
 
 namespace qel::ui::risk {
@@ -22,9 +19,7 @@ CSweepGift::CSweepGift(CNodeInfo& opener, const Row& stage, const Value& reply)
     for (auto& item : run["items"].items()) items.push_back({item["entId"].num(), item["num"].num()});
     showAwards({row.btn1, row.btn2, row.btn3, row.btn4, row.btn5}, items);
   }
-  const int64_t before = Logic->getRiskSweepPreUsrLv(), now = KingData->BaseInfoData->usrLv;
-  Logic->setRiskSweepPreUsrLv(now);
-  if (now > before) openers::kingLvUp(*this, before, now);
+  tellKingsRise();
 }
 
 void CSweepGift::OnBtnClick(Button& sender) {
