@@ -1,9 +1,9 @@
 #include "DecidedFight.h"
 
-#include "Fight.h"
+#include "KeptFights.h"
 
 Value decidedFight(Player& me, int64_t npcId, bool won) {
-  Value mine = lineUp(me.user, me.troop, me.heroes.list()), theirs = npcLineUp(npcId);
+  Value mine = troopOf(me), theirs = npcLineUp(npcId);
   Value& weaker = won ? theirs : mine;
   for (int tries = 0;; tries++) {
     Value record = fight(mine, theirs, unsigned(npcId + tries));

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "standin/DecidedFight.h"
-#include "standin/Fights.h"
+#include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -89,7 +89,7 @@ const Area campaign([] {
     me.pay("hpPoint", stage.num("hpPoint"));
     const bool won = id != kLostOnce || std::exchange(mine.lost, true);
     const Value record = decidedFight(me, stage.num("npcId"), won);
-    Value reply{{"combatId", me.world.of<Fights>().keep(record, kRisk)}, {"type", 1}, {"starNum", 0}};
+    Value reply{{"combatId", keepFight(me.world, record, kRisk)}, {"type", 1}, {"starNum", 0}};
     if (!won) return reply;
     const int64_t stars = id % 3 == 0 && id > 1000 ? 2 : 3;
     raise(mine.stage(id), "leftNum", -1);

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "standin/DecidedFight.h"
-#include "standin/Fights.h"
+#include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -51,7 +51,7 @@ const Area tower([] {
     const Row floor = floorRow(mine.current);
     if (!mine.climbing || !floor || mine.lives < 1) throw Refusal("本次挑战已结束");
     const bool won = mine.current < 149 || (mine.useItem == 0 && std::exchange(mine.lost, true)) || (mine.useItem > 0 && mine.current < 150);
-    Value reply{{"combatId", me.world.of<Fights>().keep(decidedFight(me, floor.num("npcId"), won), kTower)}};
+    Value reply{{"combatId", keepFight(me.world, decidedFight(me, floor.num("npcId"), won), kTower)}};
     if (won) {
       reply.set("rwd", reward(me, mine.current));
       mine.best = std::max(mine.best, mine.current);

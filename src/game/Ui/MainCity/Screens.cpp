@@ -30,8 +30,6 @@ std::vector<CityScreen>& table() {
       {"TipsManLayer", "tipsManLayer"},
       {"LimitSaleLayer"},
       {"InstanceZones"},
-      {"BeforeFightRisk"},
-      {"BeforeFightTower"},
       // Heroes, things and friends
       {"HeroInfo", "heroInfoLayer"},
       {"SkillUp"},   // {heroId}

@@ -9,12 +9,13 @@
 #include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/CBeforeFight.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CHeroModelNode.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Comm/Enemies.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Risk/CSweepGift.h"
-#include "game/Ui/MainCity/Risk/StageFight.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/UiBase/Over.h"
 #include "game/config/EntityName.h"
@@ -23,7 +24,6 @@ namespace qel::ui {
 namespace ent = config::EntityName;
 namespace {
 constexpr int64_t kNamed = 2, kMostRuns = 10, kSkipVip = 2;
-constexpr int kGrid[] = {7, 8, 9, 4, 5, 6, 1, 2, 3};  // where the enemy's nine places lie
 constexpr double kSecondToast = 45;
 constexpr float kFigure = 0.62f;
 }  // namespace
@@ -39,7 +39,6 @@ CNodeInfo::CNodeInfo(int64_t chapterid, const Row& stage, int place) : chapterid
   listen("COMBAT_RISK_FINISH", close);
   listen("CloseNodeInfoLayer", close);
   listen("useHpSuccess", [this] { refreshUI(); });
-  listen("NET_MSG_TIMEOUT", [this] { lockStartFight = false; });
 }
 
 void CNodeInfo::enter() {
@@ -111,19 +110,17 @@ void CNodeInfo::refreshEnemies() {
   const Row team = Tools->takeConfig("config/Data/battle/NPCDefine", stage.num("npcId"));
   panel->setVisible(bool(team));
   panel.NPCpower.num->setText(team.text("combatPower"));
-  for (int slot = 1; team && slot <= 9; slot++) {
-    auto& place = panel.heroPanel.Panel_(kGrid[slot - 1]);
+  for (auto& enemy : enemyHeroes(stage.num("npcId"))) {
+    auto& place = panel.heroPanel.Panel_(enemy.cell);
     if (!place->children().empty()) continue;  // they don't change while the window is open
-    const Row enemy = Tools->takeConfig("config/Data/battle/NPCHero", team.num("heroId" + std::to_string(slot)));
-    const int64_t hero = enemy.num("sysHeroId");
-    if (!Tools->takeConfig("config/Data/hero/SysHero", hero)) continue;
+    const int64_t hero = enemy.kind.num("entId");
     auto made = bound::copy(*panel.namePanel);
     auto shown = bound::as<config::parts::stageEnemy>(*place->add(std::move(made)));
     shown->setPosition({place->size().w / 2, place->size().h / 2});
     shown.figure->add(CHeroModelNode::createWithEntId(hero, kFigure, 2));
     shown.head->setKeepSize(true);
     shown.head->setPicture(resHelper->getHeroRoundIcon(hero));
-    shown.name->setText(enemy.text("name"));
+    shown.name->setText(enemy.npc.text("name"));
     shown.soldier->setKeepSize(true);
     shown.soldier->setPicture(resHelper->getArmyTypeIconBySysHeroId(hero));
   }
@@ -195,12 +192,18 @@ void CNodeInfo::fight() {
     return;
   }
   if (now.stamina == 0) return refill();
-  if (std::exchange(lockStartFight, true)) return;
-  const auto done = [this, fight = StageFight(stage, won())](const CSockMessage& reply) {
+  if (ended_) return;
+  fightStage(*this, *ui.bkgPanel.rightPanel.startfighting_btn, stageFight(), [this](const Value&) {
+    ended_ = true;  // nothing more from here: it goes with the scene, or with the result
     guide::done();
-    if (!fight.show(reply.body)) remove();  // else it stays, and locked, until the result is closed
-  };
-  sendProtocol("RiskCombat", {{"pid", chapterid}, {"guanQiaId", stage.num("Id")}}, MessageHandler(done, [this] { lockStartFight = false; }));
+    if (!skipsStages()) remove();
+  });
+}
+
+StageFight CNodeInfo::stageFight() const {
+  Value limits = Value::list();
+  for (int64_t id : stage.ids("limits")) limits.push(id);
+  return {chapterid, stage.num("Id"), limits};
 }
 
 void CNodeInfo::OnBtnClick(Button& sender) {
@@ -209,8 +212,7 @@ void CNodeInfo::OnBtnClick(Button& sender) {
   if (right.cleanPanel.ALLClean_btn_all == &sender) sweep(false);
   if (right.startfighting_btn == &sender) fight();
   if (ui.bkgPanel.npcPanel.formation_btn == &sender)
-    if (auto window = makeCityScreen(cityScreen("BeforeFightRisk"), {{"chapterid", chapterid}, {"guanQiaId", stage.num("Id")}, {"npcId", stage.num("npcId")}}))
-      putOver(this, window.take());
+    putOver(this, beforeStage(stageFight()));
 }
 
 /// Fights may be shown by their results only: for nobles, and once the campaign has got far enough.

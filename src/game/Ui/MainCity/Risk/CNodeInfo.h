@@ -1,5 +1,6 @@
 #pragma once
 #include "game/Tools/Table.h"
+#include "game/Ui/Comm/Fights.h"
 #include "game/Ui/UiBase/Windows.h"
 #include "layouts/ui/risk/PVERisk_NodeInfo_Layer.h"
 
@@ -32,10 +33,11 @@ class CNodeInfo : public Screen<LayerWithTopPanel, config::ui::risk::PVERisk_Nod
   void sendSweep(int64_t count);
   void fight();
   void refill();
+  StageFight stageFight() const;
 
   int64_t chapterid;
   Row stage;
   int64_t usrLv;  // as the window opened
-  bool lockStartFight = false;
+  bool ended_ = false;  // the fight was fought
 };
 }  // namespace qel::ui

@@ -10,7 +10,7 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CGainItemsEffect.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/MainCity/Bag/DisplayHero.h"
+#include "game/Ui/Comm/DisplayHero.h"
 #include "game/Ui/MainCity/Risk/CNodeSelect.h"
 #include "game/Ui/MainCity/Risk/CStarAward.h"
 
@@ -112,7 +112,7 @@ void CNodeSelect::onPassAward() {
 void CNodeSelect::showWon(int64_t sysHeroId, int64_t pieces) {
   const Row hero = Tools->takeConfig("config/Data/hero/SysHero", sysHeroId);
   if (pieces) {
-    CSystemTips::create("您获得了" + std::to_string(pieces) + "个" + hero.text("name") + "碎片");
+    add(make<DisplayHero>(sysHeroId, "您获得了" + std::to_string(pieces) + "个", pieces, "碎片"), 3);
     return;
   }
   static constexpr const char* kKinds[] = {"绿将", "蓝将", "紫将", "橙将"};

@@ -2,22 +2,18 @@
 
 #include "engine/Storage.h"
 #include "engine/skeleton/Skeleton.h"
-#include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
-#include "game/Data/CKingData.h"
 #include "game/Logic/Constants.h"
-#include "game/Logic/Logic.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/CBeforeFight.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CHeroModelNode.h"
 #include "game/Ui/Guide.h"
-#include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/MainCity/Tower/CTowerCleanResult.h"
 #include "game/Ui/MainCity/Tower/CTowerEndWnd.h"
 #include "game/Ui/MainCity/Tower/CTowerHeadView.h"
 #include "game/Ui/MainCity/Tower/CTowerLayer.h"
 #include "game/Ui/MainCity/Tower/CTowerNPCLayer.h"
-#include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
 namespace {
@@ -36,7 +32,6 @@ CTowerChallengeLayer::CTowerChallengeLayer(CTowerLayer& layer) : layer(&layer) {
     lockFight(false);
     checkFailed();
   });
-  listen("NET_MSG_TIMEOUT", [this] { lockFight(false); });
 }
 
 void CTowerChallengeLayer::enter() {
@@ -45,6 +40,7 @@ void CTowerChallengeLayer::enter() {
 }
 
 void CTowerChallengeLayer::exit() { CTowerHeadView::contractOpenedHeadView(); }
+bool CTowerChallengeLayer::everWon() const { return challenging() <= layer->towerInfo["topStageId"].num(); }
 int64_t CTowerChallengeLayer::challenging() const { return layer->towerInfo["curStageId"].num(); }
 
 void CTowerChallengeLayer::turnOnOff(bool on) {
@@ -111,16 +107,7 @@ void CTowerChallengeLayer::showTowerEndWnd() {
 
 void CTowerChallengeLayer::doChallenge() {
   if (challenging() > layer->totalStage()) return showTowerEndWnd();
-  lockFight(true);  // until the result has been seen
-  const auto& king = *KingData->BaseInfoData;
-  const auto done = [this, level = int64_t(king.usrLv), honor = int64_t(king.honor)](const CSockMessage& reply) {
-    const Value& tower = layer->towerInfo;
-    const Value context{{"rewardData", reply.body["rwd"]}, {"bEverWin", tower["curStageId"].num() <= tower["topStageId"].num()},
-                        {"preUserLv", level}, {"preHonor", honor}};
-    const std::string id = reply.body["combatId"].text();
-    storage().text(UD_JUMP_FIGHT_ANIMI_TOWER).empty() ? Logic->enterCombat(id, context) : Logic->showCombatResult(id, context);
-  };
-  sendProtocol("PkCombat", {}, MessageHandler(done, [this] { lockFight(false); }));
+  fightFloor(*this, *ui.infoPanel.rightPanel.chanllenge_btn, everWon(), [this](const Value&) { lockFight(skipsFloors()); });  // until its result is closed
 }
 
 void CTowerChallengeLayer::doEscape(const Ref<Button>& button) {
@@ -155,7 +142,7 @@ void CTowerChallengeLayer::OnBtnClick(Button& sender) {
                               if (yes) doEscape(ui.infoPanel.rightPanel.quit_btn);
                             }, .parent = this});
   } else if (panel.changeFormation_btn == &sender) {
-    if (auto window = makeCityScreen(cityScreen("BeforeFightTower"), challenging())) add(window.take(), 2);
+    challenging() > layer->totalStage() ? showTowerEndWnd() : void(add(beforeFloor(challenging(), everWon()), 2));
   }
   const std::array floors{&panel.floorPanel_1, &panel.floorPanel_2, &panel.floorPanel_3};
   for (size_t i = 0; i < 3; i++)

@@ -32,6 +32,7 @@ class CTowerChallengeLayer : public Screen<Layer, config::ui::City::PVEtower_ins
  private:
   void updateViewInsideStageInfo();
   void doChallenge();
+  bool everWon() const;
   void lockFight(bool locked);
   void checkFailed();
 
