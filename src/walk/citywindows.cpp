@@ -32,7 +32,7 @@ template <class T, class... Args> static std::function<void()> over(Args... args
   return [=] { Director::get().running()->add(make<T>(args...)); };
 }
 
-static void collect() { Director::get().touches().tap(*shown<CMainCityLayer>()->nodes().bkgPanel.mainMap.sawmill_Panel.bubble_Panel.comm_btn); }
+static void collect() { Director::get().touches().tap(*shown<CMainCityLayer>()->nodes().bkgPanel.mainMap.market_Panel.bubble_Panel.full_btn); }
 
 static const Area buildings("buildings", {
     {"bubbles", [] {}, isShown<CMainCityLayer>},
@@ -56,7 +56,7 @@ static const Area bag("bag", {
     {"equipment", taps<CBag>("btn_equip"), isShown<CBag>},
     {"gems", taps<CBag>("btn_diamon"), isShown<CBag>},
     {"fragments", taps<CBag>("btn_pieces"), isShown<CBag>},
-    {"sale", taps<CBag>("btn1"), isShown<CConfirmDialog>},
+    {"sale", taps<CBag>("btn2"), isShown<CConfirmDialog>},
     {"many", [] { close<CConfirmDialog>(); tap<CBag>("btn_consume"); tap<CBag>("btn1"); }, isShown<CBatchUse>},
     {"new-name", [] { close<CBatchUse>(); over<ChangeUserName>()(); }, isShown<ChangeUserName>},
     {"new-hero", [] { close<ChangeUserName>(); over<DisplayHero>(80004001)(); }, isShown<DisplayHero>},
