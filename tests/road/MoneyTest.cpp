@@ -74,6 +74,20 @@ TEST_F(MoneyTest, PaymentsBringIngotsLevelsAndGifts) {
   EXPECT_TRUE(shown<FirstBuy>()->find("got_mark")->visible());
 }
 
+TEST_F(MoneyTest, AServiceThatIsAskedAboutPaymentsIsCreditedOnce) {
+  playToCity();
+  ::APP_CHANNEL = APP_CHANNEL::YSDK;
+  sdk::ScriptedNative::follow("standin/native.json", ::APP_CHANNEL);
+  sdk::joinChannels();
+  const int64_t before = king().cash;
+  auto& recharge = openOnCity<RechargeLayer>("Recharge");
+  Node& offers = *recharge.find("infoListView");
+  ASSERT_TRUE(Director::get().touches().tap(*dynamic_cast<ListView&>(offers).row(1)->find("info_btn1")));
+  EXPECT_TRUE(until([&] { return toast() == "充值成功"; }));
+  rest(400);
+  EXPECT_EQ(king().cash, before + 120);
+}
+
 TEST_F(MoneyTest, TheShopsSellWhatTheyShow) {
   playToCity();
   const int64_t silver = king().junGong;
