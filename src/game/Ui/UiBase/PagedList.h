@@ -32,6 +32,8 @@ class PagedList {
 
   /// Asks for the first page, unless there are rows or one is on its way.
   void open();
+  /// Asks for what follows, though nobody has scrolled there.
+  void next() { ask(last_ + 1); }
   /// Ends all rows and forgets the request under way.
   void clear();
   /// Shows a page that a search found, in place of all rows; the list goes on from it to both ends.
