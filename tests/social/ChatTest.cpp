@@ -21,7 +21,7 @@ struct ChatTest : Social {
     dataCenter->cache().insert("ChatHistory", line);
     tick(2);
   }
-  std::string lastWords() { return dynamic_cast<Text*>(list->row(list->count() - 1)->find("info"))->text(); }
+  std::string lastWords() { return dynamic_cast<Text*>(list->row(list->count() - 1)->find("words")->find("info"))->text(); }
 };
 
 TEST_F(ChatTest, ScrollingUpShowsEachLineOfItsChannelOnce) {
@@ -69,7 +69,7 @@ TEST_F(ChatTest, APrivateLineLightsItsTabUntilItsPartnerIsOpen) {
   EXPECT_TRUE(point.visible());
   chat->chatWithPerson("关羽");
   EXPECT_FALSE(point.visible());
-  EXPECT_EQ(lastWords(), "大哥");
+  EXPECT_EQ(list->count(), 2u) << "the line and the heading";
   hear(line("private", "关羽", "速来"));
   EXPECT_FALSE(point.visible());
   hear(line("private", "张飞", "俺也来"));

@@ -8,6 +8,7 @@ struct MailTest : Social {
   MailTest() {
     eventManager->listen("CloseMailRedPoint", [this](const Value& waits) { points.push_back(waits.num()); });
   }
+  ~MailTest() override { Director::get().reset(); }
   Value mail(int id, int type, int status, int attachment = -1) {
     Value mail{{"msgId", id}, {"type", type}, {"status", status}, {"title", "m" + std::to_string(id)}, {"content", "..."}, {"sendDttm", now}};
     if (attachment >= 0) mail.set("items", Value::list({Value{{"itemId", 30010001}, {"num", 1}, {"status", attachment}, {"pos", 0}}}));

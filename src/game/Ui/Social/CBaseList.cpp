@@ -84,7 +84,7 @@ void CBaseList::restart(int64_t countryId) {
 
 /// Shows the player's own rank, where the reply counts it.
 void CBaseList::told(const Value& reply) {
-  pages_.more = reply["pageNo"].num() < reply["sumPage"].num();
+  pages_.more = pages_.lastPage() < reply["sumPage"].num();
   ui.ListPanel.none_tip->setVisible(pages_.count() == 0 && reply["infoList"].size() == 0);
   const bool counts = reply.has("infoList") && (countryId_ == 0 || countryId_ == KingData->BaseInfoData->countryId);
   const int64_t rank = reply["myRank"].num();

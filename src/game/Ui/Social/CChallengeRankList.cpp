@@ -15,7 +15,7 @@ CChallengeRankList::CChallengeRankList(Layer& window, const Panel& panel)
               .body = [](int page) { return Value{{"pageNo", page}}; },
               .onReply = [this](const Value& reply) {
                 canCheckSelf_ = reply["isHaveMyRank"].truthy();
-                pages_.more = int64_t(pages_.count()) / PagedList::kPageSize + 1 < reply["sumPage"].num();
+                pages_.more = pages_.lastPage() < reply["sumPage"].num();
               },
               .onEnd = [this](ScrollEvent) {
                 CSystemTips::create(ui.bottomPanel.ALL_btn->visible() ? "已经到最低楼层，求求主公不要再翻了~" : "已到达排行榜的最下页！");

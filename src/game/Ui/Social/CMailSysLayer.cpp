@@ -173,18 +173,17 @@ void CMailSysLayer::setItemInfo(const Cell& row, const Value& mail) {
 
 /// A finger to the left uncovers the delete button; a tap opens the mail.
 void CMailSysLayer::slides(const Cell& row, int64_t msgId) {
-  enum Way { Unknown, Sideways, Along };
   const Ref<Node> front = row.bkg;
-  row.bkg->setTouchHandler([this, row, front, msgId, way = Unknown](TouchPhase phase, const Touch& touch) mutable {
+  row.bkg->setTouchHandler([this, row, front, msgId](TouchPhase phase, const Touch& touch) {
     const Vec2 moved = touch.now - touch.start;
     auto& list = *ui.bkgPanel.listPanel.ListView;
     const float rest = row->size().w / 2;
     if (phase == TouchPhase::Began) {
-      way = Unknown;
+      way_ = Unknown;
       if (uncovered_ && !(uncovered_ == front)) cover();
     } else if (phase == TouchPhase::Moved) {
-      if (way == Unknown && moved.length() >= 5) way = std::abs(moved.x) > std::abs(moved.y) ? Sideways : Along;
-      if (way != Sideways) return true;
+      if (way_ == Unknown && moved.length() >= 5) way_ = std::abs(moved.x) > std::abs(moved.y) ? Sideways : Along;
+      if (way_ != Sideways) return true;
       list.setDraggable(false);
       const bool shows = moved.x <= -kDelete / 2 || (uncovered_ == front && moved.x < 5);
       front->setPosition({rest - (shows ? kDelete : 0), front->position().y});
@@ -193,7 +192,7 @@ void CMailSysLayer::slides(const Cell& row, int64_t msgId) {
       else if (uncovered_ == front) uncovered_ = nullptr;
     } else {
       list.setDraggable(true);
-      if (phase != TouchPhase::Ended || way != Unknown) return true;
+      if (phase != TouchPhase::Ended || way_ != Unknown) return true;
       cover();
       CReadMailView::create(*this, msgId);
     }

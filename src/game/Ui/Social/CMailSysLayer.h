@@ -50,5 +50,6 @@ class CMailSysLayer : public Screen<HideMainUIPopWnd, config::layers::Mail_Layer
   Type type_selected = TypeDefault;
   std::vector<std::pair<int64_t, Cell>> rows_;
   Ref<Node> uncovered_;  // the row that shows its delete button
+  enum { Unknown, Sideways, Along } way_ = Unknown;  // of the finger on a row
 };
 }  // namespace qel::ui

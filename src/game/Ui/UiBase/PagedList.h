@@ -41,6 +41,8 @@ class PagedList {
   /// Whether something may follow at the bottom. Without a word from the screen it is asked for each time.
   bool more = true;
 
+  /// The lowest page that it has.
+  int lastPage() const { return last_; }
   size_t count() const { return rows_.size(); }
   /// The entries from the first to the last row.
   const Value& entry(size_t index) const { return rows_[index].entry; }
