@@ -413,7 +413,7 @@ def general(name, armour, cloth, trim, weapon, plume="#c8281e", skin=SKIN, beard
     s.write()
 
 
-def strategist(name, cloth, inner, trim):
+def strategist(name, cloth, inner, trim, headgear=scholar, beard="short", glow="#8fe6ff"):
     """A hero in a robe who fights with a fan and his wits."""
     s = Skeleton("skeleton/" + name)
     body(s)
@@ -424,13 +424,13 @@ def strategist(name, cloth, inner, trim):
     leg(s, "", cloth, BOOT, trim)
     robe(s, cloth, inner, trim)
     hair(s)
-    face(s, SKIN, "short")
-    scholar(s, cloth, trim, "#c8281e")
+    face(s, SKIN, beard)
+    headgear(s, cloth, trim, "#c8281e")
     fan(s, trim)
     hand(s, "B")
     arm(s, "", cloth, cloth, trim, sleeve=True)
     hand(s, "")
-    for size, color in ((44, "#8fe6ff"), (22, "#ffffff")):
+    for size, color in ((44, glow), (22, "#ffffff")):
         s.glow("light", (0, 0), oval(0, 0, size, size, 14), color + "e0", clear(color))
     moves(s, wave, conjure)
     s.write()
@@ -534,4 +534,9 @@ if __name__ == "__main__":
     general("heroModelMatrixGongBing", "#5f7f5a", "#3d5a44", "#c99b4a", lambda s: bow(s, "#8a4a26", "#d9a441"), plume="#c8603a", headgear=felt, attack=shoot, skill=volley,
             back=lambda s, cloth, trim: quiver(s, "#7a4a2e", trim))
     strategist("heroModelMatrixMouShi", "#5b7fb8", "#f2ead8", GOLD)
+    strategist("simayi", "#3a3f5e", "#b9c2d8", "#c9a24a", crown, "long", "#c08fff")
+    general("dongzhuo", "#4a3a44", "#6a2436", GOLD, lambda s: sword(s, STEEL, GOLD, 62, 8), skin="#dda878", beard="full", plume="#8a2030", headgear=horns, attack=slash,
+            cape_color="#5a1e2e")
+    general("yuanshao", "#c99b2e", "#8a5a1e", "#f0d890", lambda s: bow(s, "#7a3a1e", GOLD), plume="#e8c040", beard="short", headgear=crown, attack=shoot, skill=volley,
+            back=lambda s, cloth, trim: quiver(s, "#7a4a2e", trim))
     rider("heroModelMatrixQiBing", "#a8484a", "#5a2a34", GOLD, "#8a5a3c", "#2e1c18")
