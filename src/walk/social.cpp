@@ -1,3 +1,4 @@
+#include "game/Data/CDataCenter.h"
 #include "game/Logic/Hooks.h"
 #include "game/Ui/Comm/CInputPad.h"
 #include "game/Ui/Social/CChatLayer.h"
@@ -25,8 +26,9 @@ using namespace qel::ui;
 using qel::putOver;
 
 /// Taps the first row of the open list that shows something to tap.
-template <class T> static void tapRow(const char* list, size_t row, const char* node) {
-  auto* screen = shown<T>();
+template <class T> static void tapRow(const char* list, size_t row, const char* node, const char* panel = nullptr) {
+  Node* screen = shown<T>();
+  if (screen && panel) screen = screen->find(panel);
   auto* rows = screen ? dynamic_cast<ListView*>(screen->find(list)) : nullptr;
   if (rows && rows->row(row))
     if (Node* target = *node ? rows->row(row)->find(node) : rows->row(row).get()) Director::get().touches().tap(*target);
@@ -58,17 +60,17 @@ static const Area social("social", {
     {"sparring", [] { close<CFriend>(); CFightApply::create(2004, "常山赵子龙", CFightApply::Request); }, {}},
     {"sparring-waits", [] { CFightApply::create(2004, "常山赵子龙", CFightApply::Waiting); }, {}},
     {"mail", [] { qel::hooks::endSparringRequest(); onCity("MailSysLayer")(); }, isShown<CMailSysLayer>},
-    {"mail-system", taps<CMailSysLayer>("system_btn"), isShown<CMailSysLayer>},
     {"letter", [] { tapRow<CMailSysLayer>("ListView", 0, "bkg"); }, isShown<CMailSysLayer>},
-    {"players-letter", [] { tap<CMailSysLayer>("player_btn"); }, isShown<CMailSysLayer>},
+    {"players-mail", [] { Director::get().running()->find("arrow_R")->parent()->parent()->remove(); tap<CMailSysLayer>("player_btn"); }, isShown<CMailSysLayer>},
+    {"players-letter", [] { tapRow<CMailSysLayer>("ListView", 1, "bkg"); }, isShown<CMailSysLayer>},
     {"news-country", [] { close<CMailSysLayer>(); onCity("FriendsCircle")(); }, isShown<CFriendsCircleLayer>},
     {"news-friends", [] { tap<CFriendsCircleLayer>("friend_btn"); comments(); }, isShown<CFriendsCircleLayer>},
     {"comments", taps<CFriendsCircleLayer>("new_btn"), isShown<CFriendsAffairNotifyLayer>},
     {"one-post", [] { tapRow<CFriendsAffairNotifyLayer>("membersListView", 0, ""); }, isShown<CFriendsCircleLayer>},
     {"news-guild", taps<CFriendsCircleLayer>("union_btn"), isShown<CFriendsCircleLayer>},
     {"news-world", taps<CFriendsCircleLayer>("world_btn"), isShown<CFriendsCircleLayer>},
-    {"notice-editor", taps<CFriendsCircleLayer>("newsListViewcell_btn"), isShown<CPaperNoticeEditLayer>},
-    {"paper", [] { close<CPaperNoticeEditLayer>(); tapRow<CFriendsCircleLayer>("newsListView", 1, ""); }, isShown<COnePaperAffairLayer>},
+    {"notice-editor", [] { tapRow<CFriendsCircleLayer>("newsListView", 0, "", "world_Panel"); }, isShown<CPaperNoticeEditLayer>},
+    {"paper", [] { close<CPaperNoticeEditLayer>(); tapRow<CFriendsCircleLayer>("newsListView", 1, "", "world_Panel"); }, isShown<COnePaperAffairLayer>},
     {"offer-post", [] { close<COnePaperAffairLayer>(); close<CFriendsCircleLayer>(); putOver(make<CPostFriendsCircle>(Value{{"id", 1}, {"eventId", 20004}, {"content", "常山赵子龙连战连捷，首次登上真武阁第80层！"}})); }, isShown<CPostFriendsCircle>},
     {"ranking-tower", [] { close<CPostFriendsCircle>(); onCity("RankingListLayer")(); }, isShown<CRankingListLayer>},
     {"ranking-me", taps<CRankingListLayer>("MYself_btn"), isShown<CRankingListLayer>},

@@ -1,5 +1,6 @@
 // Logins, new roles and the player's own card.
 #include "engine/Clock.h"
+#include "standin/Crowd.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -35,7 +36,11 @@ const Area session([] {
   on("GetCommonUser", [](Player& me, const Value& ask) {
     for (auto& other : me.world.players())
       if (other.user["userId"] == ask["userId"] || other.user["userName"] == ask["userName"]) return cardOf(other);
-    return cardOf(me);
+    Value card = me.world.of<Crowd>().find(ask["userId"], ask["userName"]);
+    if (card.isNothing()) throw Refusal("没有找到该玩家");
+    for (auto field : {"sex", "towerNum", "fiefCityId", "lastLoginTime"}) card.remove(field);
+    card.set("friend", isFriend(me, card["userId"]));
+    return card;
   });
   on("GetTime", [](Player&, const Value&) { return Value{{"curTime", deviceTime()}}; });
 });

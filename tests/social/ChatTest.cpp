@@ -1,7 +1,15 @@
+#include <filesystem>
+
+#include "engine/Device.h"
+#include "engine/Files.h"
+#include "engine/MainThread.h"
+#include "engine/Native.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/ChatIntake.h"
+#include "game/SDK/Voice.h"
+#include "game/Ui/Load/SoundManager.h"
 #include "game/Ui/Social/CChatLayer.h"
 #include "game/config/EntityName.h"
 #include "social/Social.h"
@@ -75,5 +83,53 @@ TEST_F(ChatTest, APrivateLineLightsItsTabUntilItsPartnerIsOpen) {
   hear(line("private", "张飞", "俺也来"));
   EXPECT_TRUE(point.visible());
   EXPECT_EQ(lastWords(), "速来");
+}
+
+TEST_F(ChatTest, AVoiceLineIsHeldSpokenAndSentWithItsWords) {
+  Device::pretend(Device::Platform::Android);
+  Native::setShell([](auto&, auto&, auto&) { return std::optional<std::string>(""); });
+  soundLoader = CSoundManager::instance();
+  voice = std::make_shared<CVoice>();
+  const std::string folder = Files::writableDir() + "fileVoice/";
+  std::filesystem::create_directories(folder);
+  const auto tell = [&](const char* name, const std::string& text) {
+    Native::notify(name, {text});
+    MainThread::run();
+    tick();
+  };
+  {
+    const auto chat = openChat();
+    tap(*chat->find("btn_coutry"));
+    tap(*chat->find("switch_btn_talk"));
+    Node& talk = *chat->find("talk_btn_Panel")->find("talk_btn");
+    auto& touches = Director::get().touches();
+    const Vec2 place = talk.worldBox().middle();
+    touches.began(0, place);
+    tell("GVoiceOnRmsChanged", "1200");
+    EXPECT_EQ(chat->find("volume4")->opacity(), 255);
+    EXPECT_NE(chat->find("volume5")->opacity(), 255);
+    touches.ended(0, place - Vec2{0, 300});  // slid off
+    tell("GVoiceOnResults", R"({"content":{"item":["lost"]}})");
+    EXPECT_FALSE(hasSent("ChatContext"));
+
+    touches.began(0, place);
+    now += 3000;
+    Files::write(folder + "test2.mp3", "clip");
+    touches.ended(0, place);
+    tell("GVoiceOnResults", R"({"content":{"item":["攻城"]}})");
+    EXPECT_EQ(sent("ChatContext")["context"].text(), "攻城");
+    reply("ChatContext", {{"channelType", "country"}, {"voice", {{"voiceId", "v-1"}, {"seconds", 3}}}});
+    EXPECT_EQ(Files::read(folder + "v-1.mp3"), "clip");
+    touches.began(0, place);
+    touches.ended(0, place);
+    EXPECT_EQ(toast(), "您说话太频繁了");
+    EXPECT_EQ(ChatVoice::fileOf("../x"), "");
+    chat->remove();
+    tick();
+  }
+  voice = nullptr;
+  soundLoader = nullptr;
+  Native::setShell({});
+  Device::pretend(Device::Platform::Desktop);
 }
 }  // namespace qel::ui

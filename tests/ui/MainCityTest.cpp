@@ -8,6 +8,7 @@
 #include "game/Data/CTroopInfoData.h"
 #include "game/Data/CWarData.h"
 #include "game/Data/Roots.h"
+#include "game/Logic/ChatIntake.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/EffectLoader.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
@@ -250,6 +251,7 @@ TEST_F(MainCityTest, TheServerTellsOfCardsNoticesAndWars) {
 }
 
 TEST_F(MainCityTest, AChatLineShowsAndItsSenderIsRemembered) {
+  const ChatIntake intake;
   auto& cache = dataCenter->cache();
   for (const char* name : {"刘玄德", "曹孟德", "刘玄德"})
     cache.insert("ChatHistory", Value{{"channelType", "private"}, {"fromUserId", 7}, {"fromUserName", name}, {"context", "[@桃园]见"}});

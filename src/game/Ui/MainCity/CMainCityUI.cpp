@@ -10,7 +10,6 @@
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/ChatIntake.h"
-#include "game/Logic/ChatPartners.h"
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
@@ -87,10 +86,7 @@ void CMainCityUI::enter() {
   if (const auto& banner = CPowerUpEffect::inst()) banner->setVisible(false);
   updateKingInfo();
   updateFightPower();
-  listenCache("ChatHistory", {.onInsert = [this](const DataCache::Index&, const Value& line) {
-                updateChat(line);
-                noteChatPartner(line);
-              }});
+  listenCache("ChatHistory", {.onInsert = [this](const Value& line) { updateChat(line); }});
   doLater(1, [this] { getChatHistory(); });
   doLater(25, [] {  // what was told before there was a city
     for (auto& line : std::exchange(Logic->getMessageCache(), {})) hooks::broadcast(line);

@@ -112,8 +112,8 @@ void CFriend::filluser(const Cell& row, const User& user) {
   row.PVEtowerbkg.info->setText(std::to_string(user->towerNum));
   row.is_oline->setText(getLastLoginExpression(user->lastLoginTime));
   row.picbkg.pic->setPicture(resHelper->getHeadPic(user->icon.text()));
-  row->onClick([userId, mine] {
-    if (!mine) CUserPanel::asyncCreateByUserId(userId);
+  row->onClick([this, userId, mine] {
+    if (!mine) CellButtonClick(userId);
   });
 
   const bool gifts = view_ == VIEW_FRIEND;
@@ -210,6 +210,8 @@ void CFriend::refreshTagPanel() {
   tags.friendsList_btn.redpoint->setVisible(hpredpoint());
   tags.applyFriend_btn.redpoint->setVisible(!friends().applerList.empty() || Logic->checkNotifyEventFlag(kApplied));
 }
+
+void CFriend::CellButtonClick(int64_t userId) { CUserPanel::asyncCreateByUserId(userId); }
 
 int CFriend::getIndex(int64_t userId) const {
   const auto& list = friends().friendList;

@@ -21,6 +21,7 @@ class CFriend : public Screen<HideMainUIPopWnd, config::layers::FriendLayer> {
   void fightCencel() { sendProtocol("CancelFight"); }
   void fightRefuse() { sendProtocol("RefuseFight"); }
   void fightAccept() { sendProtocol("AcceptFight"); }
+  void CellButtonClick(int64_t userId);
   /// The place of a player among the friends, -1 if he is none.
   int getIndex(int64_t userId) const;
 

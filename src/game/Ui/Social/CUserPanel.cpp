@@ -185,9 +185,12 @@ void CUserPanel::openShareUser() {
   share->setVisible(true);
   sharing_ = partner.empty() ? Ref<Node>(share.share_info1Panel) : Ref<Node>(share.share_info2Panel);
   share->setTouchEnabled(false);  // until it is out
+  arrange(*this);
   const float width = sharing_->size().w;
+  out_ = sharing_->position();
+  sharing_->setPosition(out_ - Vec2{width, 0});
   sharing_->setOpacity(0);
-  sharing_->run(act::sequence({act::fadeIn(0.2f), act::moveBy(0.25f, {width, 0}), act::call([this] { ui.sharePanel->setTouchEnabled(true); })}));
+  sharing_->run(act::sequence({act::fadeIn(0.2f), act::moveTo(0.25f, out_), act::call([this] { ui.sharePanel->setTouchEnabled(true); })}));
   ui.bkgPanel->run(act::sequence({act::delay(0.2f), act::moveBy(0.25f, {-width / 2, 0})}));
 }
 
@@ -196,7 +199,7 @@ void CUserPanel::closeShareUser() {
   const auto out = std::exchange(sharing_, nullptr);
   const float width = out->size().w;
   ui.bkgPanel->run(act::moveBy(0.25f, {width / 2, 0}));
-  out->run(act::sequence({act::moveBy(0.25f, {-width, 0}), act::fadeOut(0.2f), act::call([this] { ui.sharePanel->setVisible(false); })}));
+  out->run(act::sequence({act::moveBy(0.25f, {-width, 0}), act::fadeOut(0.2f), act::place(out_), act::call([this] { ui.sharePanel->setVisible(false); })}));
 }
 
 /// Sends a link to this card into the channel of the button.

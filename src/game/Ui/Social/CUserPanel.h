@@ -33,5 +33,6 @@ class CUserPanel : public Screen<PopWnd, config::ui::common::player_info_Layer> 
 
   Value user_, guildUser_;
   Ref<Node> sharing_;  // the part that is out
+  Vec2 out_;           // where it stands then
 };
 }  // namespace qel::ui
