@@ -63,6 +63,8 @@ TEST_F(Bag, ATreasureKnowsItsClass) {
   item.parse({{"entId", kGem + 1}, {"level", 0}});
   EXPECT_THAT(item.config->gem.values, ElementsAre(FieldsAre("HERO_POWER", 52, 0, "A"), FieldsAre("HERO_STRATEGY", 26, 0, "A")));
   EXPECT_EQ(item.level, 2) << "a refill doesn't take a gem's level away";
+  item.parse({{"id", 1}, {"itemCount", 5}});
+  EXPECT_EQ(item.itemType(), ItemType::gem) << "a change may leave out what stays the same";
 }
 
 TEST_F(Bag, SortsItsStacks) {

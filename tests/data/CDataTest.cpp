@@ -58,6 +58,7 @@ TEST(CData, CollectionsFollowTheirRules) {
     return Value{{"kept", list}, {"cleared", list}, {"rows", list}};
   };
   chest.parse(body(1, 2));
+  EXPECT_FALSE(chest.kept[9]) << "asking plants nothing";
   const auto second = chest.kept.get(2);
   second->level = 9;
   second->fresh = 1;

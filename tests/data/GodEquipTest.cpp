@@ -40,7 +40,7 @@ TEST_F(GodEquips, AreWorthTheirLevels) {
   EXPECT_EQ(held->config.goe.lvNeedExp, row("10101_2").num("needExp"));
   const auto& bonus = held->config.goe.values.at(0);
   EXPECT_TRUE(bonus.type == "HERO_POWER" && bonus.addType == "A" && bonus.add2 > 0 && bonus.add == bonus.base + bonus.add2);
-  held->parse(piece(0, kFirst, 1, 0));
+  held->parse({{"count", 1}, {"level", 0}});
   EXPECT_EQ(held->config.goe.values.at(0).add2, 0) << "a change of level is followed";
 }
 

@@ -53,6 +53,8 @@ TEST_F(Heroes, KnowTheirRowsFromTheFirstMessage) {
   EXPECT_THAT(heroes.cavalrys, ElementsAre(heroes.heroList.get(1)));
   EXPECT_THAT(heroes.archers, ElementsAre(heroes.heroList.get(2)));
   EXPECT_THAT(heroes.heroList.get(1)->AllFates, ElementsAreArray(qel::Tools->takeConfig("config/Data/hero/HeroFate", rider.ids("heroFateIds"))));
+  heroes.heroList.get(1)->parse({{"heroId", 1}, {"level", 9}}, 10090);
+  EXPECT_EQ(heroes.heroList.get(1)->config.sysHero["entId"], rider["entId"]) << "a change may leave out his kind";
 }
 
 TEST_F(Heroes, ShowWhatTheyGained) {

@@ -168,7 +168,7 @@ TEST_P(Trouble, EndsTheLinkAndNothingElse) {
   ASSERT_TRUE(working());
   EXPECT_TRUE(ask("GetTime").has("curTime"));
 }
-INSTANTIATE_TEST_SUITE_P(All, Trouble, testing::Values("reset", "close", "half", "size 3", "size 0", "size 14", "size 67108865", "restart 1000"));
+INSTANTIATE_TEST_SUITE_P(All, Trouble, testing::Values("reset", "close", "half", "size 3", "size 0", "size 14", "size 1048577", "restart 1000"));
 
 TEST_F(Wire, FlawedMessagesAreDroppedAlone) {
   ASSERT_TRUE(working());
@@ -251,6 +251,7 @@ TEST_F(Wire, RequestsAreNumberedAndUnknownOnesRefused) {
 
   EXPECT_EQ(manager.takeError(CSockMessage(99998, {{"errCode", 65535}}))->type, 1);
   EXPECT_EQ(manager.takeError(CSockMessage(99998, {{"errCode", 65536}, {"errDesc", "不可"}}))->message, "不可");
+  for (int code : {4242, 65537}) EXPECT_EQ(manager.takeError(CSockMessage(99998, {{"errCode", code}}))->message, "操作失败，请稍后再试！");
   EXPECT_FALSE(manager.takeError(CSockMessage(99998)));
 }
 

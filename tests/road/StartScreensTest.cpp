@@ -1,4 +1,5 @@
 #include "road/Road.h"
+#include "engine/Credentials.h"
 #include "game/Logic/Login.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/MainCity/CNotice.h"
@@ -8,6 +9,7 @@
 #include "game/Ui/Start/CSelectServerLayer.h"
 #include "game/Ui/Start/CServerListLayer.h"
 #include "game/Ui/Start/CStartGameLayer.h"
+#include "game/Ui/Start/ChangeAccountLayer.h"
 
 namespace qel::ui {
 struct StartScreensTest : Road {
@@ -41,6 +43,31 @@ TEST_F(StartScreensTest, NamesAndPasswordsAreLettersAndDigits) {
                {"zhaoyun云", "123456", "用户名包含非法字符！"}, {"zhaoyun", "12345云", "密码包含非法字符！"},
                {"zhaoyun1", "ABCxyz019", ""}};
   for (auto& c : cases) EXPECT_EQ(CRegisterLayer::checkInput(c.name, c.password), c.fault) << c.name << " " << c.password;
+}
+
+/// Without a keyring the secrets end with the program.
+TEST_F(StartScreensTest, AnAccountWithoutItsSecretsIsAskedForItsPassword) {
+  now += 3600000;  // later than all accounts of tests before
+  for (const char* name : {"guanyu1", "zhaoyun1"}) {
+    holdClock(++now);
+    Login::inst().setTokenForTest({{"uId", name}, {"token", "t"}, {"expire", "1"}, {"account", name}, {"passwd", "123456"}});
+    Credentials::set("token " + std::string(name), "");
+  }
+  const auto name = [] { return dynamic_cast<Input&>(*shown<CRegisterLayer>()->find("userIDbkg")->find("inputinfo")).text(); };
+  start();
+  ASSERT_TRUE(reach<CRegisterLayer>());
+  EXPECT_EQ(name(), "zhaoyun1");
+
+  select(serverList(1, "0"));
+  ASSERT_TRUE(reach<CSelectServerLayer>("switch_btn"));
+  ASSERT_TRUE(reach<ChangeAccountLayer>());
+  auto& accounts = dynamic_cast<ListView&>(*shown<ChangeAccountLayer>()->find("userID_ListView"));
+  EXPECT_EQ(textsOf(accounts, "ID")[1], "guanyu1");
+  Director::get().touches().tap(*accounts.row(1));
+  ASSERT_TRUE(reach<CRegisterLayer>());
+  EXPECT_EQ(name(), "guanyu1");
+  holdClock(1);
+  for (const char* name : {"guanyu1", "zhaoyun1"}) Login::inst().changeAccount(name);  // the last for no test to come
 }
 
 TEST_F(StartScreensTest, TheServerUsedLastIsChosenAndMarked) {

@@ -58,6 +58,20 @@ TEST_F(Busy, ATimeoutFreesTheScreenForAll) {
   EXPECT_THAT(texts, testing::Contains("网络状况不佳"));
 }
 
+TEST_F(Busy, ALinkThatHasGoneDeafIsGivenUp) {
+  for (bool heard : {true, false}) {
+    server.spoil("GetTechList", "silence");
+    qel::messageManager->sendProtocol("GetTechList");
+    pass(5);
+    if (heard) server.push("NotifyEvent", {{"notifyType", "NewMailEvent"}});
+    pass(4);
+    onTimeout();
+    pass(5);
+    EXPECT_EQ(asked("Login"), heard ? 1u : 2u);
+    EXPECT_TRUE(inCity());
+  }
+}
+
 TEST_F(Game, ChatOfIgnoredPlayersIsDropped) {
   std::vector<Value> lines;
   qel::hooks::broadcast = [&](const Value& line) { lines.push_back(line); };

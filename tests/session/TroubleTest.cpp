@@ -1,5 +1,6 @@
 #include "Game.h"
 #include "engine/Native.h"
+#include "game/SDK/Player.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 
 using testing::Combine;
@@ -53,6 +54,16 @@ TEST_F(Game, ARoleThatIsGoneLeadsToTheLogin) {
   ASSERT_TRUE(until([this] { return atLogin(); }));
   pass(1);
   EXPECT_THAT(texts, testing::Contains("重新连接，登录失败！"));
+}
+
+TEST_F(Game, AReconnectKeepsServerAndClock) {
+  toCity();
+  server.answer("FreshCastleData", {{"userInfo", {{"usrLv", 50}}}});
+  server.restart(0);
+  ASSERT_TRUE(until([this] { return !linked(); }));
+  ASSERT_TRUE(until([this] { return inCity(); }));
+  EXPECT_EQ(qel::sdk::Player().serverIdOr("0"), "1");
+  EXPECT_NEAR(double(qel::Tools->getTime()), double(now), 100);
 }
 
 TEST_F(Game, NothingIsSentTwiceByAReconnect) {

@@ -349,7 +349,7 @@ TEST_F(MainCityTest, JumpsLeadFromAWindowToWhereItsTaskIsDone) {
   KingData->heroSets->parse(Value{{"heroList", Value::list({Value{{"heroId", 7}, {"sysHeroId", 80001001}}})}}, 10070);
   EXPECT_FALSE(goThere(1006, from.get())) << "an unknown id";
   KingData->BaseInfoData->maxSceneId_1 = 0;
-  EXPECT_FALSE(goThere(11001, from.get()));
+  EXPECT_FALSE(goThere(1004, from.get()));
   EXPECT_NE(toast(), "");
   ASSERT_TRUE(from);
   KingData->BaseInfoData->maxSceneId_1 = 401;

@@ -92,8 +92,8 @@ TEST_F(PagedListTest, GoesOnToBothEndsFromWhatASearchFound) {
 }
 
 TEST_F(PagedListTest, FindsEntriesByTheirRowsAndDrawsThemAnew) {
-  feed->addRow(0, "heading");  // not an entry's
   pages.show(1, posts(1, 3));
+  feed->addRow(0, "heading");  // not an entry's
   const Ref<Node> row = feed->list->row(2);
   Value entry = pages.entryOf(*row);
   EXPECT_EQ(entry["id"].num(), 2);

@@ -5,8 +5,16 @@ from draw import INK, Skeleton, clear, curve, dark, light, limb, mix, oval
 GOLD, STEEL, SKIN, HAIR = "#d9a441", "#aeb6bd", "#f0c49a", "#241a1c"
 
 
+def shadow(s, half):
+    """On the ground, where it stays when the figure leaps."""
+    s.bone("ground", "-", 0, 0)
+    for share, alpha in ((1, 0.16), (0.72, 0.22)):
+        s.shape("ground", oval(3, 0, half * share, half * share * 0.3, 18), clear("#1c1410", alpha), clear("#1c1410", alpha), None)
+
+
 def body(s):
     """The bones of a person of about 190 who looks to the right; the near side is on the left."""
+    shadow(s, 50)
     s.bone("body", "-", 0, 0)
     s.bone("hips", "body", 0, 66)
     s.bone("torso", "hips", 0, 4)
@@ -313,7 +321,7 @@ def moves(s, attack, skill):
         (0.4, {"body x": -12, "hips y": -22, "leg turn": -44, "shin turn": 82, "legB turn": -30, "shinB turn": 76, "torso turn": 6, "head turn": 16, "armB turn": 10, "weapon turn": 20}),
         (0.7, {"body x": -16, "body y": 8, "body turn": -78, "hips y": -12, "leg turn": -14, "shin turn": 30, "legB turn": -6, "shinB turn": 16, "head turn": -8, "armB turn": -70, "arm turn": 60, "weapon turn": 40, "cape turn": 24}),
         (0.85, {"body x": -16, "body y": 8, "body turn": -84, "hips y": -10, "leg turn": -8, "shin turn": 20, "shinB turn": 10, "head turn": -8, "armB turn": -76, "arm turn": 66, "weapon turn": 46, "cape turn": 24}),
-        (1, {"body x": -16, "body y": 8, "body turn": -84, "hips y": -10, "leg turn": -8, "shin turn": 20, "shinB turn": 10, "head turn": -8, "armB turn": -76, "arm turn": 66, "weapon turn": 46, "cape turn": 24, "body alpha": 0.1})])
+        (1, {"body x": -16, "body y": 8, "body turn": -84, "hips y": -10, "leg turn": -8, "shin turn": 20, "shinB turn": 10, "head turn": -8, "armB turn": -76, "arm turn": 66, "weapon turn": 46, "cape turn": 24, "body alpha": 0.1, "ground alpha": 0})])
     twins(s)
 
 
@@ -438,6 +446,7 @@ def strategist(name, cloth, inner, trim, headgear=scholar, beard="short", glow="
 
 def horse(s, coat, mane, armour, trim):
     """The bones of a horse, its far legs and its trunk; `front` draws the rest over the rider's far side."""
+    shadow(s, 80)
     s.bone("body", "-", 0, 0, 0, 0.84, 0.84)
     s.bone("horse", "body", -6, 72)
     for name, x, y in (("hindB", -30, -12), ("foreB_", 40, -14), ("hind", -40, -12), ("fore_", 30, -14)):
@@ -515,7 +524,7 @@ def rider(name, armour, cloth, trim, coat, mane):
             (0.2, {"body x": -6 * share, "torso turn": -4, "cape turn": 10}), (0.3 + 0.15 * share, {})])
     fallen = {"horse y": -34, "horse turn": 8, "hind turn": -70, "hind2 turn": 110, "hindB turn": -60, "hindB2 turn": 110, "fore_ turn": -60, "fore_2 turn": 130, "foreB_ turn": -50, "foreB_2 turn": 120,
               "neck turn": 46, "muzzle turn": 10, "torso turn": 34, "head turn": 20, "armB turn": 30, "weapon turn": 70, "tail turn": -10}
-    s.poses("die01", 1, [(0, {}), (0.2, {**rear, "torso turn": -16, "arm turn": 50}), (0.55, fallen), (0.8, fallen), (1, {**fallen, "body alpha": 0.1})])
+    s.poses("die01", 1, [(0, {}), (0.2, {**rear, "torso turn": -16, "arm turn": 50}), (0.55, fallen), (0.8, fallen), (1, {**fallen, "body alpha": 0.1, "ground alpha": 0})])
     twins(s)
     s.write()
 

@@ -6,7 +6,7 @@ namespace data {
 /// A piece of god equipment, in the bag or worn by a hero.
 struct CArmPieceInfo : Record<CArmPieceInfo> {
   INTS(id, entId, userId, pos, level, exp, count)
-  void init() override { forget(); }
+  void init() override { forget({&entId}); }  // a change may leave out what doesn't change
   void onParsed(int msgId) override;
 
   /// What an attribute gains: at this level, at level 0, and the difference. `addType` "P" is a percentage.

@@ -197,9 +197,11 @@ template <class T, class Key = int64_t> class Keyed : public std::map<Key, std::
     auto place = this->find(key);
     return place == this->end() ? nullptr : place->second;
   }
+  /// The same; asking never makes an entry.
+  const std::shared_ptr<T> operator[](const Key& key) const { return get(key); }
   /// The entry, made if it is missing.
   std::shared_ptr<T> make(const Key& key) {
-    auto& held = (*this)[key];
+    auto& held = std::map<Key, std::shared_ptr<T>>::operator[](key);
     if (!held) held = std::make_shared<T>();
     return held;
   }
@@ -213,10 +215,8 @@ template <class T, class Key = int64_t> class Keyed : public std::map<Key, std::
     if (rule_ == kClear) this->clear();
     for (auto& element : list.items()) {
       if (!element.has(key_)) continue;
-      auto& held = (*this)[keyOf<Key>(element[key_])];
-      if (!held) held = std::make_shared<T>();
-      else held->init();
-      const auto entry = held;  // its hook may change this collection
+      const auto entry = make(keyOf<Key>(element[key_]));  // its hook may change this collection
+      entry->init();
       entry->fill(element, msgId);
     }
     return true;

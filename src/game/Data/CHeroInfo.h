@@ -40,7 +40,7 @@ struct CHeroInfo : Record<CHeroInfo> {
   Keyed<CHeroGem> heroGemList{this, "heroGemList", "pos"};
   Keyed<HeroArmPiece> heroArmPieceList{this, "heroArmPieceList", "pos"};
 
-  void init() override { forget({&relifeNum, &heroEquipList, &heroGemList, &heroArmPieceList}); }
+  void init() override { forget({&sysHeroId, &relifeNum, &heroEquipList, &heroGemList, &heroArmPieceList}); }
   void onParsed(int msgId) override;
 
   struct {

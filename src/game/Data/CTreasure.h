@@ -46,7 +46,7 @@ struct CTreasure : Record<CTreasure> {
   TEXTS(name, desc, icon)
   Keyed<CDropItem> items{this, "items", "entId"};  // what a pack holds
 
-  void init() override { forget(); }
+  void init() override { forget({&entId}); }  // a change may leave out what doesn't change
   void onParsed(int msgId) override;
 
   const ItemConfig* config = &ItemConfig::of(0);

@@ -8,6 +8,7 @@
 #include "engine/Settings.h"
 #include "engine/Storage.h"
 #include "game/Data/CBaseInfoData.h"
+#include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
 #include "game/Data/Hooks.h"
 #include "game/Logic/Hooks.h"
@@ -64,7 +65,9 @@ CLogic::~CLogic() {
 
 /// Has each refresh of the base information set the clock; due whenever that record is a new one.
 void CLogic::followClock() {
-  qel::KingData->BaseInfoData->connect(10022, [] { qel::Tools->setServerTime(qel::KingData->BaseInfoData->curTime); }, signals_);
+  qel::KingData->BaseInfoData->connect(10022, [] {
+    if (const auto now = qel::KingData->BaseInfoData->curTime; now > 0) qel::Tools->setServerTime(now);
+  }, signals_);
 }
 
 void CLogic::update(int, int64_t nowMs) {
@@ -129,6 +132,7 @@ void CLogic::reqLogin(const Value& server) {
     serverIP_ = server["ip"].toText();
     serverData_ = {{"serverId", serverId_}, {"serverName", serverName_}};
   }
+  qel::dataCenter->cache().update("my_gameserver", {{"id", serverId_}, {"name", serverName_}});  // a reconnect has emptied the cache
   account_ = accountInfo_.isNothing() ? Login::inst().takeToken() : accountInfo_;
   if (account_.isNothing()) return endLogin(kLoginFailed);
   askForLogin("Login", loginBody(), [this](const Value& reply) { takeLogin(reply); });
@@ -151,7 +155,7 @@ void CLogic::askForLogin(const std::string& name, const Value& body, std::functi
 
 void CLogic::takeLogin(const Value& reply) {
   if (!reply.has("userId")) return endLogin(kLoginFailed);
-  qel::Tools->setServerTime(reply["curT"].num());
+  if (const auto now = reply["curT"].num(); now > 0) qel::Tools->setServerTime(now);
   qel::SKIP_FRESH = reply["guideStepOpen"].num() == 1 || qel::CLIENT_NO_FRESH_GUIDE;
   reply["userId"].num() == -1 ? onLoginFailed(reply) : reqGetUser();
   const auto info = qel::KingData->BaseInfoData;

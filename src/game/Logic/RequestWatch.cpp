@@ -1,7 +1,10 @@
 #include "game/Logic/RequestWatch.h"
 
 #include "engine/Clock.h"
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CKingData.h"
 #include "game/Logic/Hooks.h"
+#include "game/Net/SockConnection.h"
 #include "game/Tools/Tips.h"
 #include "game/Tools/UserEventManager.h"
 
@@ -28,18 +31,22 @@ RequestWatch::RequestWatch() {
 
 void RequestWatch::cover(double delay) {
   hooks::busyTryCreate(delay, kTimeout, life_.guard([this] {
+    const bool deaf = silentSince_ && steadySeconds() - silentSince_ >= kTimeout;
     showTips("网络状况不佳");
     eventManager->sendEvent("NET_MSG_TIMEOUT");
     clear();
+    if (deaf && connection && KingData->BaseInfoData->parsed) connection->doConnectError();  // a login has a time-out of its own
   }));
 }
 
 void RequestWatch::sent(const Value& message) {
   const auto& name = message["name"].text();
+  if (kUnanswered.contains(name)) return;
+  if (!silentSince_) silentSince_ = steadySeconds();
   if (kListed.contains(name)) {
     waiting_.insert(message["cmdSign"].num());
     cover(kSoon);
-  } else if (!kUnanswered.contains(name) && !watch_ && !covers_) {
+  } else if (!watch_ && !covers_) {
     due_ = steadySeconds() + kPatience;
     watch_ = updater->continue_(life_.guard([this] { look(); }), kPeriod);
   }
@@ -53,6 +60,7 @@ void RequestWatch::look() {
 }
 
 void RequestWatch::received(const Value& message) {
+  silentSince_ = 0;
   if (waiting_.erase(message["cmdSign"].num())) hooks::busyTryClose();
   updater->remove(std::exchange(watch_, {}));
   if (std::exchange(covers_, false)) hooks::busyTryClose();
@@ -60,6 +68,7 @@ void RequestWatch::received(const Value& message) {
 
 void RequestWatch::clear() {
   waiting_.clear();
+  silentSince_ = 0;
   updater->remove(std::exchange(watch_, {}));
   covers_ = false;
   hooks::busyDismiss();

@@ -6,7 +6,8 @@
 #include "game/Tools/Updater.h"
 
 /// Covers the screen while requests wait: those that must not be sent twice soon and until their own reply, all others
-/// once nothing has come for a while and until anything comes. After 8 seconds "NET_MSG_TIMEOUT" tells that nothing will.
+/// once nothing has come for a while and until anything comes. After 8 seconds "NET_MSG_TIMEOUT" tells that nothing will; a link
+/// that has been silent all the while is taken for lost.
 class RequestWatch {
  public:
   RequestWatch();
@@ -22,6 +23,7 @@ class RequestWatch {
   std::set<int64_t> waiting_;  // signs of the requests that hold the overlay
   Ticker watch_;               // while something is unanswered and the screen is free
   double due_ = 0;
+  double silentSince_ = 0;     // when the first request went out since anything was heard; 0 if none did
   bool covers_ = false;        // the watch holds the overlay
   Life life_;
 };

@@ -25,7 +25,7 @@ void CMessageManager::loadErrorMsg() {
   std::istringstream lines(CHelper::dataFromFile("errorCode.csv").value_or(""));
   for (std::string line; std::getline(lines, line);)
     if (auto comma = line.find(','); comma != line.npos)
-      if (auto code = Value(line.substr(0, comma)).num()) errorMessages_[code] = line.substr(comma + 1);
+      if (const Value code = line.substr(0, comma); code.num() || code.text() == "0") errorMessages_[code.num()] = line.substr(comma + 1);
 }
 
 uint32_t CMessageManager::numberOf(const MessageKey& key) const {
@@ -73,8 +73,9 @@ std::string CMessageManager::takeError(int64_t code) const {
 std::optional<CMessageManager::ErrorRecord> CMessageManager::takeError(const CSockMessage& message) const {
   const auto code = message.isErrorMessage() ? message.body["errCode"].num() : 0;
   if (!code) return {};
-  if (code <= 65535) return ErrorRecord{1, code, takeError(code)};
-  return ErrorRecord{2, code, message.body["errDesc"].text()};
+  const bool ours = code <= 65535;
+  const auto text = ours ? takeError(code) : message.body["errDesc"].text();
+  return ErrorRecord{ours ? 1 : 2, code, text.empty() ? takeError(0) : text};
 }
 
 bool CMessageManager::take(const MessageHandler& handler, const CSockMessage& message) {
@@ -84,8 +85,7 @@ bool CMessageManager::take(const MessageHandler& handler, const CSockMessage& me
 }
 
 void CMessageManager::onMessage(const CSockMessage& message) {
-  if (auto error = takeError(message))
-    cclog(error->message.empty() ? "undefine error msg, error code = " + std::to_string(error->code) : error->message);
+  if (auto error = takeError(message)) cclog("refused with %lld: %s", static_cast<long long>(error->code), error->message.c_str());
   cclog("CMessageManager:onMessage[%u] = %s", message.cmdNum, message.name.c_str());
 
   bool taken = defaultHandler_;

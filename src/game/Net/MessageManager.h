@@ -50,8 +50,8 @@ class CMessageManager : public ConnectionHandler {
     int64_t code;
     std::string message;
   };
-  /// Frames above this size are no frames.
-  static constexpr uint32_t maxFrame = 64 << 20;
+  /// Frames above this size are no frames; the largest there are, voices and records of long battles, stay well below it.
+  static constexpr uint32_t maxFrame = 1 << 20;
 
   /// Loads the protocol and the error texts.
   explicit CMessageManager(MessageCenter* defaultHandler = nullptr, int recvMsgPerFrame = 5);
@@ -79,7 +79,7 @@ class CMessageManager : public ConnectionHandler {
 
   /// What an error reply says; nothing for any other message and for one without an error code.
   std::optional<ErrorRecord> takeError(const CSockMessage& message) const;
-  /// The text of an error code, or "".
+  /// The text of an error code, or "". Code 0 has the one for refusals without a text.
   std::string takeError(int64_t code) const;
 
   /// Gives a message to all who take it.

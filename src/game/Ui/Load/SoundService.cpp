@@ -1,15 +1,13 @@
 #include "game/Ui/Load/SoundService.h"
 
+#include <set>
+
 #include "engine/Audio.h"
 
 namespace {
-const std::map<std::string, std::string> kPathMap = {
-    {"bg_battle", "res/sound/bg_battle.mp3"},
-    {"bg_country_crash", "res/sound/bg_country_crash.mp3"},
-    {"bg_createUser", "res/sound/bg_createUser.mp3"},
-    {"bg_maincity", "res/sound/bg_maincity.mp3"},
-    {"effect_clickCountry", "res/sound/effect_clickCountry.mp3"},
-};
+/// Each is the file of its name in res/sound, made by tools/sounds/sounds.py.
+const std::set<std::string> kKeys = {"bg_battle", "bg_country_crash", "bg_createUser", "bg_goldmine", "bg_lose", "bg_maincity", "bg_win", "bg_worldmap",
+                                     "effect_blow", "effect_click", "effect_clickCountry", "effect_coins", "effect_drum", "effect_gong"};
 }  // namespace
 
 SoundService::Sound SoundService::playByKey(const std::string& key, bool loop, Finished callback) {
@@ -47,11 +45,11 @@ SoundService::Types SoundService::type(const std::string& key) {
 }
 
 std::string SoundService::path(const std::string& key) {
-  const auto found = kPathMap.find(key);
-  return found == kPathMap.end() ? "" : found->second;
+  if (key == "bg_enter") return path("bg_createUser");
+  return kKeys.contains(key) ? "res/sound/" + key + ".mp3" : "";
 }
 
 void SoundService::preload() {
-  for (auto& [key, file] : kPathMap)
-    if (type(key) != background) Audio::preload(file);
+  for (auto& key : kKeys)
+    if (type(key) != background) Audio::preload(path(key));
 }

@@ -56,7 +56,7 @@ void CLoginLayer::enter() {
     case SignIn::Form: break;
     case SignIn::Test: buttons.LOG_btn.title->setText("登录"); break;
     case SignIn::Own:
-      if (Login::inst().takeToken()["passwd"].truthy()) showRegisterLayer();
+      if (!CRegisterLayer::lastName().empty()) showRegisterLayer();
       break;
     case SignIn::Pelmo: doLater(10, [this] { loginPelmo(); }); break;
     default: loginSDK();

@@ -18,10 +18,8 @@ CRegisterLayer::CRegisterLayer(CLoginLayer& login) : Screen([](Screen& form) { f
     fields.passWordbkg->setVisible(false);
     ui.bkgPanel.finish_btn->setVisible(false);
   } else if (way != SignIn::Protocol) {
-    const Value token = Login::inst().takeToken();
-    if (!token["passwd"].truthy()) return;
-    fields.userIDbkg.inputinfo->setText(token["account"].text());
-    fields.passWordbkg.inputinfo->setText(token["passwd"].text());
+    fields.userIDbkg.inputinfo->setText(lastName());
+    if (!lastName().empty()) fields.passWordbkg.inputinfo->setText(Login::inst().takeToken()["passwd"].text());
   } else {
     fields.userIDbkg.inputinfo->setText(hooks::channelLoginInfo()["account"].text());
   }
@@ -30,6 +28,11 @@ CRegisterLayer::CRegisterLayer(CLoginLayer& login) : Screen([](Screen& form) { f
 void CRegisterLayer::OnBtnClick(Button& sender) {
   if (ui.close_btn == &sender) return remove();
   ui.bkgPanel.finish_btn == &sender ? doRegister() : doLogin();
+}
+
+std::string CRegisterLayer::lastName() {
+  const std::string name = Login::inst().takeLatestAccount();
+  return std::all_of(name.begin(), name.end(), [](unsigned char c) { return std::isalnum(c); }) ? name : "";  // not "微信登录"
 }
 
 std::string CRegisterLayer::checkInput(const std::string& name, const std::string& password) {

@@ -11,6 +11,8 @@ class CRegisterLayer : public Screen<PopWnd, config::ui::Login::Register_Layer> 
   explicit CRegisterLayer(CLoginLayer& login);
   void OnBtnClick(Button& sender) override;
 
+  /// The name of the account used last, "" if that one has no password of its own.
+  static std::string lastName();
   /// What is wrong with a name and a password, or "".
   static std::string checkInput(const std::string& name, const std::string& password);
 

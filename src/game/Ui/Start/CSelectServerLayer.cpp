@@ -188,7 +188,6 @@ void CSelectServerLayer::doLogin() {
   updater->always(*connection);
   Logic->reqLogin(dataServer_);
   Http::get(address("/vorlundOMS/server/setuser.htm?serverid=" + Http::encode(dataServer_["id"].toText()) + "&"), [](auto&) {});
-  dataCenter->cache().update("my_gameserver", dataServer_);
 }
 
 void CSelectServerLayer::countTap() {

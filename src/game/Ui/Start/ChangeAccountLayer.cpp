@@ -17,6 +17,7 @@ ChangeAccountLayer::ChangeAccountLayer(CSelectServerLayer& select)
     row->onClick([this, account] {
       Login::inst().changeAccount(account, [this](bool ok, const Value& result) {
         if (!ok) return void(CSystemTips::create(result.text()));
+        if (result.isNothing()) return select_.gotoLogin();  // its secrets are gone: the player types them again
         select_.doData(result);
         remove();
       });
