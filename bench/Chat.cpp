@@ -11,7 +11,9 @@ static void HearLines(benchmark::State& state) {
   road.enter();
   qel::ui::CMainCityLayer::running()->show("Chat");
   const auto hear = [] {
-    qel::dataCenter->cache().insert("ChatHistory", Value{{"channelType", "world"}, {"fromUserId", 5}, {"fromUserName", "孙仲谋"}, {"context", "江东子弟何在？诸位速来！"}});
+    qel::dataCenter->cache().insert(
+        "ChatHistory",
+        Value{{"channelType", "world"}, {"fromUserId", 5}, {"fromUserName", "孙仲谋"}, {"context", "江东子弟何在？诸位速来！"}});
     Director::get().frame(1 / 45.f);
   };
   for (int i = 0; i < 500; i++) hear();

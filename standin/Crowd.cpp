@@ -18,10 +18,18 @@ Crowd::Crowd() {
   for (int i = 0; i < kPeople; i++) {
     const int64_t away[] = {-hour, -hour, 20 * hour / 60, 5 * hour, 26 * hour, 40 * 24 * hour};  // the first ones are here
     const int guild = i % 7;
-    Value person{{"userId", 2001 + i},
-                 {"userName", families.at(size_t(i * 7) % families.size()).text("name") + names.at(size_t(i * 5) % names.size()).text("name")},
-                 {"icon", std::to_string(1 + i % 8)}, {"sex", 0}, {"countryId", 1 + i % 3}, {"vipLv", i % 13}, {"usrLv", 80 - i / 3},
-                 {"power", 900000 - i * 6500 - one(0, 4000)}, {"towerNum", 150 - i}, {"sign", kSigns[i % 6]}, {"lastLoginTime", now - away[size_t(one(0, 5))]}};
+    Value person{
+        {"userId", 2001 + i},
+        {"userName", families.at(size_t(i * 7) % families.size()).text("name") + names.at(size_t(i * 5) % names.size()).text("name")},
+        {"icon", std::to_string(1 + i % 8)},
+        {"sex", 0},
+        {"countryId", 1 + i % 3},
+        {"vipLv", i % 13},
+        {"usrLv", 80 - i / 3},
+        {"power", 900000 - i * 6500 - one(0, 4000)},
+        {"towerNum", 150 - i},
+        {"sign", kSigns[i % 6]},
+        {"lastLoginTime", now - away[size_t(one(0, 5))]}};
     if (guild < 6) {
       person.set("guildId", 101 + guild);
       person.set("guildName", kGuilds[guild]);
@@ -32,11 +40,14 @@ Crowd::Crowd() {
       person.set("fiefCityId", 3);
     }
     Value heroes;
-    for (int hero = 0; hero < 1 + i % 5 || hero < 3; hero++) heroes.push(Value{{"sysHeroId", kinds.at(size_t(i * 3 + hero * 11) % std::min<size_t>(kinds.size(), 60)).num("entId")}});
+    for (int hero = 0; hero < 1 + i % 5 || hero < 3; hero++)
+      heroes.push(Value{{"sysHeroId", kinds.at(size_t(i * 3 + hero * 11) % std::min<size_t>(kinds.size(), 60)).num("entId")}});
     person.set("heroList", heroes);
     people.add(person);
   }
 }
+
+bool isSought(Player& me) { return me.user["stepId"].num() > 0 && !me.choice("quiet").truthy(); }
 
 Value personOf(const Player& player) {
   Value person = player.user;

@@ -12,6 +12,8 @@ class Crowd {
   Value find(const Value& userId, const Value& userName = {}) const;
 };
 
+/// Whether others come up to him by themselves: not to a newcomer, nor where "quiet" was chosen.
+bool isSought(Player& me);
 /// A player as one of them.
 Value personOf(const Player& player);
 /// Whether that player is among his friends.

@@ -15,8 +15,8 @@ struct Voices {
 
 /// A line as it is stored, said by one of the crowd.
 Value lineOf(const Value& who, const std::string& channel, const std::string& words) {
-  Value line{{"channelType", channel}, {"fromUserId", who["userId"]}, {"fromUserName", who["userName"]}, {"context", words}, {"vip", who["vipLv"]},
-             {"icon", who["icon"]}, {"country", who["countryId"]}};
+  Value line{{"channelType", channel}, {"fromUserId", who["userId"]}, {"fromUserName", who["userName"]}, {"context", words},
+             {"vip", who["vipLv"]},    {"icon", who["icon"]},         {"country", who["countryId"]}};
   const std::pair<const char*, const char*> more[] = {{"guildPost", "guildPostId"}, {"fiefId", "fiefId"}, {"fiefCityId", "fiefCityId"}};
   for (auto [field, from] : more)
     if (who[from].num()) line.set(field, who[from]);
@@ -34,7 +34,9 @@ void say(Player& me, const std::string& channel, int64_t n) {
 const Area chat([] {
   on("GetWorldMsgs", [](Player& me, const Value&) {
     Value lines;
-    for (int i = 0; i < 60; i++) lines.push(lineOf(somebody(me, i * 7), i % 4 == 3 ? "country" : "world", std::string(kLines[i * 3 % 10]) + (i % 9 ? "" : " 兵贵神速，诸位切莫迟疑，迟则生变，悔之晚矣。")));
+    for (int i = 0; i < 60; i++)
+      lines.push(lineOf(somebody(me, i * 7), i % 4 == 3 ? "country" : "world",
+                        std::string(kLines[i * 3 % 10]) + (i % 9 ? "" : " 兵贵神速，诸位切莫迟疑，迟则生变，悔之晚矣。")));
     return Value{{"contexts", lines}};
   });
   on("ChatContext", [](Player& me, const Value& ask) {
@@ -72,22 +74,26 @@ const Area chat([] {
   on("GetChatUser", [](Player& me, const Value& ask) {
     const Value who = me.world.of<Crowd>().find({}, ask["userName"]);
     if (who.isNothing()) throw Refusal("没有找到该玩家");
-    return Value{{"userId", who["userId"]}, {"userName", who["userName"]}, {"icon", who["icon"]}, {"sex", who["sex"]}, {"country", who["countryId"]}, {"vip", who["vipLv"]}};
+    return Value{{"userId", who["userId"]}, {"userName", who["userName"]}, {"icon", who["icon"]},
+                 {"sex", who["sex"]},       {"country", who["countryId"]}, {"vip", who["vipLv"]}};
   });
   on("GetOnline", [](Player& me, const Value& ask) {
     Value online;
     for (auto& user : ask["users"].items())
-      if (const Value who = me.world.of<Crowd>().find({}, user["userName"]); who["lastLoginTime"].num() > deviceTime()) online.push(Value{{"userId", who["userId"]}, {"userName", who["userName"]}});
+      if (const Value who = me.world.of<Crowd>().find({}, user["userName"]); who["lastLoginTime"].num() > deviceTime())
+        online.push(Value{{"userId", who["userId"]}, {"userName", who["userName"]}});
     return Value{{"users", online}};
   });
 
   // In the first minutes somebody speaks on each channel; the newcomer is left in peace.
   atLogin([](Player& me) {
-    if (me.user["stepId"].num() == 0) return;
+    if (!isSought(me)) return;
     me.later(8000, [](Player& me) { say(me, "world", 0); });
     me.later(20000, [](Player& me) { say(me, "private", 1); });
     me.later(35000, [](Player& me) { say(me, "country", 6); });
-    me.later(50000, [](Player& me) { me.push("ChatContextRes", {{"channelType", "system"}, {"fromUserId", 0}, {"context", "[@系统] 今晚国战将于八点开启。"}}); });
+    me.later(50000, [](Player& me) {
+      me.push("ChatContextRes", {{"channelType", "system"}, {"fromUserId", 0}, {"context", "[@系统] 今晚国战将于八点开启。"}});
+    });
   });
 });
 }  // namespace

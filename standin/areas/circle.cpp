@@ -14,7 +14,8 @@ Row some(const char* path, size_t n) {
 
 /// A template's words with names in the place of their marks.
 std::string told(std::string text, const Value& who) {
-  const std::pair<std::string, std::string> marks[] = {{"#username#", who["userName"].text()}, {"#city#", "建邺"}, {"#country#", "蜀国"}, {"#guild#", "桃园结义"}};
+  const std::pair<std::string, std::string> marks[] = {
+      {"#username#", who["userName"].text()}, {"#city#", "建邺"}, {"#country#", "蜀国"}, {"#guild#", "桃园结义"}};
   for (auto& [mark, name] : marks)
     for (size_t at = 0; (at = text.find(mark, at)) != text.npos;) text.replace(at, mark.size(), name);
   return text;
@@ -26,21 +27,44 @@ struct Circle {
     const auto& people = me.world.of<Crowd>().people;
     const int64_t now = deviceTime(), packs[] = {0, 30010001, 40080001};
     for (int i = 0; i < 12; i++) {
-      country.add(Value{{"id", 112 - i}, {"eventId", 10001 + i % 4}, {"title", i % 2 ? "建邺大捷" : "国泰民安"}, {"content", "将士用命，百姓归心。此番功业，与诸君共勉！"}, {"eventTime", now - i * 5 * kHour},
-                        {"awardEntId", packs[i % 3]}, {"awardEntNum", i % 3 ? 2 : 0}, {"isGainAward", i > 7}});
+      country.add(Value{{"id", 112 - i},
+                        {"eventId", 10001 + i % 4},
+                        {"title", i % 2 ? "建邺大捷" : "国泰民安"},
+                        {"content", "将士用命，百姓归心。此番功业，与诸君共勉！"},
+                        {"eventTime", now - i * 5 * kHour},
+                        {"awardEntId", packs[i % 3]},
+                        {"awardEntNum", i % 3 ? 2 : 0},
+                        {"isGainAward", i > 7}});
       const Value who = i == 2 ? me.user : people.get(2001 + i * 3);
       const Row kind = some("config/Data/main/friendeventtmp", size_t(i) * 3);
-      Value post{{"id", 212 - i}, {"eventId", kind["Id"]}, {"title", i % 2 ? "终于登顶！" : "再接再厉"}, {"content", told(kind.text("content"), who)}, {"publisher", who["userName"]},
-                 {"publisherIcon", who["icon"]}, {"eventTime", now - i * 7 * kHour}, {"isOverTime", i > 8}, {"isLiked", 0}, {"likeNum", i % 4}};
+      Value post{{"id", 212 - i},
+                 {"eventId", kind["Id"]},
+                 {"title", i % 2 ? "终于登顶！" : "再接再厉"},
+                 {"content", told(kind.text("content"), who)},
+                 {"publisher", who["userName"]},
+                 {"publisherIcon", who["icon"]},
+                 {"eventTime", now - i * 7 * kHour},
+                 {"isOverTime", i > 8},
+                 {"isLiked", 0},
+                 {"likeNum", i % 4}};
       Value names, comments;
       for (int n = 0; n < i % 4; n++) names.push(people.get(2002 + i + n)["userName"]);
       if (names.size()) post.set("likeUserNameList", names);
       for (int n = 0; n < i % 3; n++)
-        comments.push(Value{{"id", n + 1}, {"userName", people.get(2003 + i + n)["userName"]}, {"toUserId", n ? 2003 : 0}, {"toUserName", n ? people.get(2003 + i)["userName"] : Value("")}, {"context", n ? "同贺同贺！" : "恭喜恭喜，佩服！"}});
+        comments.push(Value{{"id", n + 1},
+                            {"userName", people.get(2003 + i + n)["userName"]},
+                            {"toUserId", n ? 2003 : 0},
+                            {"toUserName", n ? people.get(2003 + i)["userName"] : Value("")},
+                            {"context", n ? "同贺同贺！" : "恭喜恭喜，佩服！"}});
       if (comments.size()) post.set("infoList", comments);
       posts.add(post);
       const auto& member = people.get(2001 + i * 7);
-      help.add(Value{{"id", 312 - i}, {"eventId", 30001 + i % 3}, {"publisher", member["userName"]}, {"publisherIcon", member["icon"]}, {"eventTime", now - i * kHour}, {"helpNum", i % 8}});
+      help.add(Value{{"id", 312 - i},
+                     {"eventId", 30001 + i % 3},
+                     {"publisher", member["userName"]},
+                     {"publisherIcon", member["icon"]},
+                     {"eventTime", now - i * kHour},
+                     {"helpNum", i % 8}});
     }
   }
   Rows country{"id"}, posts{"id"}, help{"id"};
@@ -82,7 +106,8 @@ const Area circle([] {
   });
   on("CommentFriendEvent", [](Player& me, const Value& ask) {
     Value& post = me.of<Circle>().posts[ask["id"]];
-    Value comments = post["infoList"], said{{"id", comments.size() + 1}, {"userName", me.user["userName"]}, {"toUserId", 0}, {"context", ask["content"]}};
+    Value comments = post["infoList"],
+          said{{"id", comments.size() + 1}, {"userName", me.user["userName"]}, {"toUserId", 0}, {"context", ask["content"]}};
     for (auto& other : comments.items())
       if (other["id"] == ask["commentId"]) {
         said.set("toUserId", 2001);
@@ -94,8 +119,15 @@ const Area circle([] {
   });
   on("PublishFriendEvent", [](Player& me, const Value& ask) {
     const Row kind = some("config/Data/main/friendeventtmp", size_t(ask["id"].num()));
-    me.of<Circle>().posts.add(Value{{"eventId", kind["Id"]}, {"title", ask["title"]}, {"content", told(kind.text("content"), me.user)}, {"publisher", me.user["userName"]}, {"publisherIcon", me.user["icon"]},
-                                    {"eventTime", deviceTime()}, {"isOverTime", 0}, {"isLiked", 0}, {"likeNum", 0}});
+    me.of<Circle>().posts.add(Value{{"eventId", kind["Id"]},
+                                    {"title", ask["title"]},
+                                    {"content", told(kind.text("content"), me.user)},
+                                    {"publisher", me.user["userName"]},
+                                    {"publisherIcon", me.user["icon"]},
+                                    {"eventTime", deviceTime()},
+                                    {"isOverTime", 0},
+                                    {"isLiked", 0},
+                                    {"likeNum", 0}});
   });
 
   on("GetGuildHelpList", [](Player& me, const Value& ask) {
@@ -116,7 +148,9 @@ const Area circle([] {
     const int64_t today = deviceTime() / (24 * kHour);
     for (int64_t day = 0; day < 12; day++) {
       const Row first = some("config/Data/main/worldeventtemplate", size_t(day) * 4);
-      days.push(Value{{"dayTag", today - day}, {"firstEventId", first["Id"]}, {"title", told(first.text("defaultTitle"), {{"userName", "常山赵子龙"}})}});
+      days.push(Value{{"dayTag", today - day},
+                      {"firstEventId", first["Id"]},
+                      {"title", told(first.text("defaultTitle"), {{"userName", "常山赵子龙"}})}});
     }
     const Value found = page(days, ask["pageNo"]);
     return found.size() ? Value{{"eventList", found}} : Value::table();
@@ -138,10 +172,11 @@ const Area circle([] {
   on("SendWorldNote", [](Player&, const Value&) {});
 
   atLogin([](Player& me) {
-    if (me.user["stepId"].num() == 0) return;
+    if (!isSought(me)) return;
     me.later(75000, [](Player& me) {
       const Value who = me.world.of<Crowd>().people.get(2007)["userName"];
-      me.push("SendNewFriendComment", {{"tipList", Value::list({Value{{"id", 210}, {"type", 2}, {"userName", who}, {"num", 1}, {"eventName", "真武阁第80层"}}})}});
+      me.push("SendNewFriendComment",
+              {{"tipList", Value::list({Value{{"id", 210}, {"type", 2}, {"userName", who}, {"num", 1}, {"eventName", "真武阁第80层"}}})}});
     });
     me.later(110000, [](Player& me) {
       for (const Row row : tables.takeConfig("config/Data/main/friendeventtmp")) {  // one that shows at once, one after the next fight

@@ -10,8 +10,16 @@ constexpr int kMost = 50, kBottle = 30;
 
 /// A player as the lists of friends have him.
 Value entryOf(const Value& who) {
-  Value entry{{"userId", who["userId"]}, {"userName", who["userName"]}, {"icon", who["icon"]}, {"userLevel", who["usrLv"]}, {"countryId", who["countryId"]},
-              {"vipLevel", who["vipLv"]}, {"powerNum", who["power"]}, {"towerNum", who["towerNum"]}, {"lastLoginTime", who["lastLoginTime"]}, {"isGift", 0}};
+  Value entry{{"userId", who["userId"]},
+              {"userName", who["userName"]},
+              {"icon", who["icon"]},
+              {"userLevel", who["usrLv"]},
+              {"countryId", who["countryId"]},
+              {"vipLevel", who["vipLv"]},
+              {"powerNum", who["power"]},
+              {"towerNum", who["towerNum"]},
+              {"lastLoginTime", who["lastLoginTime"]},
+              {"isGift", 0}};
   if (!who["guildName"].text().empty()) entry.set("guildName", who["guildName"]);
   return entry;
 }
@@ -145,7 +153,7 @@ const Area friends([] {
   });
 
   atLogin([](Player& me) {
-    if (me.user["stepId"].num() == 0) return;
+    if (!isSought(me)) return;
     me.later(65000, [](Player& me) {
       me.of<Friends>().applied.add(entryOf(me.world.of<Crowd>().people.get(2011)));
       me.push("NotifyEvent", {{"notifyType", "NewFriendApp"}});

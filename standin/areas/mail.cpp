@@ -9,15 +9,33 @@ enum Type { Player_, System, Saved };
 struct Mails {
   explicit Mails(Player& me) {
     if (me.user["stepId"].num() == 0) return;
-    const int64_t minute = 60000, hour = 60 * minute, day = 24 * hour, ages[] = {minute, 20 * minute, 2 * hour, 5 * hour, day, 2 * day, 3 * day, 4 * day, 5 * day, 8 * day, 12 * day, 18 * day, 22 * day, 26 * day};
+    const int64_t minute = 60000, hour = 60 * minute, day = 24 * hour,
+                  ages[] = {minute,  20 * minute, 2 * hour, 5 * hour, day,      2 * day,  3 * day,
+                            4 * day, 5 * day,     8 * day,  12 * day, 18 * day, 22 * day, 26 * day};
     const char* const titles[] = {"征讨军饷", "国战犒赏", "活动奖励", "维护补偿", "[@登基]大典"};
     const char* const letters[] = {"今晚国战", "求助", "多谢赠送体力", "公会招人", "切磋否？"};
     for (int i = 13; i >= 0; i--) {
-      add(Value{{"type", System}, {"status", i > 1}, {"title", titles[i % 5]}, {"content", "主公的将士凯旋归来，特备薄礼，请主公笑纳。\\n[@愿主公早日一统天下！]"}, {"sendDttm", deviceTime() - ages[i]},
-                {"senderName", "清瑶"}, {"senderId", 1}, {"sendIcon", "hero_head_diaochan_0"}, {"items", gifts(i == 0 ? 6 : i == 2 ? 2 : i == 13 ? 1 : 0)}});
+      add(Value{{"type", System},
+                {"status", i > 1},
+                {"title", titles[i % 5]},
+                {"content", "主公的将士凯旋归来，特备薄礼，请主公笑纳。\\n[@愿主公早日一统天下！]"},
+                {"sendDttm", deviceTime() - ages[i]},
+                {"senderName", "清瑶"},
+                {"senderId", 1},
+                {"sendIcon", "hero_head_diaochan_0"},
+                {"items", gifts(i == 0    ? 6
+                                : i == 2  ? 2
+                                : i == 13 ? 1
+                                          : 0)}});
       const Value& who = me.world.of<Crowd>().people.get(2001 + i * 3);
-      add(Value{{"type", Player_}, {"status", 1}, {"title", letters[i % 5]}, {"content", "主公，久仰大名。今晚八点，建邺城下一聚如何？"}, {"sendDttm", deviceTime() - ages[i] - hour},
-                {"senderName", who["userName"]}, {"senderId", who["userId"]}, {"sendIcon", who["icon"]}});
+      add(Value{{"type", Player_},
+                {"status", 1},
+                {"title", letters[i % 5]},
+                {"content", "主公，久仰大名。今晚八点，建邺城下一聚如何？"},
+                {"sendDttm", deviceTime() - ages[i] - hour},
+                {"senderName", who["userName"]},
+                {"senderId", who["userId"]},
+                {"sendIcon", who["icon"]}});
     }
   }
   Value& add(Value mail) { return all.add(std::move(mail)); }
@@ -46,7 +64,9 @@ const Area mail([] {
   on("GetMessages", [](Player& me, const Value& ask) {
     Value::List found;
     for (auto& [id, mail] : me.of<Mails>().all)
-      if (mail["type"] == ask["type"] && (!ask.has("endId") || id < ask["endId"].num()) && (!ask.has("startId") || id > ask["startId"].num())) found.insert(found.begin(), mail);
+      if (mail["type"] == ask["type"] && (!ask.has("endId") || id < ask["endId"].num()) &&
+          (!ask.has("startId") || id > ask["startId"].num()))
+        found.insert(found.begin(), mail);
     Value mails;
     for (size_t i = 0; i < found.size() && i < 10; i++) mails.push(found[i]);
     return mails.size() ? Value{{"mails", mails}, {"total", found.size()}} : Value{{"total", 0}};
@@ -96,17 +116,30 @@ const Area mail([] {
     const Value who = ask["userNames"].size() ? me.world.of<Crowd>().find({}, ask["userNames"].at(0)) : Value();
     if (who.isNothing()) return;
     me.later(15000, [who, title = ask["title"].text()](Player& me) {  // he answers
-      me.of<Mails>().add(Value{{"type", Player_}, {"status", 0}, {"title", "回复:" + title}, {"content", "来信已阅，甚合我意。"}, {"sendDttm", deviceTime()}, {"senderName", who["userName"]},
-                               {"senderId", who["userId"]}, {"sendIcon", who["icon"]}});
+      me.of<Mails>().add(Value{{"type", Player_},
+                               {"status", 0},
+                               {"title", "回复:" + title},
+                               {"content", "来信已阅，甚合我意。"},
+                               {"sendDttm", deviceTime()},
+                               {"senderName", who["userName"]},
+                               {"senderId", who["userId"]},
+                               {"sendIcon", who["icon"]}});
       me.push("NewMailEvent", {{"type", Player_}});
     });
   });
 
   atLogin([](Player& me) {
-    if (me.user["stepId"].num() == 0) return;
+    if (!isSought(me)) return;
     me.later(45000, [](Player& me) {
-      me.of<Mails>().add(Value{{"type", System}, {"status", 0}, {"title", "急报"}, {"content", "有人觊觎主公的封地，请早作防备。"}, {"sendDttm", deviceTime()}, {"senderName", "黄月英"}, {"senderId", 2},
-                               {"sendIcon", "hero_head_huangyueying_0"}, {"items", Mails::gifts(1)}});
+      me.of<Mails>().add(Value{{"type", System},
+                               {"status", 0},
+                               {"title", "急报"},
+                               {"content", "有人觊觎主公的封地，请早作防备。"},
+                               {"sendDttm", deviceTime()},
+                               {"senderName", "黄月英"},
+                               {"senderId", 2},
+                               {"sendIcon", "hero_head_huangyueying_0"},
+                               {"items", Mails::gifts(1)}});
       me.push("NewMailEvent", {{"type", System}});
     });
   });

@@ -9,7 +9,11 @@ Value rowOf(const Value& who, size_t rank) {
   Value user{{"combatPower", who["power"]}, {"rankId", rank}};
   for (auto field : {"userId", "userName", "icon", "vipLv", "countryId", "userLv"}) user.set(field, who[field]);
   user.set("userLv", who["usrLv"]);
-  return Value{{"userInfo", user}, {"towerNum", 151 - rank}, {"rangValue", 3000 - int64_t(rank) * 40}, {"fiefId", 1 + int64_t(rank) % 8}, {"fiefCityId", 3}};
+  return Value{{"userInfo", user},
+               {"towerNum", 151 - rank},
+               {"rangValue", 3000 - int64_t(rank) * 40},
+               {"fiefId", 1 + int64_t(rank) % 8},
+               {"fiefCityId", 3}};
 }
 
 Value::List players(Player& me, int64_t country) {
@@ -28,8 +32,18 @@ Value::List guilds(Player& me, int64_t country) {
     const int64_t guild = who["guildId"].num();
     if (!guild || seen.count(guild)) continue;
     const int64_t rank = int64_t(seen.size()) + 1;
-    seen[guild] = Value{{"rankId", rank}, {"guildId", guild}, {"guildName", who["guildName"]}, {"guildLv", 11 - rank}, {"countryId", who["countryId"]}, {"leaderName", who["userName"]}, {"curNum", 60 - rank * 3},
-                        {"maxNum", 60}, {"construction", 900000 - rank * 70000}, {"introduction", "上报国家，下安黎庶。"}, {"flagTypeId", 1 + rank % 4}, {"flag", who["guildName"].text().substr(0, 3)}};
+    seen[guild] = Value{{"rankId", rank},
+                        {"guildId", guild},
+                        {"guildName", who["guildName"]},
+                        {"guildLv", 11 - rank},
+                        {"countryId", who["countryId"]},
+                        {"leaderName", who["userName"]},
+                        {"curNum", 60 - rank * 3},
+                        {"maxNum", 60},
+                        {"construction", 900000 - rank * 70000},
+                        {"introduction", "上报国家，下安黎庶。"},
+                        {"flagTypeId", 1 + rank % 4},
+                        {"flag", who["guildName"].text().substr(0, 3)}};
   }
   for (auto& [id, row] : seen)
     if (!country || row["countryId"].num() == country) rows.push_back(row);
@@ -63,8 +77,12 @@ Value floors(Player& me, bool own) {
   for (int64_t i = 0; i < 24; i++) {
     Value best;
     for (int64_t n = 0; n < 1 + i % 3; n++)
-      best.push(Value{{"userInfo", rowOf(i % 6 == 2 && n == 1 ? personOf(me) : me.world.of<Crowd>().people.get(2001 + i + n * 5), size_t(n) + 1)["userInfo"]}, {"towerPower", 500000 - i * 9000 - n * 2000}});
-    if (!own || i % 6 == 2) all.push(Value{{"stageId", 150 - i}, {"firstName", best.at(0)["userInfo"]["userName"]}, {"firstCountryId", 1 + i % 3}, {"infoList", best}});
+      best.push(Value{{"userInfo", rowOf(i % 6 == 2 && n == 1 ? personOf(me) : me.world.of<Crowd>().people.get(2001 + i + n * 5),
+                                         size_t(n) + 1)["userInfo"]},
+                      {"towerPower", 500000 - i * 9000 - n * 2000}});
+    if (!own || i % 6 == 2)
+      all.push(Value{
+          {"stageId", 150 - i}, {"firstName", best.at(0)["userInfo"]["userName"]}, {"firstCountryId", 1 + i % 3}, {"infoList", best}});
   }
   return all;
 }
@@ -75,7 +93,9 @@ const Area rankings([] {
   rank("GetFiefRank", "GetFiefRankByName", players, kMine);
   rank("GetAenaRank", "GetAenaRankByName", players, kMine);
   rank("GetGuildRank", "GetGuildRankByName", guilds, 0);
-  on("GetChallengeRank", [](Player& me, const Value& ask) { return Value{{"infoList", page(floors(me, false), ask["pageNo"])}, {"sumPage", 3}, {"isHaveMyRank", 1}}; });
+  on("GetChallengeRank", [](Player& me, const Value& ask) {
+    return Value{{"infoList", page(floors(me, false), ask["pageNo"])}, {"sumPage", 3}, {"isHaveMyRank", 1}};
+  });
   on("GetMyChallengeRank", [](Player& me, const Value&) { return Value{{"infoList", floors(me, true)}}; });
 });
 }  // namespace

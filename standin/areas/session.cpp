@@ -7,7 +7,8 @@ namespace {
 /// The card that other players see.
 Value cardOf(const Player& player) {
   Value card{{"power", 0}, {"sign", "逐鹿中原"}, {"flag", 0}, {"time", 0}, {"topStageId", player.user["maxSceneId_1"]}};
-  for (auto name : {"userId", "userName", "icon", "usrLv", "countryId", "vipLv", "guildId", "guildName", "fiefId"}) card.set(name, player.user[name]);
+  for (auto name : {"userId", "userName", "icon", "usrLv", "countryId", "vipLv", "guildId", "guildName", "fiefId"})
+    card.set(name, player.user[name]);
   Value heroes = Value::list();
   for (auto& id : player.troop["heroIds"].items())
     if (const auto& hero = player.heroes.get(id.num()); !hero.isNothing()) {
@@ -22,7 +23,8 @@ const Area session([] {
   on("Login", [](Player& me, const Value& ask) {
     me.user.set("aid", ask["aid"]);
     if (me.user["userId"].num() > 0) callAtLogin(me);
-    return Value{{"curT", deviceTime()}, {"userId", me.user["userId"]}, {"aid", ask["aid"]}, {"httpPort", me.world.webPort}, {"minCountryId", 3}};
+    return Value{
+        {"curT", deviceTime()}, {"userId", me.user["userId"]}, {"aid", ask["aid"]}, {"httpPort", me.world.webPort}, {"minCountryId", 3}};
   });
   on("CreateUser", [](Player& me, const Value& ask) {
     for (auto& other : me.world.players())

@@ -31,7 +31,9 @@ TEST_F(MailTest, OpensOnNewMailOfTheServerUnlessPlayersHaveWritten) {
     Value system, players;
     const char* tab;
   };
-  const Case cases[] = {{mails({mail(1, 1, 0)}), mails({mail(2, 0, 1)}), "system_btn"}, {mails({mail(1, 1, 0)}), mails({mail(2, 0, 0)}), "player_btn"}, {Value::table(), Value::table(), "player_btn"}};
+  const Case cases[] = {{mails({mail(1, 1, 0)}), mails({mail(2, 0, 1)}), "system_btn"},
+                        {mails({mail(1, 1, 0)}), mails({mail(2, 0, 0)}), "player_btn"},
+                        {Value::table(), Value::table(), "player_btn"}};
   for (auto& c : cases) {
     openWith(c.system, c.players);
     EXPECT_TRUE(dynamic_cast<Button*>(box->find(c.tab))->highlighted());

@@ -17,7 +17,8 @@ std::string folder() { return Files::writableDir() + "fileVoice/"; }
 int64_t serverSeconds() { return Tools->getTime() / 1000; }
 }  // namespace
 
-ChatVoice::ChatVoice(Layer& owner, const config::parts::talkPanel& panel, Send send) : icon(owner, panel), owner_(owner), send_(std::move(send)) {}
+ChatVoice::ChatVoice(Layer& owner, const config::parts::talkPanel& panel, Send send)
+    : icon(owner, panel), owner_(owner), send_(std::move(send)) {}
 
 ChatVoice::~ChatVoice() {
   if (talking_ && voice) voice->cancelSpeech();

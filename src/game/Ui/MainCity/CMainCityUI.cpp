@@ -175,7 +175,8 @@ void CMainCityUI::updateFightPower() {
 
 void CMainCityUI::updateChat(const Value& line) {
   if (line.isNothing()) return;
-  static const std::map<std::string, std::string> tags{{"private", "[私聊]"}, {"world", "[世界]"}, {"guild", "[公会]"}, {"notice", "[全服]"}, {"system", "[系统]"}};
+  static const std::map<std::string, std::string> tags{
+      {"private", "[私聊]"}, {"world", "[世界]"}, {"guild", "[公会]"}, {"notice", "[全服]"}, {"system", "[系统]"}};
   const auto tag = tags.find(line["channelType"].text());
   std::string text = tag == tags.end() ? "" : tag->second;
   if (line.has("fromUserName")) text += "[" + line["fromUserName"].text() + (line.has("vip") ? " 贵族" + line["vip"].toText() : "") + "]:";

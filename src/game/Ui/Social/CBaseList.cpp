@@ -37,7 +37,8 @@ template <const char* field> std::string number(const Value& row) { return std::
 constexpr char kFloors[] = "towerNum", kWall[] = "rangValue";
 
 std::string fief(const Value& row) {
-  return Tools->takeConfig("config/Data/battle/WarCity", row["fiefCityId"].num()).text("cityName") + dataCenter->takeFiefConfig(row["fiefId"].num()).text("name");
+  return Tools->takeConfig("config/Data/battle/WarCity", row["fiefCityId"].num()).text("cityName") +
+         dataCenter->takeFiefConfig(row["fiefId"].num()).text("name");
 }
 std::string level(const Value& row) { return std::to_string(row["userInfo"]["userLv"].num()); }
 }  // namespace

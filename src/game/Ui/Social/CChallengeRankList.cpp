@@ -43,7 +43,8 @@ void CChallengeRankList::add(size_t at, const Value& floor) {
     auto& slot = row.panel(place);
     const Value& best = floor["infoList"].at(size_t(place) - 1);
     const bool taken = !best.isNothing();
-    for (const Ref<Node>& part : {Ref<Node>(slot.rank), Ref<Node>(slot.picbkg), Ref<Node>(slot.name), Ref<Node>(slot.power)}) part->setVisible(taken);
+    for (const Ref<Node>& part : {Ref<Node>(slot.rank), Ref<Node>(slot.picbkg), Ref<Node>(slot.name), Ref<Node>(slot.power)})
+      part->setVisible(taken);
     slot.empty_tip->setVisible(!taken);
     if (!taken) continue;
     const Value& user = best["userInfo"];

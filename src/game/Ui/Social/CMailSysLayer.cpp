@@ -65,7 +65,8 @@ void CMailSysLayer::exit() {
 }
 
 bool CMailSysLayer::unread(Type type) const {
-  return std::any_of(mails_.begin(), mails_.end(), [&](auto& known) { return known.second["type"].num() == type && known.second["status"].num() == 0; });
+  return std::any_of(mails_.begin(), mails_.end(),
+                     [&](auto& known) { return known.second["type"].num() == type && known.second["status"].num() == 0; });
 }
 
 /// Red points, and whether something can be taken.
@@ -73,13 +74,15 @@ void CMailSysLayer::check() {
   auto& panel = ui.bkgPanel;
   panel.tagPanel.system_btn.redpoint->setVisible(unread(TypeSys));
   panel.tagPanel.player_btn.redpoint->setVisible(unread(TypePlay));
-  panel.bottomPanel->setVisible(type_selected == TypeSys && std::any_of(mails_.begin(), mails_.end(), [](auto& known) { return hasUntaken(known.second); }));
+  panel.bottomPanel->setVisible(type_selected == TypeSys &&
+                                std::any_of(mails_.begin(), mails_.end(), [](auto& known) { return hasUntaken(known.second); }));
   panel.listPanel.none_tip->setVisible(rows_.empty() && type_selected != TypeDefault);
 }
 
 /// Opens on new mail of the server, unless players have written, too; as soon as both first pages are there.
 void CMailSysLayer::chooseFirst() {
-  if (type_selected == TypeDefault && !pages_[TypeSys].asked && !pages_[TypePlay].asked) doChangeType(unread(TypeSys) && !unread(TypePlay) ? TypeSys : TypePlay);
+  if (type_selected == TypeDefault && !pages_[TypeSys].asked && !pages_[TypePlay].asked)
+    doChangeType(unread(TypeSys) && !unread(TypePlay) ? TypeSys : TypePlay);
 }
 
 void CMailSysLayer::doChangeType(Type type) {
@@ -242,7 +245,8 @@ bool CMailSysLayer::doDelMail(int64_t msgId, Button& button) {
   if (mail["type"].num() == TypeFav) {
     const auto source = std::find_if(mails_.begin(), mails_.end(), [&](auto& known) {
       const Value& other = known.second;
-      return other["type"].num() != TypeFav && other["save"].truthy() && other["sendDttm"] == mail["sendDttm"] && other["title"] == mail["title"] && other["content"] == mail["content"];
+      return other["type"].num() != TypeFav && other["save"].truthy() && other["sendDttm"] == mail["sendDttm"] &&
+             other["title"] == mail["title"] && other["content"] == mail["content"];
     });
     if (source != mails_.end()) {
       pay(button, "CancelSaveMail", Value{{"msgId", source->first}}, [this, msgId, from = source->first] {
