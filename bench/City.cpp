@@ -2,6 +2,10 @@
 
 #include "bench/ToCity.h"
 #include "engine/Window.h"
+#include "game/Data/CBagData.h"
+#include "game/Data/CKingData.h"
+#include "game/Tools/Tools.h"
+#include "game/Ui/MainCity/CMainCityLayer.h"
 
 // Where the time of a frame of the main city goes; there are 22 ms for all of it.
 namespace {
@@ -24,4 +28,25 @@ void DrawCity(benchmark::State& state) {
   for (auto _ : state) window.draw();
 }
 BENCHMARK(DrawCity)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+/// A bag of 300 things opens within one frame.
+void OpenBag(benchmark::State& state) {
+  ToCity road;
+  road.chooseServer();
+  road.enter();
+  Value::List stacks;
+  auto& items = qel::Tools->requireConfig("config/Data/goods/Item");
+  for (int id = 1; id <= 300; id++) stacks.push_back({{"id", id}, {"entId", items.at(size_t(id) * 7 % items.size())["entId"]}, {"itemCount", id % 99 + 1}});
+  qel::KingData->BagData->parse({{"treasuryList", Value::list(stacks)}}, 10068);
+  const auto city = qel::ui::CMainCityLayer::running();
+  for (auto _ : state) {
+    city->show("Bag");
+    Director::get().frame(1 / 45.f);
+    state.PauseTiming();
+    city->close("Bag");
+    Director::get().frame(1 / 45.f);
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(OpenBag)->Unit(benchmark::kMillisecond);
 }  // namespace

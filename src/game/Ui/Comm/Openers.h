@@ -9,8 +9,6 @@
 namespace qel::ui::openers {
 /// Shows the card of a player from the reply to "GetCommonUser".
 inline Hook<void(const Value& user)> userPanel{"userPanel"};
-/// Shows the card of a kind of hero, over the window that asks and no longer than it.
-inline Hook<void(Node& asker, int64_t sysHeroId)> heroDetail{"heroDetail"};
 /// Celebrates the king's rise from one level to another, over the window that saw it.
 inline Hook<void(Node& window, int64_t from, int64_t to)> kingLvUp{"kingLvUp"};
 }  // namespace qel::ui::openers

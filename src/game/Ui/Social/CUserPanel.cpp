@@ -13,6 +13,7 @@
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/ColorText.h"
 #include "game/Ui/Comm/Openers.h"
+#include "game/Ui/MainCity/Sys/CHeroDetail.h"
 #include "game/Ui/Social/CChatLayer.h"
 #include "game/Ui/Social/CGuildSetGroup.h"
 #include "game/Ui/Social/CGuildSetPost.h"
@@ -107,7 +108,7 @@ void CUserPanel::refreshHeroes() {
     if (!heroId) continue;
     button->setPictures(resHelper->getHeroListBkgIconByEvaluate(dataCenter->takeHeroConfig(heroId).num("evaluate")));
     button.pic->setPicture(resHelper->getHeroListHeadIcon(heroId));
-    button->onClick([this, heroId] { openers::heroDetail(*this, heroId); });
+    button->onClick([this, heroId] { putOver(this, ::make<CHeroDetail>(heroId)); });
   }
 }
 
