@@ -1,5 +1,6 @@
 #include "game/Data/CDataCenter.h"
 #include "game/Logic/Hooks.h"
+#include "game/Tools/SceneManager.h"
 #include "game/Ui/Comm/CInputPad.h"
 #include "game/Ui/Social/CChatLayer.h"
 #include "game/Ui/Social/CFightApply.h"
@@ -156,5 +157,8 @@ static const Area social(
          isShown<CRankingListLayer>},
         {"ranking-fiefs", taps<CRankingListLayer>("rank_fied_btn"), isShown<CRankingListLayer>},
         {"ranking-arena", [] { shown<CRankingListLayer>()->show("CRankPVELayer"); }, isShown<CRankingListLayer>},
-    });
+        {"spar", [] { close<CRankingListLayer>(); CFightApply::create(2004, "常山赵子龙", CFightApply::Request); }, {}},
+    {"spar-fight", [] { Director::get().touches().tap(*Director::get().running()->find("NObtn")); },
+     [] { return qel::SceneManager->getCurRunningSceneId() == qel::SceneId::Combat && Director::get().running()->find("mapScrollView"); }},
+});
 }  // namespace walk

@@ -1,12 +1,12 @@
 // Friends, their gifts of stamina, applications, the blacklist, and sparring.
 #include "engine/Clock.h"
+#include "standin/Bottle.h"
 #include "standin/Crowd.h"
-#include "standin/Fight.h"
-#include "standin/Fights.h"
+#include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
 namespace {
-constexpr int kMost = 50, kBottle = 30;
+constexpr int kMost = 50;
 
 /// A player as the lists of friends have him.
 Value entryOf(const Value& who) {
@@ -33,11 +33,10 @@ struct Friends {
     black.add(entryOf(people.get(2050)));
   }
   Rows list{"userId"}, applied{"userId"}, black{"userId"};
-  int64_t bottle = kBottle;
 
   Value friends(Player& me) const {
     Value own = entryOf(personOf(me)), all;
-    own.set("isGift", bottle);
+    own.set("isGift", me.of<Bottle>().stamina);
     own.set("lastLoginTime", deviceTime() + 3600000);
     all.push(own);
     for (auto& [id, row] : list) all.push(row);
@@ -50,11 +49,11 @@ Value answerWith(const char* field, const Value& list) { return list.size() ? Va
 /// The player's troop against one like it; the fight is kept for whoever watches.
 Value spar(Player& me) {
   constexpr int kSparring = 2;
-  const Value mine = lineUp(me.user, me.troop, me.heroes.list());
+  const Value mine = troopOf(me);
   Value rival = mine;
   rival.set("userId", 2004);
   rival.set("teamName", me.world.of<Crowd>().people.get(2004)["userName"]);
-  return Value{{"combatId", me.world.of<Fights>().keep(fight(mine, rival, unsigned(me.world.chance(1, 1000))), kSparring)}};
+  return Value{{"combatId", keepFight(me.world, fight(mine, rival, unsigned(me.world.chance(1, 1000))), kSparring)}};
 }
 
 }  // namespace
@@ -132,12 +131,6 @@ const Area friends([] {
   });
   on("GiftAll", [](Player& me, const Value&) {
     for (auto& [id, row] : me.of<Friends>().list) row.set("isGift", 1);
-  });
-  on("GainHp", [](Player& me, const Value&) {
-    auto& bottle = me.of<Friends>().bottle;
-    if (bottle < kBottle) throw Refusal("体力瓶未满，不可使用");
-    bottle = -1;
-    me.gain("hpPoint", kBottle);
   });
 
   // Sparring: each request that either side accepts is fought.
