@@ -1,5 +1,4 @@
-#include "game/Data/CDataCenter.h"
-#include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Logic/Scenes.h"
 #include "game/Ui/Social/CFightApply.h"
 #include "game/Ui/Social/CUserPanel.h"
 #include "game/Ui/Social/SendMails.h"
@@ -102,5 +101,35 @@ TEST_F(CardTest, ASparringRequestEndsByItself) {
   tap(*request->find("yesbtn"));
   reply("RefuseFight");
   EXPECT_FALSE(request);
+}
+
+/// Counts the fights that are entered.
+struct Fights : Scenes {
+  std::vector<std::string> entered;
+  int getCurRunningSceneId() const override { return SceneId::Main_City; }
+  int getSceneNum() const override { return 2; }
+  std::string getCurLoadingId() const override { return ""; }
+  void pushSceneWithLoading(int, const Value& data) override { entered.push_back(data["combatId"].text()); }
+  void replaceSceneWithLoading(int, const Value&) override {}
+  void replaceScene(int) override {}
+  void popToRootScene() override {}
+};
+
+TEST_F(CardTest, TheServersPushesOpenAndEndARequestAndItsFightIsEnteredOnce) {
+  Fights fights;
+  scenes = &fights;
+  const Value who{{"targetUserId", 9}, {"userName", "关云长"}};
+  push("FightMsg", who);
+  ASSERT_TRUE(scene().find("NObtn"));
+  push("FightCancelMsg", who);
+  EXPECT_FALSE(scene().find("NObtn"));
+  EXPECT_EQ(toast(), "对方取消了切磋请求。");
+  push("FightMsg", who);
+  settle();
+  tap(*scene().find("NObtn"));
+  push("FightCombatMsg", {{"combatId", "C1"}});
+  reply("AcceptFight", {{"combatId", "C1"}});
+  EXPECT_EQ(fights.entered, std::vector<std::string>{"C1"});
+  scenes = nullptr;
 }
 }  // namespace qel::ui

@@ -79,6 +79,7 @@ CBaseList::CBaseList(Layer& window, const Panel& panel, std::string_view name)
 void CBaseList::restart(int64_t countryId) {
   countryId_ = countryId;
   targetRankId_ = 0;
+  ui.bottomPanel.select_btn.title->setText(countryId ? resHelper->getCountryNameById(countryId) : "国家");
   pages_.clear();
   pages_.open();
 }

@@ -27,6 +27,10 @@ CChatLayer::CChatLayer()
   voice_.hold(*ui.bkgPanel.btnPanel.talk_btn_Panel.talk_btn);
   listenCache("ChatHistory", {.onInsert = [this](const Value& line) { insert(line); }});
   listen("BagDataUpdate", [this] { showItems(); });
+  auto& typing = ui.bkgPanel.btnPanel.input_btn_Panel;
+  typing.TextField_1->setInputHandler([this, button = typing.enter_btn](InputEvent event) {
+    if (event == InputEvent::Entered && button->enabled()) OnBtnClick(*button);
+  });
   changeMode(false);
 }
 
