@@ -1,5 +1,6 @@
 #pragma once
 #include "game/Data/CHeroSets.h"
+#include "game/Ui/Comm/HeroCard.h"
 #include "game/Ui/MainCity/Hero/HeroTab.h"
 #include "game/Ui/UiBase/Rows.h"
 #include "game/Ui/UiBase/Windows.h"
@@ -33,6 +34,7 @@ class CHeroInfo : public Screen<LayerWithTopPanel, config::ui::Hero::hero> {
 
   void enter() override;
   void exit() override;
+  void onCleanup() override { dropHeroCards(); }
   void OnBtnClick(Button& sender) override;
 
  private:
