@@ -4,6 +4,7 @@
 #include "engine/Window.h"
 #include "engine/gl/GlCanvas.h"
 #include "game/Data/CWarData.h"
+#include "game/Tools/Tools.h"
 #include "game/Ui/War/CCombat.h"
 #include "standin/FightRecord.h"
 
