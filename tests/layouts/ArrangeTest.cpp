@@ -51,6 +51,19 @@ TEST_F(ArrangeTest, ARowSharesWhatItsFixedChildrenLeave) {
   EXPECT_EQ(place(*c), (Rect{240, 135, 140, 50})) << "hidden children take no room";
 }
 
+TEST_F(ArrangeTest, ATextThatChangedWhileItWasHiddenGetsItsRoom) {
+  Node& row = flow(Flow::Row);
+  auto one = box(row, {50, 20}), other = box(row, {50, 20});
+  arrange(root);
+  other->setVisible(false);
+  other->setSize({20, 20});
+  arrange(root);
+  other->setVisible(true);
+  other->setSize({50, 20});  // as long as before
+  arrange(root);
+  EXPECT_EQ(place(*other).x, place(*one).x + 50);
+}
+
 TEST_F(ArrangeTest, WhatWasHiddenForAWhileComesBackToItsPlace) {
   Node& row = flow(Flow::Row);
   row.box().pad = {10, 20, 30, 40};
@@ -161,4 +174,21 @@ TEST_F(ArrangeTest, SiblingsCanChangePlaces) {
   EXPECT_THAT(row.childList(), ElementsAre(c.get(), a.get(), b.get()));
   c->setIndex(9);
   EXPECT_THAT(row.childList(), ElementsAre(a.get(), b.get(), c.get()));
+}
+
+TEST_F(ArrangeTest, WhatWasHiddenComesBackToItsPlace) {
+  Node& column = flow(Flow::Column);
+  const auto bar = box(column, {0, 50});
+  bar->box().flow = Flow::Row;
+  bar->box().x.stretch = bar->box().x.fit = true;
+  box(*bar, {60, 50});
+  arrange(root);
+  const Rect shown = place(*bar);
+  for (const bool on : {false, true}) {
+    bar->setVisible(on);
+    column.markLayout();
+    bar->markLayout();
+    arrange(root);
+  }
+  EXPECT_EQ(place(*bar), shown);
 }
