@@ -13,7 +13,7 @@ struct Recharged {
   int64_t totalCash = 0, reward = 0, everyReward = 0, unfreeReward = 0;
   Value::List bought;
   Rows cards{"type"};
-  bool atCounter = false;  // looked at the goods since the city opened
+  bool asked = false;  // about payments, since the city opened
   std::map<std::string, std::string> orders;  // of payments that are asked about: the goods by the order
 
   /// Who begins as a noble has paid for it.
@@ -60,10 +60,7 @@ void credit(Player& me, const Row& goods) {
 int64_t dayOf(int64_t ms) { return (ms + 8 * 3600000) / kDay; }
 
 const Area recharge([] {
-  on("GetRechargeView", [](Player& me, const Value&) {
-    me.of<Recharged>().atCounter = true;
-    return Value{{"buyIdList", Value::list(me.of<Recharged>().bought)}};
-  });
+  on("GetRechargeView", [](Player& me, const Value&) { return Value{{"buyIdList", Value::list(me.of<Recharged>().bought)}}; });
   on("InitiateClientRecharge", [](Player& me, const Value& ask) {
     me.later(1000, [goods = goodsOf(ask["productId"].text())](Player& me) {
       credit(me, goods);
@@ -90,14 +87,14 @@ const Area recharge([] {
     return Value{{"info", {{"payType", 1}, {"trade_state", "SUCCESS"}}}};
   });
   on("SelectYsdkRecharge", [](Player& me, const Value&) {
-    // Only the payment service knows what was paid: it counts as the smallest pack. The city asks, too, for payments of an earlier run.
-    if (!me.of<Recharged>().atCounter) return Value{{"suc", 0}};
+    // The city asks first, for payments of an earlier run. Only the service knows what a later one paid: it counts as the smallest pack.
+    if (!std::exchange(me.of<Recharged>().asked, true)) return Value{{"suc", 0}};
     credit(me, goodsOf("qel.goods3"));
     return Value{{"suc", 1}};
   });
 
   on("GetMoonCardData", [](Player& me, const Value&) {
-    me.of<Recharged>().atCounter = false;
+    me.of<Recharged>().asked = false;
     return cardList(me);
   });
   on("GainMoonCardAward", [](Player& me, const Value& ask) {
