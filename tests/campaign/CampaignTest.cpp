@@ -6,6 +6,7 @@
 #include "game/Tools/EffectLoader.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Ui/MainCity/Risk/CNodeInfo.h"
+#include "game/Ui/MainCity/Risk/CNodeSelect.h"
 #include "game/Ui/MainCity/Risk/CRisk.h"
 #include "game/config/EntityName.h"
 #include "support/Stage.h"
@@ -69,6 +70,18 @@ TEST_F(CampaignTest, ARefusedTabTurnsBack) {
   tap(*tabs.find("elite_btn"));
   reply("GetParentView", chapters({{1001, 0}}));
   EXPECT_TRUE(Ref<Node>(tabs.find("elite_btn")).as<Button>()->highlighted());
+}
+
+TEST_F(CampaignTest, TheWayOnIsToldWhereItIsClosed) {
+  passed(1905, 101910);
+  WarData->RiskData->chapterParse(chapters({{1019, 1}}), 10396);
+  const auto map = open(make<CNodeSelect>(qel::Tools->takeConfig("config/Data/main/riskparentscene", 1019), std::vector<int64_t>(19)));
+  Value won = Value::list();
+  for (int stage = 101901; stage <= 101910; stage++) won.push({{"guanQiaId", stage}, {"star", 3}, {"leftNum", 10}});
+  reply("GetGuanQiaView", {{"guanQiaList", won}});
+  settle();
+  tap(*map->find("arrow_R"));
+  EXPECT_EQ(toast(), "通关普通战役第20章后开启下一章节");
 }
 
 TEST_F(CampaignTest, SweepsAreLimitedByWhatIsThere) {
