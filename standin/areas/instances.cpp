@@ -1,4 +1,5 @@
 // Daily instances, and where stamina comes from.
+#include "standin/Bottle.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
@@ -69,11 +70,6 @@ const Area instances([] {
     me.open(tables.takeConfig("config/Data/battle/ActRisk", ask["actRiskId"]).num("dropPackId"));
   });
 });
-
-/// The bottle that friends fill: 30 is full, -1 was drunk today.
-struct Bottle {
-  int64_t stamina = 30;
-};
 
 const Area stamina([] {
   on("GetRiskBuyHpData", [](Player& me, const Value&) {
