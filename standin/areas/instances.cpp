@@ -62,6 +62,7 @@ const Area instances([] {
       count(me, type);
       type.set("curActRiskId", std::max(type["curActRiskId"].num(), ask["actRiskId"].num()));
       me.open(stage.num("dropPackId"));
+      me.gain("honor", 200);
     }
     return Value{{"combatId", keepFight(me.world, record, 107)}, {"suc", won}, {"actRiskId", type["curActRiskId"]}};
   });
