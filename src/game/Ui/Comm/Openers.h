@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "engine/Node.h"
 #include "engine/Value.h"
 #include "game/Tools/Hook.h"
 
@@ -8,4 +9,6 @@
 namespace qel::ui::openers {
 /// Shows the card of a player from the reply to "GetCommonUser".
 inline Hook<void(const Value& user)> userPanel{"userPanel"};
+/// Shows the card of a kind of hero, over the window that asks and no longer than it.
+inline Hook<void(Node& asker, int64_t sysHeroId)> heroDetail{"heroDetail"};
 }  // namespace qel::ui::openers
