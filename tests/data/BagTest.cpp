@@ -58,6 +58,8 @@ TEST_F(Bag, ATreasureKnowsItsClass) {
   item.parse({{"entId", 31111001}, {"level", 3}});
   EXPECT_THAT(item.config->equip.values, ElementsAre(FieldsAre("HERO_INTEL", 30, 1, "A"), FieldsAre("HERO_POWER", 10, 0.5, "A")));
   EXPECT_EQ(item.level, 3);
+  EXPECT_EQ((Attribute{"HERO_POWER", 150, 4.6, "A"}.textAt(3)), "163.8");
+  EXPECT_EQ((Attribute{"HERO_POWER", 5, 0, "P"}.textAt(9)), "5%");
   item.parse({{"entId", kGem + 1}, {"level", 0}});
   EXPECT_THAT(item.config->gem.values, ElementsAre(FieldsAre("HERO_POWER", 52, 0, "A"), FieldsAre("HERO_STRATEGY", 26, 0, "A")));
   EXPECT_EQ(item.level, 2) << "a refill doesn't take a gem's level away";

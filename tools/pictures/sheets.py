@@ -80,7 +80,7 @@ def heads():
     for hero in rows("hero/SysHero"):
         name, number = hero["card"].rsplit("_", 1)
         put("hero_card_pvr_" + number, hero["card"], people.card(people.HEROES[name]))
-    put("hero_card_pvr_1", "wenpin_1", people.card(people.Look("文聘", people.WEI, "helmet", "short", hat_color="#5f86b0")))
+    put("hero_card_pvr_1", "wenpin_1", people.card(people.HEROES["wenpin"]))
     for sex in "MF":
         for i in range(1, 13):
             put("kinghead_pvr", "kinghead_0_%s_%d" % (sex, i), people.square(people.player(sex, i), 72))
@@ -88,7 +88,7 @@ def heads():
     kings = ["sunquan", "caocao", "liubei", "lvbu"]
     for i, name in enumerate(kings, 1):
         put("kinghead_pvr", "kinghead_0_%d" % i, people.square(people.HEROES[name], 72))
-    put("kinghead_pvr", "kinghead_0_5", people.square(people.OTHERS["yuanshao"], 72))
+    put("kinghead_pvr", "kinghead_0_5", people.square(people.HEROES["yuanshao"], 72))
     for name in ("linshi_touxiang_4", "chat_linshitouxiang"):
         put("kinghead_pvr", name, people.circle(people.player("M", 3), 72))
     everybody = {**people.HEROES, **people.OTHERS}
@@ -299,8 +299,6 @@ def views_all():
     details = ["city", "camp", "river"]
     for i in range(1, 7):
         view("loading_%d.png" % i, views.landscape(1140, 720, i * 3 + 1, 1, details[i % 3], i))
-    for i in range(1, 8):
-        view("fighting_Map_jpg/fighting_map%d.jpg" % i, views.field(1140, 720, i))
     grounds = ("pub_bkg.png main_pub_bkg.png main_pvp_bkg.png wujiang_bkg.png PVERisk_bkg.png PVErisk_chapter_select.png "
                "PVERisk_chapterMap_bkg.png PVERisk_chapterSelect_bkg.png PVETower_bkg_1.png PVETower_bkg_2.png WW_Apply_bkg.png WW_fiefALL_bkg.jpg GVG_G_bkg.png "
                "fighting_bkg.png WorldWar_fighting_bkg_frame.jpg zhenxing_ditu.png login.png createRole.png").split()

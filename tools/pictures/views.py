@@ -117,29 +117,6 @@ def landscape(w, h, seed, pixels=1, detail="", mood=None):
     return p
 
 
-def field(w, h, seed):
-    """A battlefield from above: grass, paths and rocks."""
-    r = random.Random("field%d" % seed)
-    p = Pic(w, h, 1)
-    top, low = [("#b9c48a", "#8fa266"), ("#dcc99a", "#b39a66"), ("#a8bfa0", "#6f8f78"), ("#cfc0a8", "#9a8870"), ("#e2e8ea", "#b4c2ca"), ("#c89a7a", "#8a5f4a"), ("#9aa88a", "#64755c")][seed % 7]
-    p.trace("M0,0 L%g,0 L%g,%g L0,%gZ" % (w, w, h, h))
-    p.paint(top, low, None)
-    for i in range(60):
-        x, y, s = r.uniform(0, w), r.uniform(0, h), r.uniform(30, 120)
-        p.circle(x, y, s, r.choice([light(top, 0.2), dark(low, 0.1)]) + "@16", low + "@10", None, ry=s * .35)
-    p.shape("M-10,%g C%g,%g %g,%g %g,%g L%g,%g C%g,%g %g,%g -10,%gZ" % (h * .42, w * .3, h * .34, w * .6, h * .56, w + 10, h * .44, w + 10, h * .66, w * .6, h * .78, w * .3, h * .56, h * .66),
-            light(top, 0.3) + "@55", light(low, 0.2) + "@45", None)
-    for i in range(140):
-        x, y = r.uniform(0, w), r.uniform(h * .1, h)
-        p.line("M%g,%g L%g,%g M%g,%g L%g,%g" % (x, y, x - 3, y - 8, x + 3, y, x + 6, y - 7), dark(low, 0.2) + "@60", 1.5)
-    for i in range(16):
-        x, y, s = r.choice([r.uniform(0, w), r.uniform(0, w * .1), r.uniform(w * .9, w)]), r.choice([r.uniform(0, h * .16), r.uniform(h * .9, h)]), r.uniform(14, 34)
-        p.shape("M%g,%g L%g,%g L%g,%g L%g,%g L%g,%gZ" % (x - s, y, x - s * .5, y - s * .7, x + s * .3, y - s * .8, x + s, y - s * .1, x + s * .6, y + s * .1), "#c4bcae", "#7a7266", "#4f483e", 1.6)
-    for i in range(12):
-        pine(p, r.uniform(0, w), r.uniform(h * .04, h * .16), r.uniform(1, 1.7), "#3f5f4a")
-    return p
-
-
 def wall_door():
     """A city wall from the plain, with a gate tower over its door."""
     p = Pic(320, 150)

@@ -5,8 +5,16 @@ from draw import INK, Skeleton, clear, curve, dark, light, limb, mix, oval
 GOLD, STEEL, SKIN, HAIR = "#d9a441", "#aeb6bd", "#f0c49a", "#241a1c"
 
 
+def shadow(s, half):
+    """On the ground, where it stays when the figure leaps."""
+    s.bone("ground", "-", 0, 0)
+    for share, alpha in ((1, 0.16), (0.72, 0.22)):
+        s.shape("ground", oval(3, 0, half * share, half * share * 0.3, 18), clear("#1c1410", alpha), clear("#1c1410", alpha), None)
+
+
 def body(s):
     """The bones of a person of about 190 who looks to the right; the near side is on the left."""
+    shadow(s, 50)
     s.bone("body", "-", 0, 0)
     s.bone("hips", "body", 0, 66)
     s.bone("torso", "hips", 0, 4)
@@ -313,7 +321,7 @@ def moves(s, attack, skill):
         (0.4, {"body x": -12, "hips y": -22, "leg turn": -44, "shin turn": 82, "legB turn": -30, "shinB turn": 76, "torso turn": 6, "head turn": 16, "armB turn": 10, "weapon turn": 20}),
         (0.7, {"body x": -16, "body y": 8, "body turn": -78, "hips y": -12, "leg turn": -14, "shin turn": 30, "legB turn": -6, "shinB turn": 16, "head turn": -8, "armB turn": -70, "arm turn": 60, "weapon turn": 40, "cape turn": 24}),
         (0.85, {"body x": -16, "body y": 8, "body turn": -84, "hips y": -10, "leg turn": -8, "shin turn": 20, "shinB turn": 10, "head turn": -8, "armB turn": -76, "arm turn": 66, "weapon turn": 46, "cape turn": 24}),
-        (1, {"body x": -16, "body y": 8, "body turn": -84, "hips y": -10, "leg turn": -8, "shin turn": 20, "shinB turn": 10, "head turn": -8, "armB turn": -76, "arm turn": 66, "weapon turn": 46, "cape turn": 24, "body alpha": 0.1})])
+        (1, {"body x": -16, "body y": 8, "body turn": -84, "hips y": -10, "leg turn": -8, "shin turn": 20, "shinB turn": 10, "head turn": -8, "armB turn": -76, "arm turn": 66, "weapon turn": 46, "cape turn": 24, "body alpha": 0.1, "ground alpha": 0})])
     twins(s)
 
 
@@ -413,7 +421,7 @@ def general(name, armour, cloth, trim, weapon, plume="#c8281e", skin=SKIN, beard
     s.write()
 
 
-def strategist(name, cloth, inner, trim):
+def strategist(name, cloth, inner, trim, headgear=scholar, beard="short", glow="#8fe6ff"):
     """A hero in a robe who fights with a fan and his wits."""
     s = Skeleton("skeleton/" + name)
     body(s)
@@ -424,13 +432,13 @@ def strategist(name, cloth, inner, trim):
     leg(s, "", cloth, BOOT, trim)
     robe(s, cloth, inner, trim)
     hair(s)
-    face(s, SKIN, "short")
-    scholar(s, cloth, trim, "#c8281e")
+    face(s, SKIN, beard)
+    headgear(s, cloth, trim, "#c8281e")
     fan(s, trim)
     hand(s, "B")
     arm(s, "", cloth, cloth, trim, sleeve=True)
     hand(s, "")
-    for size, color in ((44, "#8fe6ff"), (22, "#ffffff")):
+    for size, color in ((44, glow), (22, "#ffffff")):
         s.glow("light", (0, 0), oval(0, 0, size, size, 14), color + "e0", clear(color))
     moves(s, wave, conjure)
     s.write()
@@ -438,6 +446,7 @@ def strategist(name, cloth, inner, trim):
 
 def horse(s, coat, mane, armour, trim):
     """The bones of a horse, its far legs and its trunk; `front` draws the rest over the rider's far side."""
+    shadow(s, 80)
     s.bone("body", "-", 0, 0, 0, 0.84, 0.84)
     s.bone("horse", "body", -6, 72)
     for name, x, y in (("hindB", -30, -12), ("foreB_", 40, -14), ("hind", -40, -12), ("fore_", 30, -14)):
@@ -515,7 +524,7 @@ def rider(name, armour, cloth, trim, coat, mane):
             (0.2, {"body x": -6 * share, "torso turn": -4, "cape turn": 10}), (0.3 + 0.15 * share, {})])
     fallen = {"horse y": -34, "horse turn": 8, "hind turn": -70, "hind2 turn": 110, "hindB turn": -60, "hindB2 turn": 110, "fore_ turn": -60, "fore_2 turn": 130, "foreB_ turn": -50, "foreB_2 turn": 120,
               "neck turn": 46, "muzzle turn": 10, "torso turn": 34, "head turn": 20, "armB turn": 30, "weapon turn": 70, "tail turn": -10}
-    s.poses("die01", 1, [(0, {}), (0.2, {**rear, "torso turn": -16, "arm turn": 50}), (0.55, fallen), (0.8, fallen), (1, {**fallen, "body alpha": 0.1})])
+    s.poses("die01", 1, [(0, {}), (0.2, {**rear, "torso turn": -16, "arm turn": 50}), (0.55, fallen), (0.8, fallen), (1, {**fallen, "body alpha": 0.1, "ground alpha": 0})])
     twins(s)
     s.write()
 
@@ -534,4 +543,9 @@ if __name__ == "__main__":
     general("heroModelMatrixGongBing", "#5f7f5a", "#3d5a44", "#c99b4a", lambda s: bow(s, "#8a4a26", "#d9a441"), plume="#c8603a", headgear=felt, attack=shoot, skill=volley,
             back=lambda s, cloth, trim: quiver(s, "#7a4a2e", trim))
     strategist("heroModelMatrixMouShi", "#5b7fb8", "#f2ead8", GOLD)
+    strategist("simayi", "#3a3f5e", "#b9c2d8", "#c9a24a", crown, "long", "#c08fff")
+    general("dongzhuo", "#4a3a44", "#6a2436", GOLD, lambda s: sword(s, STEEL, GOLD, 62, 8), skin="#dda878", beard="full", plume="#8a2030", headgear=horns, attack=slash,
+            cape_color="#5a1e2e")
+    general("yuanshao", "#c99b2e", "#8a5a1e", "#f0d890", lambda s: bow(s, "#7a3a1e", GOLD), plume="#e8c040", beard="short", headgear=crown, attack=shoot, skill=volley,
+            back=lambda s, cloth, trim: quiver(s, "#7a4a2e", trim))
     rider("heroModelMatrixQiBing", "#a8484a", "#5a2a34", GOLD, "#8a5a3c", "#2e1c18")

@@ -18,6 +18,12 @@ CAUTION = {"骑": "须防铁骑冲阵。", "步": "其阵厚重，宜从两翼�
 
 PASS_INGOTS = [32101052, 32101054, 32101053, 32101055]  # 188, 288, 376 and 576, by the quarter of the campaign
 ELITE_NEEDED = {13: 1006, 25: 1015}  # normal chapters that wait for an elite one; every elite chapter waits for the normal one of its number
+PASS_HEROES = {2: 4, 3: 4, 4: 10, 5: 15, 6: 3}  # how many of each quality the elite chapters give, one each
+# Normal chapter and chest: the first equipment, worn from stage 104 on; the fragments of a piece that the smithy joins after 209; what a
+# hero's first star costs.
+FIRST_GIFTS = {(1, 1): [(31131001, 1), (31111001, 1)], (1, 2): [(31121001, 1), (31141001, 1)], (1, 3): [(31211001, 1), (31221001, 1)], (2, 2): [(31312001, 10)],
+               (3, 2): [(30010003, 5)]}
+EQUIPMENT = {3131, 3132, 3133, 3134, 3141, 3142}  # fragments; a green piece takes ten
 FIRST_GREAT = 80004001  # from this hero on an elite chapter gives fragments, no whole hero
 
 # Items that the where-to-get lists place in one elite chapter: the chapters of the sources 21 to 36.
@@ -75,9 +81,11 @@ class Chapter:
         return self.packs.add(40800000 + 1000 * kind + 10 * self.number + place, self.name + name, [(*drop, 100)[:4] for drop in drops])
 
     def row(self):
-        stamina = self.type == NORMAL and self.number > 1  # such a first chest is empty: it asks guild friends for stamina
+        stamina = 1 < self.number <= 20  # such a first chest is empty: it asks friends for stamina, with a text of guildhelptemplate
         gifts = [[(self.copper, 2, 2), (RECRUIT_ORDER, 1, 1)], [(self.copper, 3, 3), (STONE, 5 + self.number, 5 + self.number)],
                  [(INGOTS, 20 + 10 * self.type, 20 + 10 * self.type), (TICKET, 5 * self.type, 5 * self.type)]]
+        if self.type == NORMAL:
+            gifts = [gift + [(item, count, count) for item, count in FIRST_GIFTS.get((self.number, place), ())] for place, gift in enumerate(gifts, 1)]
         chests = [0 if stamina and place == 1 else self.pack(2 + self.type, place, "星级宝箱", gift) for place, gift in enumerate(gifts, 1)]
         needed = self.number if self.type == ELITE else ELITE_NEEDED.get(self.number, 0)
         map = (self.number - 1) % 4 + 1
@@ -89,13 +97,15 @@ class Chapter:
     def pass_award(self):
         if self.type == NORMAL:
             return PASS_INGOTS[(self.number - 1) // 9]
-        hero = sorted(IDS.values())[self.number - 1]
+        hero = [id for id in sorted(IDS.values()) if id % 1000 <= PASS_HEROES[id // 1000 % 10 + 1]][self.number - 1]
         fragment = hero - 80000000 + 32010000
         return self.pack(5, 0, "通关奖励", [(hero, 1, 1) if hero < FIRST_GREAT else (fragment, 10, 10)])
 
     def stage_rows(self):
         finds, chance = (drops_of({"1", "4"}), 20) if self.type == NORMAL else (drops_of({"2", "4"}), 30)
-        common = [(self.copper, 1, 2)] + [(item, 1, 1, chance) for item in share(finds, self.number, len(STORY))]
+        common = [(self.copper, 1, 2)] + [
+            (item, 2, 3, 40) if self.type == NORMAL and item // 10000 in EQUIPMENT else (item, 1, 1, chance)
+            for item in share(finds, self.number, len(STORY))]
         ordinary = self.pack(self.type, 1, "战利品", common)
         special = self.pack(self.type, 2, "精良战利品", common + [(STONE, 1, 3 + self.number // 6, 50)])
         rare = drops_of({CHAPTER_SOURCES[self.number]}) if self.type == ELITE and self.number in CHAPTER_SOURCES else []

@@ -7,7 +7,7 @@ from tsv import read, write
 
 WU, WEI, SHU, LV, YUAN, OTHERS = 1, 2, 3, 4, 5, 6
 WOMEN = {"吕绮玲", "孙尚香", "黄月英", "貂蝉"}
-MODELS = {"ganning", "guanyu", "lvqiling", "taishici", "zhangliao", "zhaoyun", "zhouyu"}  # figures of their own
+MODELS = {"ganning", "guanyu", "lvqiling", "taishici", "zhangliao", "zhaoyun", "zhouyu", "simayi", "dongzhuo", "yuanshao"}  # figures of their own
 TROOPS = {HORSE: ("QiBing", (6, 8, 10)), FOOT: ("BuBing", (6, 4, 6)), BOW: ("GongBing", (10, 6, 8)), SAGE: ("MouShi", (8, 6, 6))}  # hit, dodge, crit
 
 # quality: (hero souls for a fragment, fragments for the hero, growth in tenths, stars to win, skill rate)
@@ -38,6 +38,16 @@ HEROES = {
         ("凌统", "lingtong", BOW, WU, "驱散射击", "22,18,19,17", "少年从军，轻侠好义，临阵奋不顾身。"),
         ("陈宫", "chengong", SAGE, LV, "致命巫毒", "13,18,18,27", "刚直多智，有谋而主不能用。"),
         ("黄月英", "huangyueying", SAGE, SHU, "圣手", "12,18,18,28", "沔南才女，精通机关巧术。"),
+        ("曹洪", "caohong", FOOT, WEI, "血战", "21,21,21,14", "家富而忠烈，曾以坐骑让主脱险。"),
+        ("于禁", "yujin", FOOT, WEI, "横扫千军", "20,23,19,16", "持军最严，临乱而阵脚不移。"),
+        ("文聘", "wenpin", FOOT, WEI, "石破惊天", "20,22,21,15", "镇守江夏数十载，威震敌国。"),
+        ("高顺", "gaoshun", FOOT, LV, "破釜沉舟", "22,22,19,15", "清白有威，所将陷阵营每战必克。"),
+        ("李典", "lidian", HORSE, WEI, "乘胜追击", "20,20,18,20", "好学问，敬贤士，军中称为长者。"),
+        ("张绣", "zhangxiu", HORSE, OTHERS, "龙行虎步", "23,18,18,17", "北地枪王，宛城一战惊破敌胆。"),
+        ("曹纯", "caochun", HORSE, WEI, "夜幕奇袭", "22,19,18,17", "督虎豹骑，所将皆天下骁锐。"),
+        ("蔡瑁", "caimao", BOW, OTHERS, "箭雨纷飞", "19,19,18,20", "荆襄大族，尤善水战。"),
+        ("黄祖", "huangzu", BOW, OTHERS, "穿云强弩", "21,19,20,15", "据守江夏，蒙冲强弩横截大江。"),
+        ("李儒", "liru", SAGE, OTHERS, "致命巫毒", "13,17,17,29", "心狠多谋，为虎作伥。"),
     ],
     5: [
         ("吕布", "lvbu", HORSE, LV, "无双", "34,21,25,16", "人中吕布，马中赤兔，天下武勇无出其右。"),
@@ -55,6 +65,11 @@ HEROES = {
         ("夏侯渊", "xiahouyuan", BOW, WEI, "箭雨纷飞", "29,22,23,22", "虎步关右，三日五百，六日一千。"),
         ("张飞", "zhangfei", FOOT, SHU, "横扫千军", "32,23,28,13", "据水断桥，一声怒喝退敌百万。"),
         ("貂蝉", "diaochan", SAGE, OTHERS, "回春", "15,22,22,37", "闭月之容，以柔肩担起连环大计。"),
+        ("许褚", "xuchu", FOOT, WEI, "石破惊天", "31,25,29,12", "容貌雄毅，倒拽牛尾，人称虎痴。"),
+        ("曹仁", "caoren", FOOT, WEI, "同仇敌忾", "25,29,26,17", "天人之勇，坚城之下屡挫强敌。"),
+        ("庞德", "pangde", HORSE, WEI, "越战越勇", "31,23,25,17", "抬棺死战，白马将军名动三军。"),
+        ("陆逊", "luxun", SAGE, WU, "火烧连营", "17,23,21,36", "忍辱负重，一炬而定江陵。"),
+        ("贾诩", "jiaxu", SAGE, WEI, "九天落雷", "15,22,22,37", "算无遗策，经达权变，乱世独善其身。"),
     ],
     6: [
         ("曹操", "caocao", SAGE, WEI, "整军待发", "27,29,28,36", "治世之能臣，乱世之枭雄。"),
@@ -62,6 +77,9 @@ HEROES = {
         ("孙策", "sunce", HORSE, WU, "勇冠三军", "37,28,30,25", "江东小霸王，转斗千里，尽有江南之地。"),
         ("孙坚", "sunjian", FOOT, WU, "石破惊天", "35,31,32,22", "江东猛虎，讨董先锋，破虏将军。"),
         ("孙权", "sunquan", BOW, WU, "箭雨纷飞", "32,29,28,31", "坐断东南，年少万兜鍪，亲射猛虎。"),
+        ("司马懿", "simayi", SAGE, WEI, "九天落雷", "22,29,27,42", "深藏若虚，鹰视狼顾，忍天下之所不能忍。"),
+        ("董卓", "dongzhuo", FOOT, OTHERS, "横扫千军", "35,32,34,19", "西凉铁骑入洛阳，废立由心，天下侧目。"),
+        ("袁绍", "yuanshao", BOW, YUAN, "箭雨纷飞", "31,30,29,30", "四世三公，雄踞河北四州之地。"),
     ],
 }
 
@@ -76,6 +94,10 @@ BONDS = [
     ("宿卫忠勇", "曹操 防10", "典韦 体10"), ("曹魏良将", "张辽 攻10", "徐晃 攻10", "张郃 攻10"), ("虎步关右", "夏侯渊 攻10", "张郃 防8"),
     ("河北庭柱", "颜良 攻10", "文丑 攻10"), ("白门同心", "吕布 体10", "陈宫 谋10"), ("元从故旧", "刘备 攻8", "简雍 谋8", "糜竺 谋8"),
     ("汜水扬威", "华雄 攻8", "潘凤 体8"), ("千里相随", "关羽 体8", "廖化 攻8"),
+    ("虎卫双雄", "许褚 体10", "典韦 攻10"), ("宗室干城", "曹仁 防10", "曹洪 体10", "曹纯 攻10"),
+    ("魏室良将", "于禁 防8", "李典 谋8", "曹仁 攻8"), ("宛城之变", "张绣 攻10", "贾诩 谋10"), ("抬棺决战", "庞德 攻10", "关羽 体8"),
+    ("陷阵之志", "高顺 攻10", "吕布 防8"), ("荆襄水师", "蔡瑁 攻8", "黄祖 攻8", "文聘 防8"), ("废立专权", "董卓 体10", "李儒 谋10", "华雄 攻8"),
+    ("棋逢对手", "司马懿 谋10", "诸葛亮 体8"), ("夷陵烈火", "陆逊 谋10", "孙权 防8"), ("四世三公", "袁绍 防10", "颜良 体8", "文丑 体8"),
 ]
 # equipment that is more to one hero than to others
 RELICS = [("方天戟谱", "吕布 攻15"), ("丈八矛谱", "张飞 攻15"), ("万石弓谱", "黄忠 攻15"), ("白羽扇谱", "诸葛亮 谋15"), ("青龙刀", "关羽 攻15"),
@@ -139,7 +161,7 @@ def main():
             heroes.append([
                 id, name, about, quality, troops, growing, values, 250, 250, 250, 250, hit + quality, dodge + quality, crit + quality, skill_rate,
                 skill_id(skill), ",".join(str(f[0]) for f in bonds if f[-1] == name), fragment, soul_count, soul_price, soul_price * soul_count, 0,
-                f"{picture}_{len(heroes) // 4 + 1}", f"{head}_1", f"{head}_0", f"{head}_2",
+                f"{picture}_{len(heroes) // 6 + 1}", f"{head}_1", f"{head}_0", f"{head}_2",
                 picture if picture in MODELS else f"heroModelMatrix{family}", "heroSkillPuTongGongJi", "0.5,0.5",
                 f"skill_hero_{picture}" if quality > 4 else "", 1 if name in WOMEN else 2, relifes,
                 1, 1, 1, 1, troops % 10, country, 0, 100, 3 if troops in (BOW, SAGE) else 1, 1, 100, fragment, 0, ""])

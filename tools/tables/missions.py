@@ -2,7 +2,9 @@
 
 Kinds of condition (octType), all told by the player's state: QCT_PassOne stage `entId` passed; QCT_BuildingLv building `entId`
 at level `entNum`; and at least `entNum` of QCT_UserLv king levels, QCT_HeroLv levels of the best hero, QCT_HeroNum heroes,
-QCT_Tower floors passed, QCT_Friend friends, QCT_Guild guilds joined; QCT_Arena is a rank no worse than `entNum`.
+QCT_Tower floors passed, QCT_Friend friends, QCT_Guild guilds joined; QCT_Arena is a rank no worse than `entNum`. The best hero's
+QCT_Equip pieces worn, QCT_Gem gems, QCT_Star stars, QCT_Fate fates in force; QCT_EquipLv levels of the best piece, QCT_Tech
+technologies, QCT_Donate donations to the guild, QCT_UseItem items used, QCT_GoldBase bases built at a gold mine.
 """
 from tsv import read, write
 
@@ -10,6 +12,8 @@ CAMPAIGN, CITY = 101, 102
 COPPER, WOOD, PROSPERITY, STAMINA, SILVER = "money", "meta", "rangeValue", "userHp", "silver"
 RECRUIT, REFINE, SWEEP, STAR, TOWER_TOKEN = 30010007, 30010004, 30010034, 30010003, 30010006
 BOOKS, SPEEDS, EDICTS = range(30010063, 30010067), [30010062, 30010029, 30010078, 30010030, 30010073], range(30021001, 30021006)
+OFFICE_CARDS = [30010076, 30010067]  # speed up the governor's residence
+GEMS = {5: 33010101, 8: 33010401, 10: 33010701}  # by king level: the first ones to set
 
 chapters = {int(row["id"]): row["name"] for row in read("main/riskparentscene")}
 stages = {int(row["Id"]): row for row in read("main/riskscene")}
@@ -78,7 +82,7 @@ def building(first, stage, entity, name, target, text, award):
 
 CHAINS = [
     (10120001, 310, CAMPAIGN, "勇闯真武阁", "真武阁通过第{}层", "真武阁中历代名将镇守，层层皆是强敌。登得越高，所得越丰。", 2001,
-     ("QCT_Tower", 0), lambda step, steps: (TOWER_TOKEN, 2), (5, 10, 15, 20, 30, 40, 50, 60, 70, 80, 90, 100)),
+     ("QCT_Tower", 0), lambda step, steps: (TOWER_TOKEN, 2), (5, 10, 15, 20, 30, 40, 50, 60, 80, 100, 120, 150)),
     (10130001, 207, CAMPAIGN, "竞技扬名", "竞技场进入前{}名", "校场之上，各路诸侯一较高下。击败排名更高的对手，让天下人记住主公的名号。", 6001,
      ("QCT_Arena", 0), lambda step, steps: (SILVER, 200 * (step + 1)), (5000, 3000, 1000, 500, 200, 100, 50, 20, 10, 1)),
     building(10200001, 0, RESIDENCE, "扩建太守府", "太守府", "太守府乃一城之根本，太守府不兴，百业难举。命工匠扩建太守府，方能令城池更上一层。",
@@ -105,7 +109,27 @@ for first, stage, group, name, target, text, jump, (kind, entity), award, steps 
         awards = [(COPPER, wealth(level)), award(step, len(steps))]
         if kind == "QCT_BuildingLv":
             awards.append((PROSPERITY, 10 * (step + 1)))
+        if entity == RESIDENCE:
+            awards.append((rising(OFFICE_CARDS, step, len(steps)), 2))
+        if kind == "QCT_UserLv" and number in GEMS:
+            awards.append((GEMS[number], 1))
         parent = mission(first + step, parent, group, name, target.format(number), text, jump, (kind, entity, number), awards)
+
+# --- One of a kind, where a screen opens: id, the mission before it, name, target, text, jump, condition, award.
+KING = 10250001  # the chain of king levels: 5, 8, 10
+SINGLES = [
+    (10300001, passed[105], "披坚执锐", "一名武将穿戴2件装备", "工欲善其事，必先利其器。打开星级宝箱，便有趁手的装备。", 1002, ("QCT_Equip", 0, 2), (REFINE, 10)),
+    (10300002, KING, "宝石耀锋芒", "一名武将镶嵌1颗宝石", "宝石入甲，如虎添翼。将新得的宝石镶嵌给武将吧。", 1003, ("QCT_Gem", 0, 1), (RECRUIT, 2)),
+    (10300003, KING + 2, "更上层楼", "一名武将升至1星", "良将亦须磨砺。武将升星之后，成长与技能皆有长进。", 1004, ("QCT_Star", 0, 1), (STAR, 5)),
+    (10300004, passed[110], "同袍之谊", "激活一名武将的缘分", "志同道合之人并肩作战，武艺更胜平日。", 1005, ("QCT_Fate", 0, 1), (RECRUIT, 3)),
+    (10300005, passed[209], "千锤百炼", "一件装备强化到5级", "铁匠铺炉火正旺，将武将的装备强化一番吧。", 3001, ("QCT_EquipLv", 0, 5), (REFINE, 20)),
+    (10300006, passed[203], "格物致知", "在计略府研究1项科技", "计略府中藏书万卷，研习科技可令全军受益。", 4001, ("QCT_Tech", 0, 1), (BOOKS[1], 3)),
+    (10300007, 10290001, "众志成城", "在公会捐献1次", "公会兴盛，人人有责。略尽绵力，便可共享其利。", 8002, ("QCT_Donate", 0, 1), (SILVER, 300)),
+    (10300008, passed[101], "清点行囊", "使用1件背包中的物品", "各方赠礼都收在背包之中，主公不妨打开看看。", 10001, ("QCT_UseItem", 0, 1), (BOOKS[0], 5)),
+    (10300009, passed[307], "逐鹿金矿", "在金矿筑城1次", "金矿乃兵家必争之地。择一处采集点筑城，便可坐收其利。", 11001, ("QCT_GoldBase", 0, 1), (SPEEDS[1], 2)),
+]
+for id, parent, name, target, text, jump, condition, award in SINGLES:
+    mission(id, parent, CITY, name, target, text, jump, condition, [(COPPER, wealth(10)), award])
 
 award_columns = " ".join(f"{cell.replace(':', f'{i}:')}" for cell in ("awardType:any", "awardId:int", "awardNum:int") for i in range(1, 5))
 write("main/Mission", f"""Id*:int missionName:text missionCompleteDesc1:text missionCompleteDesc2:any missionCompleteDesc3:any missionCompleteDesc4:any

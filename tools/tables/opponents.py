@@ -1,4 +1,5 @@
 """Enemy line-ups and reward packs as campaign, tower, daily instances and god-equipment challenges need them."""
+from heroes import WOMEN
 from npcs import ABOUT, IDS, WALL
 from skills import BOW, FOOT, HORSE, SAGE, skill_id
 from tsv import read, replace
@@ -17,8 +18,8 @@ def troops_of(name):
 
 
 def look(name, troops):
-    """Whose pictures an enemy has: his own, or those of a lesser hero of the same troops."""
-    lesser = [hero for hero, about in ABOUT.items() if about[3] == TROOPS[troops] and about[0] < 4]
+    """Whose pictures an enemy has: his own, or those of a man of the same troops who isn't famous."""
+    lesser = [hero for hero, about in ABOUT.items() if about[3] == TROOPS[troops] and about[0] < 5 and hero not in WOMEN]
     return name if name in ABOUT else lesser[sum(map(ord, name)) % len(lesser)]
 
 

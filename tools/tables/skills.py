@@ -145,7 +145,7 @@ def effect(id, kind, value, rounds):
     name, animation, key, once = kind
     file = {"": 0, "ShenBing": "heorSkillShenBing"}.get(animation, "heroSkill" + animation)
     picture = f"skill_eff_{animation.lower()}" if animation else ""
-    return [id, name, file, "0.5,0.2", 2, "", once, picture, key, "", "", "", value, "", "", "", 0, 2, 1, 0, rounds, 0, ""]
+    return [id, name, file, "0.5,0.3", 2, "", once, picture, key, "", "", "", value, "", "", "", 0, 2, 1, 0, rounds, 0, ""]
 
 
 def main():

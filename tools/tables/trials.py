@@ -4,7 +4,7 @@ from npcs import ABOUT, army, team
 from opponents import TROOPS, Opponents, Packs, drops_of, picture, share
 from tsv import write
 
-FLOORS, STAGES = 100, 40
+FLOORS, STAGES = 150, 40
 COPPER, JADE, BOOK, INGOTS = 30010018, 30010046, 30010065, 30020023
 
 # kind of instance: its troops, its source in the where-to-get lists, its main reward, how much of it at stage 1 and how much more each stage
@@ -16,7 +16,7 @@ def tower(opponents, packs):
     finds = [item for item in drops_of({"5"}) if item not in (JADE, BOOK)]
     guards = [name for name in ABOUT if picture(name) in MODELS]  # those with a figure of their own stand on the floors
     for floor in range(1, FLOORS + 1):
-        level, guard = 8 + (floor - 1) * 9 // 10, guards[floor % len(guards)]
+        level, guard = 8 + (floor - 1) * 92 // (FLOORS - 1), guards[floor % len(guards)]
         first, second, *others = [name for name in share(list(ABOUT), floor, FLOORS, 5) if name != guard][:4]
         enemy = opponents.add(team(20050000 + floor, "", level, [first, second, guard, *others]))
         step = floor // 10

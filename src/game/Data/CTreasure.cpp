@@ -1,6 +1,7 @@
 #include "game/Data/CTreasure.h"
 
-#include "game/Tools/Tables.h"
+#include "engine/Format.h"
+#include "game/Tools/Tools.h"
 
 namespace data {
 namespace {
@@ -39,6 +40,8 @@ ItemConfig read(int64_t entId) {
   return config;
 }
 }  // namespace
+
+std::string Attribute::text(double value) const { return format("%.10g", value) + (addType == "P" ? "%" : ""); }
 
 const ItemConfig& ItemConfig::of(int64_t entId) {
   static const ItemConfig unknown;

@@ -9,6 +9,11 @@ struct Attribute {
   std::string type;
   double base = 0, add = 0;
   std::string addType;  // "A" an absolute bonus, "P" a percentage
+
+  double at(int64_t level) const { return base + add * double(level); }
+  /// A value of this attribute as screens show it: "163.8" or "5%".
+  std::string text(double value) const;
+  std::string textAt(int64_t level) const { return text(at(level)); }
 };
 
 /// What the tables say of an item: read once, shared by all stacks of it.

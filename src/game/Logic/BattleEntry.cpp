@@ -7,14 +7,18 @@
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Scenes.h"
 #include "game/Net/MessageManager.h"
+#include "game/Tools/UserEventManager.h"
 
 using namespace qel;
 
 namespace {
 constexpr int kWars = 10007;
 
-void keepContext(const Value& context) {
-  if (!context.isNothing()) WarData->CombatResData->combatData = context;
+/// It counts for that combat alone: one without a context brings nothing, but its field looks like the last.
+void keepContext(const std::string& combatId, Value context) {
+  if (context.isNothing()) return;
+  context.set("combatId", combatId);
+  WarData->CombatResData->combatData = context;
 }
 
 void changeScene(int id, const Value& data, bool replace) {
@@ -23,26 +27,40 @@ void changeScene(int id, const Value& data, bool replace) {
 }  // namespace
 
 void BattleEntry::enterCombat(const std::string& combatId, const Value& context, const Value& stars) {
-  keepContext(context);
+  keepContext(combatId, context);
   if (!stars.isNothing()) WarData->CombatResData->infoData = stars;
-  changeScene(SceneId::Combat, {{"combatId", combatId}}, false);
+  const int from = scenes->getCurRunningSceneId();
+  changeScene(SceneId::Combat, {{"combatId", combatId}}, from == SceneId::GVG_War || from == SceneId::GoldMine);  // these two free their place
 }
 
 void BattleEntry::tryEnterCombat(const std::string& combatId, const Value& context, const Value& stars) {
-  messageManager->sendProtocol("GetCombat", {{"combatId", combatId}}, [=, this] { enterCombat(combatId, context, stars); });
-}
-
-void BattleEntry::showCombatResult(const std::string& combatId, const Value& context, const Value& stars) {
-  keepContext(context);
-  WarData->CombatResData->infoData = stars;
-  messageManager->sendProtocol("GetCombat", {{"combatId", combatId}}, [] {
-    const int type = int(WarData->CombatResData->combatType);
-    if (type == combatType::TOWER || type == combatType::RISK) hooks::showCombatResult(type);
+  fetch(combatId, [=, this](bool came) {
+    if (came) enterCombat(combatId, context, stars);
   });
 }
 
+void BattleEntry::showCombatResult(const std::string& combatId, const Value& context, const Value& stars) {
+  keepContext(combatId, context);
+  WarData->CombatResData->infoData = stars;
+  fetch(combatId, [](bool came) {
+    const int type = int(WarData->CombatResData->combatType);
+    if (came && (type == combatType::TOWER || type == combatType::RISK)) hooks::showCombatResult(type);
+    else eventManager->sendEvent("COMBAT_RISK_FINISH");  // the screens below wait for the end of the fight, whatever comes of its record
+  });
+}
+
+void BattleEntry::fetch(const std::string& combatId, std::function<void(bool came)> then) {
+  if (fetched_) return;
+  fetched_ = std::move(then);
+  const auto end = [this](bool came) {
+    if (const auto then = std::exchange(fetched_, nullptr)) then(came);
+  };
+  if (!timeout_) timeout_ = eventManager->listen("NET_MSG_TIMEOUT", life_.guard([end] { end(false); }));
+  messageManager->sendProtocol("GetCombat", {{"combatId", combatId}}, MessageHandler([end] { end(true); }, [end] { end(false); }));
+}
+
 void BattleEntry::goldMineEnterCombat(const std::string& combatId, const Value& context) {
-  keepContext(context);
+  keepContext(combatId, context);
   changeScene(SceneId::Combat, {{"combatId", combatId}}, true);
 }
 

@@ -1,7 +1,10 @@
 #pragma once
+#include <functional>
 #include <string>
 
+#include "engine/Life.h"
 #include "engine/Value.h"
+#include "game/Tools/UserEventManager.h"
 
 /// The ways into combats, the country war and the gold mine. `context` is what the result screens want to know of the combat.
 class BattleEntry {
@@ -31,4 +34,11 @@ class BattleEntry {
   void CheckTowerExit();
   /// True in the first chapter of the guide.
   bool checkTutorial() const;
+
+ private:
+  /// Asks for the record of a combat and tells whether it came; once at a time, so that a second tap does nothing.
+  void fetch(const std::string& combatId, std::function<void(bool came)> then);
+  std::function<void(bool came)> fetched_;
+  Listener timeout_;
+  Life life_;
 };

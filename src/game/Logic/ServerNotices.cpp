@@ -8,6 +8,7 @@
 #include "game/Data/CWarData.h"
 #include "game/Data/CWorldMapData.h"
 #include "game/Net/MessageManager.h"
+#include "game/Tools/GameTime.h"
 #include "game/Tools/Tips.h"
 #include "game/Tools/Tools.h"
 #include "game/Tools/UserEventManager.h"
@@ -28,19 +29,8 @@ const std::pair<const char*, data::Int Notices::*> kActivities[] = {
 
 void send(const MessageKey& key, const Value& body = {}) { qel::messageManager->sendProtocol(key, body); }
 
-/// Date and time of UTC+8, where the game's days are told.
-struct ChinaTime {
-  int64_t day;
-  int hour, minute;
-  explicit ChinaTime(int64_t ms) {
-    const int64_t seconds = ms / 1000 + 8 * 3600;
-    day = seconds / 86400;
-    hour = int(seconds / 3600 % 24);
-    minute = int(seconds / 60 % 60);
-  }
-  bool noon() const { return hour == 12 || hour == 13; }
-  bool evening() const { return hour == 18 || hour == 19; }
-};
+bool isNoon(const GameTime& time) { return time.hour == 12 || time.hour == 13; }
+bool isEvening(const GameTime& time) { return time.hour == 18 || time.hour == 19; }
 }  // namespace
 
 Value ServerNotices::getActiviStatus() const {
@@ -127,13 +117,13 @@ void ServerNotices::doActivityStatusEvent(const Value& body) {
 
 /// What the hour opens: stamina at noon and in the evening, once each, and the hours of gold mine and country war.
 void ServerNotices::judgeTime() {
-  const ChinaTime now(qel::Tools->getTime()), claimed(hpAwardTime);
+  const GameTime now, claimed(hpAwardTime);
   ActiviEntryStatus = now.hour == 13 || now.hour == 21 ? 2 : now.hour == 19 || (now.hour == 20 && now.minute <= 30) ? 3 : 0;
   if (!hpAwardTime.given() || hpAwardTime < 0) return;
-  const bool open = now.noon() || now.evening();
+  const bool open = isNoon(now) || isEvening(now);
   if (hpAwardTime == 0 || claimed.day != now.day || !open) hpAwardStatus = open;
-  else if (claimed.noon()) hpAwardStatus = now.evening();
-  else if (claimed.evening() && now.evening()) hpAwardStatus = 0;
+  else if (isNoon(claimed)) hpAwardStatus = isEvening(now);
+  else if (isEvening(claimed) && isEvening(now)) hpAwardStatus = 0;
 }
 
 void ServerNotices::getCashPresentStatus(const Value& body) {

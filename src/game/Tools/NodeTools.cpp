@@ -182,20 +182,20 @@ void NodeTools::refreshStar(int64_t star, int shown, Node& starPanel) {
   }
 }
 
-void NodeTools::loadItemAndTips(Node& cell, const Key& entityId, Count count, bool keepFrame, bool smallFrame) {
-  int64_t id = entityId.num;
-  if (entityId.isText) std::from_chars(entityId.text.data(), entityId.text.data() + entityId.text.size(), id);
+namespace {
+/// How a cell shows an entity; nothing for one that is unknown. Without a name its tooltip looks it up by itself.
+std::optional<tips::Item> itemOf(const Key& entityId, int64_t id) {
   auto& names = *qel::resHelper;
   auto& tables = *qel::Tools;
   const auto [row, kind] = tables.takeEntityConfig(id);
-  tips::Item item{.count = count, .entityId = id};
-  bool known = true;
+  tips::Item item{.entityId = id};
   if (row && kind == "SYS_HERO") {
     item.icon = names.getHeroListHeadIcon(id);
     item.frame = names.getHeroKaPaiBkgIconByEvaluate(row.num("evaluate"));
     item.name = row.text("name");
-    tips::onItem(cell, item);
-  } else if (row && (kind == "ITEM" || kind == "DROPPACK" || kind == "EQUIP" || kind == "GEM" || kind == "ITEM_BUFF" || kind == "ARMPIECE")) {
+    return item;
+  }
+  if (row && (kind == "ITEM" || kind == "DROPPACK" || kind == "EQUIP" || kind == "GEM" || kind == "ITEM_BUFF" || kind == "ARMPIECE")) {
     constexpr int kEquipFragment = 61;
     using namespace qel::config::EntityName;
     const int64_t type = row.has("type") ? row.num("type") : 0;
@@ -206,26 +206,44 @@ void NodeTools::loadItemAndTips(Node& cell, const Key& entityId, Count count, bo
       item.frame = names.getItemColorPicByEnt(target, true);
       item.name = row.text("itemName");
       item.desc = row.text("itemDesc");
-      tips::onItem(cell, item);
-    } else {
-      const bool trigram = id == baguatu1 || id == baguatu2 || id == baguatu3;
-      item.icon = trigram ? tables.takeConfig("config/Data/main/armpiecespecial", id).text("icon") : names.getItemByEntityId(id);
-      item.frame = trigram ? names.getGoeBtnBkgByPos(0) : names.getItemColorPicByEnt(id, true);
-      tips::onEntity(cell, id, count);
+      return item;
     }
-  } else if (const Row award = row ? Row() : tables.takeConfig("config/Data/main/Missionaward", entityId)) {
-    item.icon = award.text("icon");
-    item.frame = names.getItemColorPic_small(0);
-    item.name = award.text("name");
-    tips::onItem(cell, item);
-  } else {
-    known = false;
+    const bool trigram = id == baguatu1 || id == baguatu2 || id == baguatu3;
+    item.icon = trigram ? tables.takeConfig("config/Data/main/armpiecespecial", id).text("icon") : names.getItemByEntityId(id);
+    item.frame = trigram ? names.getGoeBtnBkgByPos(0) : names.getItemColorPicByEnt(id, true);
+    return item;
   }
-  if (known && !keepFrame) setFrame(cell, item.frame);
-  if (!smallFrame) setFrame(cell, names.getItemColorPicByEnt(id));
-  if (known) setIcon(cell, item.icon);
-  if (Node* mark = cell.child("piece_mark")) mark->setVisible(item.piece);
+  const Row award = row ? Row() : tables.takeConfig("config/Data/main/Missionaward", entityId);
+  if (!award) return {};
+  item.icon = award.text("icon");
+  item.frame = names.getItemColorPic_small(0);
+  item.name = award.text("name");
+  return item;
+}
+
+int64_t idOf(const Key& entityId) {
+  int64_t id = entityId.num;
+  if (entityId.isText) std::from_chars(entityId.text.data(), entityId.text.data() + entityId.text.size(), id);
+  return id;
+}
+}  // namespace
+
+void NodeTools::loadItem(Node& cell, const Key& entityId, Count count, bool keepFrame, bool smallFrame) {
+  const int64_t id = idOf(entityId);
+  const auto item = itemOf(entityId, id);
+  if (item && !keepFrame) setFrame(cell, item->frame);
+  if (!smallFrame) setFrame(cell, qel::resHelper->getItemColorPicByEnt(id));
+  if (item) setIcon(cell, item->icon);
+  if (Node* mark = cell.child("piece_mark")) mark->setVisible(item && item->piece);
   setCount(cell, count);
+}
+
+void NodeTools::loadItemAndTips(Node& cell, const Key& entityId, Count count, bool keepFrame, bool smallFrame) {
+  loadItem(cell, entityId, count, keepFrame, smallFrame);
+  auto item = itemOf(entityId, idOf(entityId));
+  if (!item) return;
+  item->count = count;
+  item->name.empty() ? tips::onEntity(cell, item->entityId, count) : tips::onItem(cell, *item);
 }
 
 void NodeTools::loadGoeItemAndTips(Node& cell, int64_t pieceId, Count count, bool simple) {

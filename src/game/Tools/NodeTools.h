@@ -65,6 +65,8 @@ class NodeTools {
   /// `keepFrame` leaves the cell's picture alone; `smallFrame` false takes the large one all the same. A resource award may go by
   /// its name, such as "money".
   static void loadItemAndTips(Node& cell, const Key& entityId, Count count = {}, bool keepFrame = false, bool smallFrame = true);
+  /// The same without the tooltip: a press of the cell goes to its screen.
+  static void loadItem(Node& cell, const Key& entityId, Count count = {}, bool keepFrame = false, bool smallFrame = true);
   /// The same for a piece of god equipment.
   static void loadGoeItemAndTips(Node& cell, int64_t pieceId, Count count = {}, bool simple = false);
 };

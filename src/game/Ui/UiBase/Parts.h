@@ -9,10 +9,10 @@ namespace qel {
 /// A share of a whole in percent, 0 to 100; nothing of nothing is full.
 inline float percentOf(double part, double whole) { return whole > 0 ? float(std::clamp(100 * part / whole, 0.0, 100.0)) : 100; }
 
-/// Writes "have/need", in red when it isn't enough. True if it is.
-inline bool showNeed(Text& text, int64_t have, int64_t need) {
+/// Writes "have/need", in red when it isn't enough, else in the other colour. True if it is.
+inline bool showNeed(Text& text, int64_t have, int64_t need, Color enough = {255, 255, 255}) {
   text.setText(std::to_string(have) + "/" + std::to_string(need));
-  text.setTextColor(have >= need ? Color{255, 255, 255} : Color{235, 36, 21});
+  text.setTextColor(have >= need ? enough : Color{235, 36, 21});
   return have >= need;
 }
 

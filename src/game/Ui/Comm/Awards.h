@@ -1,0 +1,28 @@
+#pragma once
+#include <vector>
+
+#include "engine/Value.h"
+#include "game/Tools/Table.h"
+#include "layouts/parts/awardRow.h"
+
+namespace qel::ui {
+/// One thing that an award brings.
+struct Award {
+  Key entId;
+  int64_t count = 0;
+};
+using Awards = std::vector<Award>;
+/// What a drop pack brings, and what the server lists as [itemId, itemNum].
+Awards awardsOf(int64_t dropPackId);
+Awards awardsOf(const Value& itemList);
+
+/// How far the player is with an award, as the server counts it.
+enum class AwardState { Taken = 0, NotYet = 1, Ready = 2 };
+
+/// Fills the item cells of a row with awards, and hides those that are left over. Cells that wait to be taken may glow.
+void showAwards(const std::vector<Ref<Node>>& cells, const Awards& awards, bool glow = false);
+
+/// Fills a row of awards: what it is for, what it brings, and a mark or the button that fits its state. `goes` tells whether a
+/// button leads to where an award that isn't reached can be earned.
+void showAward(const config::parts::awardRow& row, const std::string& title, const Awards& awards, AwardState state, bool goes = false);
+}  // namespace qel::ui

@@ -1,0 +1,51 @@
+#include "game/Ui/War/CCombatResultLose.h"
+
+#include "engine/skeleton/Skeleton.h"
+#include "game/Logic/Constants.h"
+#include "game/Tools/SceneManager.h"
+#include "game/Tools/Tools.h"
+#include "game/Ui/UiBase/SceneOf.h"
+#include "game/Ui/War/CCombat.h"
+
+namespace qel::ui {
+CCombatResultLose::CCombatResultLose(const EndedCombat& ended) : Screen([](Screen& window) { window.setTouchRemove(false); }), ended_(ended) {
+  auto& panel = ui.infoPanel.rightPanel;
+  const auto type = ended_.data->combatType;
+  const bool helps = type == combatType::RISK || type == combatType::TOWER || type == combatType::InstanceWar;
+  panel.hints->setVisible(helps);
+  panel.advice->setVisible(helps);
+  if (!helps) return;
+  const auto hints = growthHints();
+  for (int i = 1; i <= int(hints.size()); ++i) {
+    auto& button = panel.hints.btn_(i);
+    const auto& hint = hints[size_t(i) - 1];
+    button.icon->setPicture(std::string(hint.hint->icon) + ".png");
+    button.title->setText(hint.hint->words);
+    button.redpoint->setVisible(hint.due);
+    button->onClick([this, hint] { follow(hint); });
+    if (!hint.due) continue;
+    const auto arrow = button->add(make<Skeleton>("effect_plist/JianTouTeXiao.json"));
+    arrow->setPosition(button.redpoint->position());
+    continue_([arrow] { arrow->play("JianTouTeXiao"); }, CUpdater::framePerSec());
+  }
+}
+
+void CCombatResultLose::follow(const ShownHint& hint) {
+  hint.choose(ended_.data->combatType != combatType::RISK);
+  if (ended_.combat) return SceneManager->popSceneWithLoading();
+  eventManager->sendEvent("REFRESH_AUTO_SWITCH");
+  remove();
+}
+
+void CCombatResultLose::exit() {
+  if (soundLoader && ended_.combat) soundLoader->stopMusic();
+}
+
+void CCombatResultLose::OnBtnClick(Button& sender) {
+  auto& buttons = ui.infoPanel.btn_Panel;
+  if (buttons.info_btn == &sender) return ended_.showDetails();
+  if (buttons.replay_btn != &sender && buttons.next_btn != &sender) return;
+  buttons.replay_btn == &sender ? ended_.replay() : ended_.leave();
+  remove();
+}
+}  // namespace qel::ui

@@ -1,0 +1,54 @@
+#include "game/Ui/War/CombatResults.h"
+
+#include "engine/Director.h"
+#include "game/Data/CWarData.h"
+#include "game/Logic/Constants.h"
+#include "game/Logic/Hooks.h"
+#include "game/Logic/Logic.h"
+#include "game/Tools/SceneManager.h"
+#include "game/Ui/UiBase/Over.h"
+#include "game/Ui/War/CCombat.h"
+#include "game/Ui/War/CCombatDetailInfo.h"
+#include "game/Ui/War/CCombatResult.h"
+#include "game/Ui/War/CCombatResultGodEquip.h"
+#include "game/Ui/War/CCombatResultLose.h"
+#include "game/Ui/War/CCombatResultPVP.h"
+
+namespace qel::ui {
+namespace {
+const AtStart built([] {
+  hooks::showCombatResult = [](int) { showResult({WarData->CombatResData, {}}); };
+});
+
+std::unique_ptr<Layer> windowFor(const EndedCombat& ended) {
+  switch (ended.data->combatType) {
+    case combatType::GVG_REPLAY: return make<CCombatResultPVP>(ended, CCombatResultPVP::ToCountryWar);
+    case combatType::GOLD_MINE: return make<CCombatResultPVP>(ended, CCombatResultPVP::ToGoldMine);
+    case combatType::FIEF: case combatType::AREAN: case combatType::GREATE_WAR: return make<CCombatResultPVP>(ended, CCombatResultPVP::Back);
+    case combatType::ARMPIECE: return make<CCombatResultGodEquip>(ended);
+  }
+  if (ended.data->bWin) return make<CCombatResult>(ended);
+  return make<CCombatResultLose>(ended);
+}
+}  // namespace
+
+void showResult(const EndedCombat& ended) { putOver(windowFor(ended)); }
+
+void EndedCombat::replay() const {
+  if (!combat) return Logic->enterCombat("");
+  combat->remove();
+  Director::get().running()->add(make<CCombat>(true));
+}
+
+void EndedCombat::leave() const {
+  if (combat) SceneManager->popSceneWithLoading();
+  else eventManager->sendEvent("COMBAT_RISK_FINISH");
+}
+
+void EndedCombat::showDetails() const { putOver(make<CCombatDetailInfo>(data)); }
+
+Value EndedCombat::context() const {
+  const Value& told = data->combatData;
+  return told["combatId"].text() == data->combatId.text() ? told : Value::table();
+}
+}  // namespace qel::ui
