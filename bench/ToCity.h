@@ -22,7 +22,7 @@ class ToCity {
     HTTP_URLS[::APP_CHANNEL] = web_.url();
     NOTICE_URI = web_.url() + "/infoGameNotice.htm?pType=%s";
     web_.answer("infoGameNotice", Value::list());
-    web_.let("gamePort", game_.port());
+    web_.gamePort = game_.port();
     Login::inst().fastRegister([&](bool, const Value& made) {
       Login::inst().loginWithAccount(made["accName"].text(), made["passwd"].text(), [&](bool, const Value& token) { account_ = token; });
     });

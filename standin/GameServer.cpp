@@ -2,19 +2,16 @@
 
 #include <stdexcept>
 
+#include "Requests.h"
 #include "engine/Clock.h"
+#include "engine/Files.h"
+#include "engine/Json.h"
 #include "engine/Log.h"
 #include "game/Net/ProtocolFiles.h"
 
 namespace {
 constexpr size_t kHeader = 15;
-constexpr int64_t kBeat = 30000, kBadAnswer = 65536 + 1;
-
-/// A request is refused: codes above 65535 bring their own text.
-struct Refusal {
-  int64_t code;
-  std::string why = "";
-};
+constexpr int64_t kBeat = 30000;
 
 uint32_t number(std::string_view bytes) {
   uint32_t n = 0;
@@ -24,11 +21,10 @@ uint32_t number(std::string_view bytes) {
 std::string bytes(uint32_t n) { return {char(n >> 24), char(n >> 16), char(n >> 8), char(n)}; }
 }  // namespace
 
-GameServer::GameServer(int port, std::string folder) : Server(port), folder_(std::move(folder)) { registerProtocols(protocol_); }
-
-void GameServer::answer(const std::string& request, Value answer) {
-  for (auto& [account, player] : players_) player->answers.put(request, answer);
-  overrides_[request] = std::move(answer);
+GameServer::GameServer(int port) : Server(port) {
+  registerProtocols(protocol_);
+  for (auto& [request, handler] : handlers())
+    if (!protocol_.knows(request)) throw std::logic_error("there is an answer to " + request + ", but no such message");
 }
 
 std::string GameServer::frame(const std::string& name, const Value& body, uint32_t sign) const {
@@ -37,28 +33,41 @@ std::string GameServer::frame(const std::string& name, const Value& body, uint32
          bytes(sign) + '\0' + content;
 }
 
-void GameServer::push(const std::string& name, const Value& body) { sendRaw(frame(name, body)); }
-
 void GameServer::sendRaw(const std::string& bytes) {
   for (auto& link : links_) link->out += bytes;
 }
 
+void GameServer::send(const Player& to, const std::string& name, const Value& body) {
+  for (auto& link : links_)
+    if (static_cast<GameLink&>(*link).player == &to) link->out += frame(name, body);
+}
+
+void GameServer::later(int64_t ms, std::function<void()> step, const std::string& name) {
+  const auto set = ++steps_[name];
+  after(ms, [this, step = std::move(step), name, set] {
+    if (name.empty() || steps_[name] == set) act(step);
+  });
+}
+
+void GameServer::act(const std::function<void()>& change) {
+  try {
+    change();
+  } catch (...) {
+    for (auto& player : players_) player.forget();
+    throw;
+  }
+  for (auto& player : players_) player.tell();
+}
+
 Server::LinkPtr GameServer::makeLink(int accepted) {
   auto link = std::make_shared<GameLink>(accepted);
-  link->player = makePlayer(link);
   beat(link);
   return link;
 }
 
-GameServer::PlayerPtr GameServer::makePlayer(const LinkPtr& link) {
-  auto player = std::make_shared<Player>(Player{Answers(folder_, values_), link, {}});
-  for (auto& [name, answer] : overrides_) player->answers.put(name, answer);
-  return player;
-}
-
 /// The server keeps the link and the client's clock alive.
 void GameServer::beat(const LinkPtr& link) {
-  after<Link>(kBeat, link, [this](auto& link) {
+  after(kBeat, link, [this](auto& link) {
     link->out += frame("BeatMsg") + frame("TimeMsg", {{"curTime", deviceTime()}});
     beat(link);
   });
@@ -88,19 +97,13 @@ void GameServer::handle(const LinkPtr& link, const std::string& name, const Valu
   const auto code = *protocol_.number(name);
   std::string answer;
   try {
-    if (fault.starts_with("error")) throw Refusal{std::stoll(fault.substr(6))};
-    const auto player = enter(link, name, body);
-    player->answers.let("req", body);
-    player->answers.let("now", deviceTime());
-    auto known = player->answers.of(name);
-    if (known.isNothing()) throw std::runtime_error("the stand-in has no answer");
-    act(player, known);
-    if (!known.isTable()) return;
-    answer = frame(*protocol_.name(code + 1), player->answers.fill(known), sign);
-  } catch (const std::runtime_error& error) {
-    answer = frame("ErrorMsg", {{"code", code}, {"errCode", kBadAnswer}, {"errDesc", name + ": " + error.what()}}, sign);
+    if (fault.starts_with("error")) throw Refusal(std::stoll(fault.substr(6)));
+    answer = answerTo(playerOf(link, name, body), name, body, sign);
+    if (answer.empty()) return;
   } catch (const Refusal& refusal) {
-    answer = frame("ErrorMsg", {{"code", code}, {"errCode", refusal.code}, {"errDesc", refusal.why}}, sign);
+    answer = frame("ErrorMsg", {{"code", code}, {"errCode", refusal.code}, {"errDesc", refusal.what()}}, sign);
+  } catch (const std::exception& error) {
+    answer = frame("ErrorMsg", {{"code", code}, {"errCode", Refusal::kOther}, {"errDesc", name + ": " + error.what()}}, sign);
   }
   if (fault.starts_with("size")) answer.replace(0, 4, bytes(uint32_t(std::stoul(fault.substr(5)))));
   if (fault.starts_with("number")) answer.replace(6, 4, bytes(uint32_t(std::stoul(fault.substr(7)))));
@@ -108,47 +111,30 @@ void GameServer::handle(const LinkPtr& link, const std::string& name, const Valu
   deliver(link, answer, fault);
 }
 
-GameServer::PlayerPtr GameServer::enter(const LinkPtr& link, const std::string& request, const Value& body) {
-  auto& current = static_cast<GameLink&>(*link).player;
-  if (request == "Login") {
-    auto& player = players_[body["aid"].toText() + "@" + body["serverId"].toText()];
-    if (!player) {
-      player = makePlayer(link);
-      player->answers.let("role", {{"userId", -1}, {"aid", body["aid"]}});
-    }
-    player->link = link;
-    current = player;
-  } else if (request == "CreateUser") {
-    for (auto& [account, player] : players_)
-      if (player->answers.fill("$role")["userName"] == body["userName"]) throw Refusal{65538, "该名字已被使用！"};
-    auto role = body;
-    role.set("userId", ++lastUserId_);
-    role.set("aid", current->answers.fill("$role")["aid"]);
-    role.set("createDttm", deviceTime());
-    current->answers.let("role", role);
+Player& GameServer::playerOf(const LinkPtr& link, const std::string& request, const Value& body) {
+  auto& player = static_cast<GameLink&>(*link).player;
+  if (request == "Login") player = accounts_[body["aid"].toText() + "@" + body["serverId"].toText()];
+  if (!player) {
+    player = &players_.emplace_back(*this, choices_);
+    callAtBegin(*player);
+    player->quiet();
+    if (request == "Login") accounts_[body["aid"].toText() + "@" + body["serverId"].toText()] = player;
   }
-  return current;
+  return *player;
 }
 
-void GameServer::act(const PlayerPtr& player, const Value& answer) {
-  for (auto& [name, value] : answer["$let"].fields()) {
-    auto request = player->answers.fill("$req");
-    request.set(name.text(), player->answers.fill(value));
-    player->answers.let("req", request);
+std::string GameServer::answerTo(Player& player, const std::string& request, const Value& body, uint32_t sign) {
+  Answer answer;
+  if (const auto other = overrides_.find(request); other != overrides_.end()) {
+    answer = other->second;
+  } else if (const auto handler = handlers().find(request); handler != handlers().end()) {
+    act([&] { answer = handler->second(player, body); });
+  } else {
+    const auto file = Files::read("standin/replies/" + request + ".json");
+    if (!file) throw std::runtime_error("the stand-in has no answer");
+    answer = fromJson(*file, request + ".json");
+    answer.given = answer.body.isTable();  // else `false`
   }
-  player->answers.change(answer["$set"]);
-  for (auto& message : answer["$push"].items())
-    for (auto& [name, body] : message.fields())
-      if (auto link = player->link.lock()) link->out += frame(name, player->answers.fill(body));
-  if (answer.has("$stop")) ++player->steps[player->answers.fill(answer["$stop"]).toText()];
-  for (auto& step : answer["$later"].items()) {
-    const auto name = player->answers.fill(step["name"]).toText();
-    const auto set = ++player->steps[name];
-    after<Player>(step["ms"].num(), player, [this, step, name, set, request = player->answers.fill("$req")](auto& player) {
-      if (player->steps[name] != set) return;
-      player->answers.let("req", request);
-      player->answers.let("now", deviceTime());
-      act(player, step);
-    });
-  }
+  if (!answer.given) return "";
+  return frame(answer.name.empty() ? *protocol_.name(*protocol_.number(request) + 1) : answer.name, answer.body, sign);
 }

@@ -1,25 +1,21 @@
 #pragma once
-#include "Answers.h"
+#include "Player.h"
 #include "Server.h"
 #include "engine/Protocol.h"
 
-/// The game port: logins and new roles are code, all else are answers from files.
-class GameServer : public Server {
+/// The game port: each request is answered by a function of standin/areas, or by the unchanging answer in standin/replies.
+class GameServer : public Server, public World {
  public:
-  /// `folder` has the answers.
-  explicit GameServer(int port = 0, std::string folder = "standin/replies");
+  explicit GameServer(int port = 0);
 
   /// Besides `spoil`'s faults a request may meet "error 1004" (the refusal of that code) and, in the answer's frame, "size 3",
   /// "number 7" and "garbage" for a body.
   using Server::spoil;
-  /// Answers a request with this in place of what its file says.
-  void answer(const std::string& request, Value answer);
+  /// Answers a request with this in place of what it would.
+  void answer(const std::string& request, Value answer) { overrides_[request] = std::move(answer); }
+  /// Tells who begins from now on, and with what: {as: "newcomer", vipLv: 3}.
+  void begin(Value choices) { choices_ = std::move(choices); }
 
-  /// Sets what "$name" stands for in the answers of players to come.
-  void let(const std::string& name, Value value) { values_.set(name, std::move(value)); }
-
-  /// Sends a message to every player.
-  void push(const std::string& name, const Value& body = {});
   /// Sends bytes as they are to every player.
   void sendRaw(const std::string& bytes);
   /// The bytes of a message as the server sends it.
@@ -28,33 +24,34 @@ class GameServer : public Server {
   /// The requests so far, each {`name`, `body`}.
   const Value::List& requests() const { return requests_; }
 
+  std::list<Player>& players() override { return players_; }
+  void push(const std::string& name, const Value& body = {}) override { sendRaw(frame(name, body)); }
+  void send(const Player& to, const std::string& name, const Value& body) override;
+  void later(int64_t ms, std::function<void()> step, const std::string& name = "") override;
+  void stop(const std::string& name) override { ++steps_[name]; }
+
  private:
-  struct Player {
-    Answers answers;
-    std::weak_ptr<Link> link;
-    std::map<std::string, unsigned> steps;  // how often a named later step was set or stopped
-  };
-  using PlayerPtr = std::shared_ptr<Player>;
   struct GameLink : Link {
     using Link::Link;
-    PlayerPtr player;
+    Player* player = nullptr;
   };
 
   LinkPtr makeLink(int accepted) override;
   bool receive(const LinkPtr& link) override;
   void handle(const LinkPtr& link, const std::string& name, const Value& body, uint32_t sign);
-  PlayerPtr makePlayer(const LinkPtr& link);
-  /// Who sends the request: its login or new role changes that.
-  PlayerPtr enter(const LinkPtr& link, const std::string& request, const Value& body);
-  /// Does what an answer tells besides being sent: changes, messages, later steps.
-  void act(const PlayerPtr& player, const Value& answer);
+  /// Who sends the request: a login finds him, or begins with him.
+  Player& playerOf(const LinkPtr& link, const std::string& request, const Value& body);
+  /// The answer's frame; empty if there is none.
+  std::string answerTo(Player& player, const std::string& request, const Value& body, uint32_t sign);
+  /// Does something to players. What changed goes out to them, or is as before if it is refused.
+  void act(const std::function<void()>& change);
   void beat(const LinkPtr& link);
 
-  const std::string folder_;
   Protocol protocol_;
-  Value values_{{"webPort", 0}};
+  Value choices_;
   std::map<std::string, Value> overrides_;
-  std::map<std::string, PlayerPtr> players_;  // by account and server
+  std::list<Player> players_;
+  std::map<std::string, Player*> accounts_;  // by account and server
+  std::map<std::string, unsigned> steps_;    // how often a named later step was set or stopped
   Value::List requests_;
-  int64_t lastUserId_ = 1000;
 };

@@ -92,7 +92,7 @@ void Server::deliver(const LinkPtr& link, const std::string& answer, const std::
   if (fault == "reset") end(link, true);
   else if (fault == "close") end(link, false);
   else if (fault == "half") link->out += answer.substr(0, answer.size() / 2), end(link, false);
-  else if (fault.starts_with("late")) after<Link>(number, link, [answer](auto& link) { link->out += answer; });
+  else if (fault.starts_with("late")) after(number, link, [answer](auto& link) { link->out += answer; });
   else if (fault.starts_with("restart")) restart(number);
   else if (fault != "silence") link->out += answer;
 }

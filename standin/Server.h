@@ -43,11 +43,13 @@ class Server {
   std::string takeFault(const std::string& request);
   /// Sends the answer to a request, or what the fault makes of it.
   void deliver(const LinkPtr& link, const std::string& answer, const std::string& fault = "");
-  /// Calls it once that many milliseconds have passed, if what it is about is still there.
-  template <class T> void after(int64_t ms, const std::shared_ptr<T>& about, std::function<void(const std::shared_ptr<T>&)> action) {
-    later_.push_back({now() + ms, [about = std::weak_ptr(about), action] {
-      if (auto there = about.lock()) action(there);
-    }});
+  /// Calls it once that many milliseconds have passed.
+  void after(int64_t ms, std::function<void()> action) { later_.push_back({now() + ms, std::move(action)}); }
+  /// The same, if that link is still there.
+  void after(int64_t ms, const LinkPtr& link, std::function<void(const LinkPtr&)> action) {
+    after(ms, [link = std::weak_ptr(link), action] {
+      if (auto there = link.lock()) action(there);
+    });
   }
 
   std::list<LinkPtr> links_;

@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "engine/Clock.h"
+#include "engine/Files.h"
 #include "engine/Json.h"
 
 namespace {
@@ -17,8 +18,6 @@ std::string decoded(const std::string& text) {
 
 Value refusal(const std::string& why) { return {{"ret", 1}, {"err", why}}; }
 }  // namespace
-
-WebServer::WebServer(int port, std::string folder) : Server(port), answers_(std::move(folder)) {}
 
 bool WebServer::receive(const LinkPtr& link) {
   const auto end = link->in.find("\r\n\r\n");
@@ -43,14 +42,27 @@ bool WebServer::receive(const LinkPtr& link) {
   name = name.substr(0, name.find('.'));
   requests_.push_back({{"name", name}, {"body", body}});
 
-  answers_.let("req", body);
-  auto answer = account(name, body);
-  if (answer.isNothing()) answer = answers_.fill(answers_.of(name));
+  const auto answer = answerTo(name, body);
   const auto text = answer.isNothing() ? "" : toJson(answer);
   const auto fault = takeFault(name);
   const std::string status = fault.starts_with("error") ? fault.substr(6) : answer.isNothing() ? "404" : "200";
   deliver(link, "HTTP/1.1 " + status + " -\r\nContent-Type: application/json\r\nContent-Length: " + std::to_string(text.size()) + "\r\n\r\n" + text, fault);
   return true;
+}
+
+Value WebServer::answerTo(const std::string& name, const Value& body) {
+  if (const auto other = overrides_.find(name); other != overrides_.end()) return other->second;
+  if (auto answer = account(name, body); !answer.isNothing()) return answer;
+  const auto file = Files::read("standin/web/" + name + ".json");
+  const auto answer = file ? fromJson(*file, name + ".json") : Value();
+  if (name != "list") return answer;
+  Value servers = Value::list();
+  for (auto server : answer["groups"]["serverList"].items()) {
+    server.set("ip", "127.0.0.1");
+    server.set("port", gamePort);
+    servers.push(server);
+  }
+  return {{"lastServerId", answer["lastServerId"]}, {"groups", {{"serverList", servers}}}};
 }
 
 /// The account service; nothing if it isn't asked.

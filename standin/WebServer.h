@@ -1,17 +1,17 @@
 #pragma once
-#include "Answers.h"
 #include "Server.h"
+#include "engine/Value.h"
 
 /// The web port: accounts are code, all else are answers from files, named by the last part of the address.
 class WebServer : public Server {
  public:
-  explicit WebServer(int port = 0, std::string folder = "standin/web");
+  explicit WebServer(int port = 0) : Server(port) {}
 
   std::string url() const { return "http://127.0.0.1:" + std::to_string(port()); }
   /// Answers an address with this in place of what its file says.
-  void answer(const std::string& name, Value answer) { answers_.put(name, std::move(answer)); }
-  /// Sets what "$name" stands for in the answers.
-  void let(const std::string& name, Value value) { answers_.let(name, std::move(value)); }
+  void answer(const std::string& name, Value answer) { overrides_[name] = std::move(answer); }
+  /// The game server's port, which the list of servers tells.
+  int gamePort = 0;
 
   /// The requests so far, each {`name`, `body`}: the fields of the query and of the JSON body.
   const Value::List& requests() const { return requests_; }
@@ -19,8 +19,9 @@ class WebServer : public Server {
  private:
   bool receive(const LinkPtr& link) override;
   Value account(const std::string& name, const Value& body);
+  Value answerTo(const std::string& name, const Value& body);
 
-  Answers answers_;
+  std::map<std::string, Value> overrides_;
   std::map<std::string, std::string> passwords_;  // by account
   Value::List requests_;
 };

@@ -32,7 +32,7 @@ TEST_F(Web, KeepsAccounts) {
 }
 
 TEST_F(Web, AnswersFromFilesAndMisbehaves) {
-  server.let("gamePort", 4711);
+  server.gamePort = 4711;
   auto list = fromJson(ask("/vorlundOMS/server/list.htm?accName=%E6%9B%B9&serverType=test").body);
   EXPECT_EQ(list["groups"]["serverList"].at(0)["port"].num(), 4711);
   EXPECT_EQ(server.requests()[0]["body"]["accName"].text(), "曹");

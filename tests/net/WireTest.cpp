@@ -3,6 +3,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "game/Data/CHeroSets.h"
+#include "standin/Requests.h"
 #include "support/TempDir.h"
 
 namespace {
@@ -35,29 +36,55 @@ TEST_F(Wire, LogsInMakesARoleAndAsksForState) {
   EXPECT_FALSE(qel::KingData->BaseInfoData->parsed);
   ask("GetHeroList");
   ask("GetTroop");
-  EXPECT_EQ(qel::KingData->heroSets->heros.size(), 6u);
+  EXPECT_EQ(qel::KingData->heroSets->heros.size(), 10u);
   EXPECT_GT(qel::KingData->heroSets->getTotalFightPower(), 0);
 }
 
-TEST_F(Wire, PushesComeBeforeTheReplyAndLaterOnesInTime) {
+TEST_F(Wire, ChangesComeBeforeTheReplyAndLaterOnesInTime) {
   ASSERT_TRUE(working());
+  server.begin({{"as", "newcomer"}});
   ask("Login", kLogin);
-  auto started = ask("LvBuilding", {{"casBuiId", 2}, {"casBuilderId", 1}})["casBuild"];
+  auto& me = server.players().front();
+  me.builders[1].set("speed", 1000);
+  me.quiet();
+  const auto wood = me.count(ent::mucai);
+  const auto started = ask("LvBuilding", {{"casBuiId", 1}, {"casBuilderId", 1}})["casBuild"];
   EXPECT_EQ(started["casBuilderId"].num(), 1);
-  EXPECT_GT(started["finishTime"].num(), now);
+  EXPECT_NEAR(double(started["finishTime"].num()), double(now + 5000), 100);
   ASSERT_EQ(pushes.size(), 2u);
-  EXPECT_EQ(pushes[0].body["casBuilder"]["buiId"].num(), 2);
-  EXPECT_EQ(pushes[1].body["moneyNum"].num(), 198000);
+  EXPECT_LT(pushes[0].body["bronzeNum"].num(), wood);
+  EXPECT_EQ(pushes[1].body["casBuilder"]["buiId"].num(), 1);
 
   qel::connection->reconnect();
   ASSERT_TRUE(working());
   ask("Login", kLogin);
-  ASSERT_TRUE(until([&] { return pushes.size() == 4; }));
-  auto& done = pushes[2].body;
+  ASSERT_TRUE(until([&] { return pushes.size() == 5; }));
+  const auto& done = pushes[2].body;
   EXPECT_EQ(pushes[2].cmdNum, 10098u);
   EXPECT_EQ(done["level"].num(), started["level"].num() + 1);
   EXPECT_FALSE(done.has("finishTime"));
-  EXPECT_FALSE(pushes[3].body["casBuilder"].has("buiId"));
+  EXPECT_FALSE(pushes[4].body["casBuilder"].has("buiId"));
+}
+
+TEST_F(Wire, ARefusedRequestChangesNothing) {
+  ASSERT_TRUE(working());
+  ask("Login", kLogin);
+  auto& me = server.players().front();
+  const auto gold = me.count(ent::yuanbao);
+  EXPECT_FALSE(ask("BuyItem", {{"shopId", 1102001}, {"num", 1000}}).isTable());  // more than a day's
+  EXPECT_FALSE(ask("LvBuilding", {{"casBuiId", 5}, {"casBuilderId", 1}}).isTable());  // built already
+  me.user.set("cash", 3);
+  me.quiet();
+  EXPECT_FALSE(ask("BuyItem", {{"shopId", 1103001}, {"num", 1}}).isTable());
+  EXPECT_EQ(qel::messageManager->takeError(session.errors.back())->message, "元宝不足！");
+  EXPECT_EQ(session.errors.back().body["errCode"].num(), Refusal::kShortage);
+  me.user.set("cash", gold);
+  me.quiet();
+  const auto boxes = me.count(30020022);
+  EXPECT_TRUE(ask("BuyItem", {{"shopId", 1103001}, {"num", 1}}).isTable());
+  EXPECT_EQ(me.count(ent::yuanbao), gold - 30);
+  EXPECT_EQ(me.count(30020022), boxes + 1);
+  EXPECT_EQ(pushes.back().body["cash"].num(), gold - 30);
 }
 
 TEST_F(Wire, ErrorRepliesReachTheSessionFirstThenTheSender) {
@@ -72,8 +99,8 @@ TEST_F(Wire, ErrorRepliesReachTheSessionFirstThenTheSender) {
   EXPECT_EQ(error->message, "铜币不足！");
   EXPECT_EQ(session.errors[0].body["code"].num(), 10041);
 
-  ask("GetSeasonRank");  // has no answer
-  EXPECT_EQ(qel::messageManager->takeError(session.errors.back())->message, "GetSeasonRank: the stand-in has no answer");
+  ask("ResourceEvent");  // has no answer
+  EXPECT_EQ(qel::messageManager->takeError(session.errors.back())->message, "ResourceEvent: the stand-in has no answer");
   server.spoil("WarEnter", "error 1266");
   ask("WarEnter", {{"cityId", 22}});
   EXPECT_EQ(events["WarEnterError"], 1);
@@ -228,23 +255,30 @@ TEST_F(Wire, RequestsAreNumberedAndUnknownOnesRefused) {
   EXPECT_FALSE(manager.takeError(CSockMessage(99998)));
 }
 
-/// The stand-in's files are answers that the protocol knows, in every field.
-TEST_F(Wire, EveryAnswerFileFits) {
+/// All that the stand-in sends has fields that the protocol knows, and nothing that it is asked confuses it.
+TEST_F(Wire, EveryAnswerFits) {
+  std::vector<CSockMessage> requests;
+  const auto& protocol = qel::messageManager->protocol();
+  const auto add = [&](const std::string& name) {
+    const Value request{{"casBuiId", 2}, {"casBuilderId", 1}, {"id", 1001}, {"num", 1}, {"userId", 5}, {"troop", {{"formationId", 1}}}};
+    requests.emplace_back(uint32_t(*protocol.number(name)), protocol.decode(name, protocol.encode(name, request)));  // less what isn't this one's
+  };
+  for (auto& [name, handler] : handlers()) add(name);
+  for (auto& file : Files::list("standin/replies")) add(file.substr(0, file.find('.')));
+
   TempDir folder;
   setLogging(true, folder.path + "log");
   ASSERT_TRUE(working());
   ask("Login", kLogin);
   ask("CreateUser", {{"userName", "刘备"}, {"countryId", 3}, {"sex", 0}, {"icon", "4"}});
-  const Value request{{"casBuiId", 2}, {"casBuilderId", 1}, {"id", 1001}, {"num", 1}, {"userId", 5}, {"troop", {{"formationId", 1}}}};
-  for (auto& file : Files::list("standin/replies")) {
-    const auto name = file.substr(0, file.find('.'));
-    const auto known = qel::messageManager->protocol().encode(name, request);  // leaves out what isn't this request's
-    qel::messageManager->sendProtocol(name, qel::messageManager->protocol().decode(name, known));
+  for (auto& request : requests) {
+    qel::messageManager->sendMessage(request);
     for (int i = 0; i < 5; ++i) step();
   }
   setLogging(false);
-  for (auto& reply : session.errors) ADD_FAILURE() << reply.body["errDesc"].text();
+  for (auto& reply : session.errors)
+    if (reply.body["errDesc"].text().find(": ") != std::string::npos) ADD_FAILURE() << reply.body["errDesc"].text();
   std::istringstream log(*Files::read(folder.path + "log"));
   for (std::string line; std::getline(log, line);)
-    if (line.find(" has no field ") != line.npos && line.find("Res ") != line.npos) ADD_FAILURE() << line;
+    if (line.find(" has no field ") != line.npos) ADD_FAILURE() << line;
 }

@@ -30,7 +30,7 @@ struct Road : testing::Test {
     ::APP_CHANNEL = qel::APP_CHANNEL::ONLINE;
     HTTP_URLS[::APP_CHANNEL] = HTTP_FILE_URL_UPDATE = web.url();
     NOTICE_URI = web.url() + "/infoGameNotice.htm?pType=%s";
-    web.let("gamePort", game.port());
+    web.gamePort = game.port();
     web.answer("infoGameNotice", Value::list());
     storage().set(LOCAL_PLAY_CG, "Y");
   }

@@ -66,6 +66,7 @@ TEST_F(RoadTest, AnUpgradeIsCancelledPaidForOrFinishedByTime) {
   constexpr int64_t kMarket = config::EntityName::shichang;
   comeToServerChoice();
   ASSERT_TRUE(playerGetsThrough());
+  game.players().back().builders[1].set("speed", 3000);
   auto& city = *shown<CMainCityLayer>();
   const auto& king = *KingData->BaseInfoData;
   const auto level = [] { return int64_t(dataCenter->takeBuildingByEnt(kMarket)->level); };
@@ -85,14 +86,14 @@ TEST_F(RoadTest, AnUpgradeIsCancelledPaidForOrFinishedByTime) {
     choose("Building_levelUPingMenu_PanelPanel", button);
     return walk::tap<CConfirmDialog>("YESbtn") && until([&] { return !city.isUpgrading(kMarket); });
   };
-  const int64_t before = level(), copper = king.moneyNum, gold = king.cash;
+  const int64_t before = level(), wood = king.bronzeNum, gold = king.cash;
 
   ASSERT_TRUE(upgrade()) << toast();
-  const int64_t left = king.moneyNum;
-  EXPECT_LT(left, copper);
+  const int64_t left = king.bronzeNum;
+  EXPECT_LT(left, wood);
   ASSERT_TRUE(end("cancel_btn"));
   EXPECT_EQ(level(), before);
-  EXPECT_GT(king.moneyNum, left);
+  EXPECT_GT(king.bronzeNum, left);
 
   ASSERT_TRUE(upgrade());
   ASSERT_TRUE(end("fast_money_btn"));

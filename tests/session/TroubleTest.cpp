@@ -49,7 +49,7 @@ TEST_F(Game, ARefusedServerLeadsToTheLogin) {
 
 TEST_F(Game, ARoleThatIsGoneLeadsToTheLogin) {
   toCity();
-  server.answer("Login", {{"curT", "$now"}, {"userId", -1}});
+  server.answer("Login", {{"curT", now}, {"userId", -1}});
   server.restart(0);
   ASSERT_TRUE(until([this] { return atLogin(); }));
   pass(1);

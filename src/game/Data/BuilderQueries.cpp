@@ -11,21 +11,6 @@
 
 namespace {
 const auto& builders() { return qel::KingData->BaseInfoData->casBList; }
-
-/// The price between two points of the table of that kind (1 buildings, 2 research) lies on a line.
-int64_t fastBuildCost(int kind, double seconds) {
-  if (seconds <= 0) return 0;
-  double fromTime = 0, fromCost = 0, cost = 0;
-  for (auto row : qel::Tools->requireConfig("config/Data/FastBuildConsume")) {
-    if (row.num("type") != kind) continue;
-    const double time = row.real("point"), price = row.real("cashNum");
-    if (seconds < time) return int64_t(std::max(2.0, fromCost + 1 + (price - fromCost) * (seconds - fromTime) / (time - fromTime)));
-    fromTime = time;
-    fromCost = price;
-  }
-  if (fromTime > 0) cost = fromCost * seconds / fromTime + 1;
-  return int64_t(std::max(2.0, cost));
-}
 }  // namespace
 
 const std::vector<int>& BuilderQueries::takeBuilderType(int slot) const {
@@ -95,6 +80,20 @@ int64_t BuilderQueries::takeBuildingFastBuildCoast(double seconds, int64_t casBu
   if (builder && builder->speed.given()) seconds = std::floor(seconds / 10 * double(builder->speed));
   else cclog("error: not builderId");
   return fastBuildCost(1, seconds);
+}
+
+int64_t BuilderQueries::fastBuildCost(int kind, double seconds) {
+  if (seconds <= 0) return 0;
+  double fromTime = 0, fromCost = 0, cost = 0;
+  for (auto row : Tables().requireConfig("config/Data/FastBuildConsume")) {
+    if (row.num("type") != kind) continue;
+    const double time = row.real("point"), price = row.real("cashNum");
+    if (seconds < time) return int64_t(std::max(2.0, fromCost + 1 + (price - fromCost) * (seconds - fromTime) / (time - fromTime)));
+    fromTime = time;
+    fromCost = price;
+  }
+  if (fromTime > 0) cost = fromCost * seconds / fromTime + 1;
+  return int64_t(std::max(2.0, cost));
 }
 
 int64_t BuilderQueries::takeTechFastBuildCoast(double seconds) const { return fastBuildCost(2, seconds); }

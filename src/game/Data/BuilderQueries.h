@@ -39,4 +39,6 @@ class BuilderQueries {
   /// Ingots to finish a building at once, or a research.
   int64_t takeBuildingFastBuildCoast(double seconds, int64_t casBuilderId) const;
   int64_t takeTechFastBuildCoast(double seconds) const;
+  /// The price between two points of the table of that kind (1 buildings, 2 research) lies on a line.
+  static int64_t fastBuildCost(int kind, double seconds);
 };

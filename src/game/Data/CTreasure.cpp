@@ -17,7 +17,7 @@ ItemConfig::Valued valued(Row row, const char* column) {
 
 ItemConfig read(int64_t entId) {
   using Type = qel::ItemType;
-  const auto row = [&](const char* table) { return qel::Tools->takeConfig(std::string("config/Data/goods/") + table, entId); };
+  const auto row = [&](const char* table) { return Tables().takeConfig(std::string("config/Data/goods/") + table, entId); };
   ItemConfig config;
   config.item = row("Item");
   const auto type = config.item.num("type"), childType = config.item.num("childType");

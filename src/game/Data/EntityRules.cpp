@@ -5,16 +5,12 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/Tips.h"
 
-namespace {
-std::string atLevel(int64_t entId, int64_t level) { return std::to_string(entId) + "_" + std::to_string(level); }
-}  // namespace
-
 std::vector<Row> EntityRules::takeEntityConsumeConfig(int64_t entId, int64_t level) const {
-  return qel::Tools->takeIndexed("config/Data/main/EntityConsume", atLevel(entId, level));
+  return qel::Tools->takeCosts(entId, level);
 }
 
 std::vector<Row> EntityRules::takeEntityLimitConfig(int64_t entId, int64_t level) const {
-  return qel::Tools->takeIndexed("config/Data/main/EntityLimit", atLevel(entId, level));
+  return qel::Tools->takeIndexed("config/Data/main/EntityLimit", std::to_string(entId) + "_" + std::to_string(level));
 }
 
 bool EntityRules::checkEntityLimitCanDo(const std::vector<Row>& limits) const {
@@ -24,12 +20,6 @@ bool EntityRules::checkEntityLimitCanDo(const std::vector<Row>& limits) const {
     const auto building = qel::dataCenter->takeBuildingByEnt(needed);
     return building && building->level < limit.num("needLevel");
   });
-}
-
-Row EntityRules::takeEffect(int64_t entId, int64_t level, std::string_view effKey) const {
-  const auto key = std::to_string(entId) + "," + std::to_string(level) + "," + std::string(effKey);
-  const auto effect = qel::Tools->takeConfig("config/Data/main/EntityEffect", key);
-  return effect ? qel::Tools->takeConfig("config/Data/main/EffectDefine", effect["effId"]) : Row();
 }
 
 EntityRules::Unlock EntityRules::checkFeatureUnlock(int64_t funcId) const {

@@ -17,7 +17,7 @@ class EntityRules {
   /// False if there are no requirements at all, or if a building that the player has is below the level it must have.
   bool checkEntityLimitCanDo(const std::vector<Row>& limits) const;
   /// What an entity yields at a level, in `para1` to `para3`: `takeEffect(10201001, 1, "MONEY_CAPACITY")`.
-  Row takeEffect(int64_t entId, int64_t level, std::string_view effKey) const;
+  Row takeEffect(int64_t entId, int64_t level, std::string_view effKey) const { return qel::Tools->takeEffect(entId, level, effKey); }
 
   /// Whether the player may use a feature, and its row: `desc` tells him what is missing.
   struct Unlock {

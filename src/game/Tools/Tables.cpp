@@ -106,6 +106,16 @@ std::vector<Row> Tables::takeIndexed(TableName path, const Key& key) {
   return takeConfig(path, takeConfig(std::string(path) + "F", key).ids("needid"));
 }
 
+std::vector<Row> Tables::takeCosts(int64_t entityId, int64_t level) {
+  return takeIndexed("config/Data/main/EntityConsume", std::to_string(entityId) + "_" + std::to_string(level));
+}
+
+Row Tables::takeEffect(int64_t entityId, int64_t level, std::string_view type) {
+  const auto key = std::to_string(entityId) + "," + std::to_string(level) + "," + std::string(type);
+  const auto effect = takeConfig("config/Data/main/EntityEffect", key);
+  return effect ? takeConfig("config/Data/main/EffectDefine", effect["effId"]) : Row();
+}
+
 std::vector<Row> Tables::takeDrokPack(int64_t packId) {
   auto &index = requireConfig("config/Data/goods/DropPackF"), &drops = requireConfig("config/Data/goods/DropPack");
   std::vector<Row> rows;

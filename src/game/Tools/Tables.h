@@ -38,6 +38,10 @@ class Tables {
   std::pair<Row, std::string> takeEntityConfig(int64_t entityId);
   /// The rows of a table that its index (the table of that name with an F) lists under a key: the costs of "10201001_1".
   std::vector<Row> takeIndexed(TableName path, const Key& key);
+  /// What reaching a level of an entity costs ({needEntId, needEntNum}).
+  std::vector<Row> takeCosts(int64_t entityId, int64_t level);
+  /// What an entity yields at a level, in `para1` to `para3`: `takeEffect(10201001, 1, "MONEY_CAPACITY")`.
+  Row takeEffect(int64_t entityId, int64_t level, std::string_view type);
 
   /// What a drop pack may hold, in the order of the entries' ids.
   std::vector<Row> takeDrokPack(int64_t packId);

@@ -1,0 +1,70 @@
+#pragma once
+#include <memory>
+
+#include "Rows.h"
+#include "World.h"
+#include "game/config/EntityName.h"
+
+namespace ent = qel::config::EntityName;
+
+/// One player as the server knows him. Answers change his records as they like: what changed goes out to his client before the
+/// reply, and a refused request has changed nothing.
+class Player {
+ public:
+  /// `choices` tell who begins and with what, as {as: "newcomer", vipLv: 3} (docs/standin.md).
+  Player(World& world, Value choices);
+  Player(const Player&) = delete;
+
+  World& world;
+  Value user;  // the fields of "UserInfo"
+  Rows bag{"id"}, heroes{"heroId"}, pieces{"id"}, buildings{"casBuiId"}, builders{"casBuilderId"}, techs{"entId"};
+  Value troop;
+
+  /// What an area keeps for him: `me.of<Tower>()`. It is made with the player if it takes one.
+  template <class T> T& of() { return keeper_.keep<T>(*this); }
+  /// What a file of that name in standin/begin says that he begins with.
+  Value begins(const std::string& file) const;
+  /// A value that was chosen for him beside that, or nothing.
+  const Value& choice(const std::string& name) const { return choices_[name]; }
+
+  /// How much he has of a thing: of a resource, gold, an item, or of a number in `user` by its name.
+  int64_t count(const Key& what) const;
+  /// Takes it from him. Refuses with 65536 and a text if he has less, or with the given code.
+  void pay(const Key& what, int64_t num, int64_t code = Refusal::kShortage);
+  /// Takes what a table's rows of {needEntId, needEntNum} name, all but the time; `tables.takeIndexed` finds them.
+  void pay(const std::vector<Row>& costs, int64_t code = Refusal::kShortage);
+  /// Takes some of a stack in the bag; returns what was taken. Refuses if there are fewer.
+  Value take(const Value& id, const Value& num = 1);
+  /// Gives him something: a resource, gold, experience, an item, a piece of god equipment, a hero, a number in `user`.
+  void gain(const Key& what, int64_t num = 1);
+  /// Gives him what a drop pack holds; returns that as a list of {entId, num}.
+  Value open(int64_t packId);
+
+  /// Has what follows from his level and his buildings in `user`: limits, what is needed for the next level, what the city yields.
+  void reckon();
+
+  /// Sends him a message.
+  void push(const std::string& name, const Value& body = {}) { world.send(*this, name, body); }
+  /// What changed until now needn't go out: the reply tells it.
+  void quiet() { told_ = records(); }
+  /// Does something with him after so many milliseconds; names as in `World::later`.
+  void later(int64_t ms, std::function<void(Player& me)> step, const std::string& name = "");
+  void stop(const std::string& name) { world.stop(named(name)); }
+
+  /// For the server: sends what changed since it was last called, or puts that back.
+  void tell();
+  void forget();
+
+ private:
+  struct Records {
+    Value user, troop;
+    Rows bag, heroes, pieces, builders, buildings, techs;
+  };
+  Records records() const { return {user, troop, bag, heroes, pieces, builders, buildings, techs}; }
+  std::string named(const std::string& step) const;
+  void gainExperience(int64_t num);
+
+  Value choices_;
+  Records told_;
+  Keeper keeper_;
+};

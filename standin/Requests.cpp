@@ -1,0 +1,37 @@
+#include "Requests.h"
+
+std::map<std::string, Handler>& handlers() {
+  static std::map<std::string, Handler> all;
+  return all;
+}
+
+void addHandler(const std::string& request, Handler handler) {
+  if (!handlers().emplace(request, std::move(handler)).second) throw std::logic_error("two answers to " + request);
+}
+
+namespace {
+using Actions = std::vector<std::function<void(Player&)>>;
+Actions& beginnings() {
+  static Actions all;
+  return all;
+}
+Actions& logins() {
+  static Actions all;
+  return all;
+}
+}  // namespace
+
+void atBegin(std::function<void(Player&)> action) { beginnings().push_back(std::move(action)); }
+void atLogin(std::function<void(Player&)> action) { logins().push_back(std::move(action)); }
+void callAtBegin(Player& me) {
+  for (auto& action : beginnings()) action(me);
+}
+void callAtLogin(Player& me) {
+  for (auto& action : logins()) action(me);
+}
+
+Value page(const Value& list, const Value& number, size_t rows, int64_t first) {
+  auto& all = list.items();
+  const auto from = std::min(size_t(std::max<int64_t>(0, number.num() - first)) * rows, all.size());
+  return Value::list({all.begin() + long(from), all.begin() + long(std::min(from + rows, all.size()))});
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "Player.h"
+
+/// What follows a request: the body of its reply, another message in the reply's place, or nothing.
+struct Answer {
+  Answer(Value body = {}) : body(std::move(body)) {}
+  Answer(std::string name, Value body) : body(std::move(body)), name(std::move(name)) {}
+  static Answer none() {
+    Answer silence;
+    silence.given = false;
+    return silence;
+  }
+
+  Value body;
+  std::string name;  // of the other message
+  bool given = true;
+};
+
+using Handler = std::function<Answer(Player& me, const Value& ask)>;
+
+/// All requests that are answered by code, by name.
+std::map<std::string, Handler>& handlers();
+void addHandler(const std::string& request, Handler handler);
+
+/// Has a request answered by a function of (Player& me, const Value& ask) that returns the reply's body, an `Answer` or nothing.
+template <class F> void on(const std::string& request, F answer) {
+  if constexpr (std::is_void_v<std::invoke_result_t<F, Player&, const Value&>>)
+    addHandler(request, [=](Player& me, const Value& ask) { return answer(me, ask), Answer(); });
+  else addHandler(request, answer);
+}
+
+/// Has something done when a player begins, before his first request, or each time he has logged in.
+void atBegin(std::function<void(Player& me)> action);
+void atLogin(std::function<void(Player& me)> action);
+void callAtBegin(Player& me);
+void callAtLogin(Player& me);
+
+/// The requests of one area: `const Area bag([] { on(...); on(...); });` at the top level of a file in standin/areas.
+struct Area {
+  explicit Area(void (*requests)()) { requests(); }
+};
+
+/// A page of a list, counted from `first`: by default from 1, and ten rows long.
+Value page(const Value& list, const Value& number, size_t rows = 10, int64_t first = 1);

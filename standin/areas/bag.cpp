@@ -1,0 +1,47 @@
+// What is in the bag: sold, used, opened.
+#include "engine/Clock.h"
+#include "standin/Requests.h"
+
+namespace {
+bool isAmong(int64_t id, int64_t first, int64_t last) { return id >= first && id <= last; }
+
+/// Does what so many of an item do when they are used.
+void use(Player& me, int64_t id, int64_t num) {
+  const auto yield = tables.getResGain(id, num).num();
+  if (const auto pill = tables.takeConfigByProperty("config/Data/main/UserIconTemp", "entId", id); !pill.empty()) {
+    me.user.set("iconItemId", id);
+    me.user.set("iconItemEndTime", deviceTime() + pill[0].num("validitySec") * 1000);
+  } else if (!tables.takeDrokPack(id).empty()) {
+    while (num-- > 0) me.open(id);
+  } else if (id == ent::xiaotiliyao || id == ent::datiliyao) {
+    me.gain("hpPoint", num * (id == ent::datiliyao ? 50 : 10));
+  } else if (isAmong(id, 30010016, 30010020)) {
+    me.gain(ent::tongbi, yield);
+  } else if (isAmong(id, 30010021, 30010025)) {
+    me.gain(ent::mucai, yield);
+  } else if (id == 30020023) {
+    me.gain(ent::yuanbao, yield);
+  } else if (isAmong(id, 30021001, 30021005)) {
+    me.gain("honor", yield);
+  } else {
+    throw Refusal(1000);
+  }
+}
+
+const Area bag([] {
+  on("GetTreasuryList", [](Player& me, const Value&) { return Value{{"treasuryList", me.bag.list()}}; });
+  on("SellItem", [](Player& me, const Value& ask) {
+    const auto sold = me.take(ask["id"], ask["num"]);
+    me.gain(ent::tongbi, tables.getItemConfig(sold["entId"].num()).num("sellPrice") * sold["itemCount"].num());
+    return Value{{"id", ask["id"]}};
+  });
+  on("UseItem", [](Player& me, const Value& ask) {
+    const auto num = std::max<int64_t>(1, ask["num"].num());
+    auto kind = ask["entId"].num();
+    if (ask.has("id")) kind = me.take(ask["id"], num)["entId"].num();
+    else me.pay(kind, num);
+    use(me, kind, num);
+    return Value{{"id", ask["id"]}, {"num", num}};
+  });
+});
+}  // namespace

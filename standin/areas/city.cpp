@@ -1,0 +1,131 @@
+// Buildings, their builders and what the city yields.
+#include <cmath>
+
+#include "engine/Clock.h"
+#include "game/Data/BuilderQueries.h"
+#include "standin/Requests.h"
+
+namespace {
+/// Brings the stores of market and sawmill up to now.
+struct Yield {
+  int64_t since = deviceTime();
+  void reckon(Player& me) {
+    constexpr int64_t kQuarterHour = 900000;
+    const auto passed = deviceTime() - std::exchange(since, deviceTime());
+    for (auto [store, speed, limit] : {std::tuple("casMoney", "moneyProcNum", "moneyLimit"), {"casBronze", "bronzeProcNum", "bronzeLimit"}})
+      me.user.set(store, std::min(me.user[limit].num(), me.user[store].num() + me.user[speed].num() * passed / kQuarterHour));
+  }
+};
+
+Value collect(Player& me, const char* number, const char* store) {
+  me.of<Yield>().reckon(me);
+  raise(me.user, number, me.user[store].num());
+  me.user.set(store, 0);
+  me.quiet();  // the client counts it up by itself
+  const Value got{{number, me.user[number]}, {store, 0}};
+  return {{"res", got}, {number, me.user[number]}, {store, 0}};
+}
+
+void free(Value& builder) {
+  for (auto name : {"buiId", "buiEntId", "buiLv", "finishTime"}) builder.remove(name);
+}
+
+std::string stepOf(const Value& building) { return "building " + building["casBuiId"].toText(); }
+
+/// Ends the work on a building, at its next level or without it.
+void end(Player& me, Value& building, bool built) {
+  me.stop(stepOf(building));
+  if (built) raise(building, "level", 1);
+  free(me.builders[building["casBuilderId"]]);
+  building.remove("finishTime");
+  building.remove("casBuilderId");
+  me.reckon();
+}
+
+void endInTime(Player& me, const Value& building) {
+  me.later(building["finishTime"].num() - deviceTime(), [id = building["casBuiId"]](Player& me) {
+    end(me, me.buildings[id], true);
+    me.push("CastleBuild", me.buildings[id]);
+  }, stepOf(building));
+}
+
+void build(Player& me, Value& building, Value& builder) {
+  const auto kind = building["buiEntId"].num(), level = building["level"].num() + 1;
+  if (building.has("finishTime") || builder.has("buiId")) throw Refusal(1000);
+  const auto costs = tables.takeCosts(kind, level);
+  if (costs.empty()) throw Refusal(1093);
+  for (auto& limit : tables.takeIndexed("config/Data/main/EntityLimit", std::to_string(kind) + "_" + std::to_string(level))) {
+    const auto* needed = me.buildings.find("buiEntId", limit["needEntId"]);
+    const auto has = limit.num("needEntId") == ent::chengchi ? me.user["casLv"].num() : needed ? (*needed)["level"].num() : limit.num("needLevel");
+    if (has < limit.num("needLevel")) throw Refusal("尚未达到升级条件！");
+  }
+  me.pay(costs);
+  int64_t seconds = 5;
+  for (auto& cost : costs)
+    if (cost.num("needEntId") == ent::shijian) seconds = std::max(seconds, cost.num("needEntNum") * 10 / std::max<int64_t>(1, builder["speed"].num()));
+  building.set("finishTime", deviceTime() + seconds * 1000);
+  building.set("casBuilderId", builder["casBuilderId"]);
+  for (auto [name, value] : {std::pair("buiId", building["casBuiId"]), {"buiEntId", kind}, {"buiLv", level}, {"finishTime", building["finishTime"]}}) builder.set(name, value);
+  endInTime(me, building);
+}
+
+const Area city([] {
+  atBegin([](Player& me) {
+    for (auto& [id, building] : me.buildings)
+      if (building.has("finishTime")) endInTime(me, building);
+  });
+  on("GetBuildings", [](Player& me, const Value&) { return Value{{"buiList", me.buildings.list()}}; });
+  on("GetCastleBuilders", [](Player& me, const Value&) { return Value{{"builderinfo", {{"casBList", me.builders.list()}}}}; });
+  on("LvBuilding", [](Player& me, const Value& ask) {
+    auto& building = me.buildings[ask["casBuiId"]];
+    build(me, building, me.builders[ask["casBuilderId"]]);
+    return Value{{"casBuild", building}};
+  });
+  on("CancelBuilding", [](Player& me, const Value& ask) {
+    auto& building = me.buildings[ask["casBuiId"]];
+    const auto builder = building["casBuilderId"];
+    for (auto& cost : tables.takeCosts(building["buiEntId"].num(), building["level"].num() + 1))
+      if (cost.num("needEntId") != ent::shijian) me.gain(cost["needEntId"], cost.num("needEntNum") / 3);
+    end(me, building, false);
+    return Value{{"casBuilderId", builder}, {"casBuild", building}};
+  });
+  on("FastBuilding", [](Player& me, const Value& ask) {
+    auto& building = me.buildings[ask["casBuiId"]];
+    auto& builder = me.builders[building["casBuilderId"]];
+    int64_t left = building["finishTime"].num() - deviceTime();
+    if (ask["items"].size() == 0) {
+      me.pay(ent::yuanbao, BuilderQueries::fastBuildCost(1, std::floor(double(left) / 10000 * double(builder["speed"].num()))));
+      left = 0;
+    }
+    for (auto& card : ask["items"].items()) {
+      const auto taken = me.take(card["treasuryId"], card["num"]);
+      left -= 1000 * tables.getResGain(taken["entId"].num(), taken["itemCount"].num()).num();
+    }
+    if (left <= 0) {
+      end(me, building, true);
+    } else {
+      for (auto* record : {&building, &builder}) record->set("finishTime", deviceTime() + left);
+      endInTime(me, building);
+    }
+    return Value{{"casBuild", building}};
+  });
+  on("FreshCastleData", [](Player& me, const Value&) {
+    me.of<Yield>().reckon(me);
+    me.quiet();
+    return Value{{"userInfo", me.user}, {"curTime", deviceTime()}, {"endTime", deviceTime() + 120000}};
+  });
+  on("GainMoney", [](Player& me, const Value&) { return collect(me, "moneyNum", "casMoney"); });
+  on("GainBronze", [](Player& me, const Value&) { return collect(me, "bronzeNum", "casBronze"); });
+  on("GainBuilderResource", [](Player& me, const Value&) {
+    me.user.set("casRes", 0);
+    return Value{{"res", {{"casRes", 0}, {"resType", me.user["resType"]}}}};
+  });
+  on("UpgradeCastle", [](Player& me, const Value&) {
+    if (me.user["rangeValue"].num() < me.user["nextLvRangeValue"].num()) throw Refusal("繁荣度不足！");
+    raise(me.user, "casLv", 1);
+    raise(me.user, "nextLvRangeValue", me.user["nextLvRangeValue"].num());
+    return Value{{"casLv", me.user["casLv"]}, {"rangeValue", me.user["rangeValue"]}, {"nextLvRangeValue", me.user["nextLvRangeValue"]}};
+  });
+  on("GetTechList", [](Player& me, const Value&) { return Value{{"utList", me.techs.list()}}; });
+});
+}  // namespace

@@ -1,0 +1,42 @@
+// Logins, new roles and the player's own card.
+#include "engine/Clock.h"
+#include "standin/Requests.h"
+
+namespace {
+/// The card that other players see.
+Value cardOf(const Player& player) {
+  Value card{{"power", 0}, {"sign", "逐鹿中原"}, {"flag", 0}, {"time", 0}, {"topStageId", player.user["maxSceneId_1"]}};
+  for (auto name : {"userId", "userName", "icon", "usrLv", "countryId", "vipLv", "guildId", "guildName", "fiefId"}) card.set(name, player.user[name]);
+  Value heroes = Value::list();
+  for (auto& id : player.troop["heroIds"].items())
+    if (const auto& hero = player.heroes.get(id.num()); !hero.isNothing()) {
+      heroes.push({{"heroId", id}, {"sysHeroId", hero["sysHeroId"]}, {"heroLv", hero["level"]}, {"relifeNum", hero["star"]}});
+      raise(card, "power", hero["fightPower"].num());
+    }
+  card.set("heroList", heroes);
+  return card;
+}
+
+const Area session([] {
+  on("Login", [](Player& me, const Value& ask) {
+    me.user.set("aid", ask["aid"]);
+    if (me.user["userId"].num() > 0) callAtLogin(me);
+    return Value{{"curT", deviceTime()}, {"userId", me.user["userId"]}, {"aid", ask["aid"]}, {"httpPort", me.world.webPort}, {"minCountryId", 3}};
+  });
+  on("CreateUser", [](Player& me, const Value& ask) {
+    for (auto& other : me.world.players())
+      if (other.user["userName"] == ask["userName"]) throw Refusal("该名字已被使用！");
+    for (auto name : {"userName", "countryId", "sex", "icon"}) me.user.set(name, ask[name]);
+    me.user.set("userId", 1000 + int64_t(me.world.players().size()));
+    callAtLogin(me);
+    return Value{{"userinfo", {{"userInfo", me.user}}}};
+  });
+  on("GetUser", [](Player& me, const Value&) { return Value{{"userInfo", me.user}}; });
+  on("GetCommonUser", [](Player& me, const Value& ask) {
+    for (auto& other : me.world.players())
+      if (other.user["userId"] == ask["userId"] || other.user["userName"] == ask["userName"]) return cardOf(other);
+    return cardOf(me);
+  });
+  on("GetTime", [](Player&, const Value&) { return Value{{"curTime", deviceTime()}}; });
+});
+}  // namespace
