@@ -4,7 +4,6 @@
 /// The world map as it lies before a player: who holds which city. His country has 建邺 and 襄阳.
 struct Realm {
   explicit Realm(Player& me);
-  Value& city(const Value& id) { return cities[id]; }
   /// The body of "GetGlobalCity".
   Value told(Player& me);
 

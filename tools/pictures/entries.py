@@ -15,11 +15,11 @@ def plate(p, color):
     p.done()
 
 
-def sign(draw, color, size=SIZE, scale=0.82):
+def sign(draw, color, size=SIZE, scale=0.82, rise=5):
     p = Pic(size)
     p.c.scale(size / 80, size / 80)
     plate(p, color)
-    p.moved(40 - 40 * scale, 35 - 40 * scale, scale)  # a little high: the word stands at the foot
+    p.moved(40 - 40 * scale, 40 - rise - 40 * scale, scale)  # a little high: the word stands at the foot
     draw(p)
     p.done()
     return p
@@ -291,5 +291,5 @@ SIGNS = {
 
 if __name__ == "__main__":
     pictures = {"entry_%s.png" % name: sign(*look) for name, look in SIGNS.items()}
-    pictures["entry_realm.png"] = sign(realm, TEAL, 84, 0.86)
+    pictures["entry_realm.png"] = sign(realm, TEAL, 84, 0.98, 0)
     pack("entries", pictures)

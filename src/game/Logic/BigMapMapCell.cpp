@@ -6,6 +6,7 @@
 #include "engine/layout/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/Text.h"
 #include "game/Tools/Tools.h"
 
 CBigMapMapCell::CBigMapMapCell() : made_(make<Panel>()) {
@@ -35,12 +36,12 @@ void CBigMapMapCell::resetMap() {
   mapNode_->setSize(map_->size());
   if (Node* mine = map_->find("ProjectNode_2")) mine->setVisible(config_.num("goldMine") > 0);
   const bool hasCity = config_.num("noCity") == 0;
-  for (auto [name, view] : {std::pair("city_btn", &cityView), {"gold_btn", &cityView}, {"fief_btn", &fiefView}}) {
+  for (const char* name : {"city_btn", "gold_btn", "fief_btn"}) {
     auto* button = dynamic_cast<Button*>(map_->find(name));
     if (!button) continue;
     button->setVisible(hasCity);
-    button->onClick([view, button] {
-      if (*view) (*view)(*button);
+    button->onClick([this, button] {
+      if (const auto& view = button->name() == "fief_btn" ? fiefView : cityView) view(*button);
     });
   }
   if (auto* name = dynamic_cast<Text*>(map_->find("name"))) name->setText(config_.text("cityName"));

@@ -7,6 +7,7 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/SpotButton.h"
+#include "game/Ui/Load/SoundService.h"
 #include "game/Ui/UiBase/Over.h"
 #include "game/Ui/WorldMap/CFieldsByUsersList.h"
 #include "game/Ui/WorldMap/CFiefUILayer.h"

@@ -4,6 +4,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Data/CWorldMapData.h"
 #include "game/Logic/Logic.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Tools/TextTools.h"

@@ -2,6 +2,7 @@
 
 #include "game/Data/CWorldMapData.h"
 #include "game/Tools/ResHelper.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Countdown.h"
 #include "game/Ui/UiBase/Parts.h"

@@ -2,6 +2,7 @@
 
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/WorldMap/CFieldsByUsersList.h"

@@ -2,6 +2,7 @@
 
 #include "game/Data/CWorldMapData.h"
 #include "game/Tools/TextTools.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CHelp.h"
 #include "game/Ui/WorldMap/CFiefPKNews.h"

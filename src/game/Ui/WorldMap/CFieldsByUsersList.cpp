@@ -3,6 +3,7 @@
 #include <random>
 
 #include "engine/skeleton/Skeleton.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CHeroModelNode.h"
 #include "game/Ui/WorldMap/CFieldsByUser.h"

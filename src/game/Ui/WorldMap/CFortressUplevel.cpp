@@ -7,7 +7,7 @@
 
 namespace qel::ui {
 CFortressUplevel::CFortressUplevel(int64_t cityId, int64_t buildId) : cityId_(cityId), buildId_(buildId) {
-  ui.infoPanel.titlePanel.titlebkg.title->setText(Tools->takeConfig("config/Data/main/Building", buildId).text("buiName"));
+  ui.infoPanel.titlePanel.title->setText(Tools->takeConfig("config/Data/main/Building", buildId).text("buiName"));
   refresh();
 }
 

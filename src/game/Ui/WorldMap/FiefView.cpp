@@ -1,6 +1,7 @@
 #include "game/Ui/WorldMap/FiefView.h"
 
 #include "engine/layout/Layouts.h"
+#include "engine/widgets/Button.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/WorldMap/WorldRules.h"
 
