@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <map>
 #include <thread>
 #include <utility>
 
@@ -33,27 +34,31 @@ class Pace {
   double due_ = steadySeconds(), last_ = due_;
 };
 
-int usage() {
-  std::fputs("client [--settings FILE] [--pictures DIR]\n", stderr);
-  return 2;
+/// The options by their names; nothing if one is unknown or lacks its value.
+std::map<std::string, std::string> options(int count, char** arguments) {
+  std::map<std::string, std::string> given{{"--settings", "settings.sample"}, {"--pictures", ""}, {"--only", ""}, {"--window", ""}};
+  for (int i = 1; i < count; i += 2) {
+    const auto option = given.find(arguments[i]);
+    if (option == given.end() || i + 1 == count) return {};
+    option->second = arguments[i + 1];
+  }
+  return given;
 }
 }  // namespace
 
 int main(int count, char** arguments) {
-  std::string settings = "settings.sample", pictures;
-  for (int i = 1; i < count; i += 2) {
-    const std::string option = arguments[i];
-    if (i + 1 == count || (option != "--settings" && option != "--pictures")) return usage();
-    (option == "--settings" ? settings : pictures) = arguments[i + 1];
-  }
+  auto given = options(count, arguments);
+  if (given.empty()) return std::fputs("client [--settings FILE] [--window WIDTHxHEIGHT] [--pictures DIR [--only AREA]]\n", stderr), 2;
 
-  Walk walk(pictures);
+  Walk walk(given["--pictures"], given["--only"]);
+  Size size = Director::kDesign;
+  std::sscanf(given["--window"].c_str(), "%fx%f", &size.w, &size.h);
   std::unique_ptr<Window> window;
   const auto openWindow = [&] {
-    window = std::make_unique<Window>("vorlund", Director::kDesign, !pictures.empty());
+    window = std::make_unique<Window>("vorlund", size, walk.on());
     return window->size();
   };
-  startUp(settings, openWindow, [] {
+  startUp(given["--settings"], openWindow, [] {
     skin::load("config/game.skin");
     qel::makeFirstServices();
     Director::get().replace(qel::sceneOf<qel::ui::CHealthTipsLayer>());
@@ -63,8 +68,8 @@ int main(int count, char** arguments) {
   Pace pace;
   while (window->input() && !walk.ended(*window)) {
     MainThread::run();
-    Director::get().frame(pace.wait());
-    window->draw();
+    Director::get().frame(walk.on() ? 1.f / CC_ANIMATION_INTERVAL : pace.wait());
+    if (!walk.on()) window->draw();
   }
   Director::get().reset();
   qel::dropServices();

@@ -124,6 +124,9 @@ class Node {
   /// What a touch does here; without a handler it is claimed and nothing happens.
   virtual bool onTouch(TouchPhase phase, const Touch& touch);
 
+  /// The mouse wheel was turned over it by so many notches, up counts above 0; true if it has done something with them.
+  virtual bool onWheel(float /*notches*/) { return false; }
+
   // Actions
   /// Starts an action; it waits while the node isn't on the running scene.
   void run(Action action, int tag = 0);

@@ -256,7 +256,7 @@ struct Protocol::Types {
       auto field = type.find(name.text());
       if (value.isNothing()) continue;
       if (!field || field->wire == GroupStart) {
-        cclog("message " + type.name + " has no field " + name.text());
+        onUnknownField("message " + type.name + " has no field " + name.text());
         continue;
       }
       if (!field->repeated) writeField(*field, value, out, depth);

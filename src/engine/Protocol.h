@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/Log.h"
 #include "engine/Value.h"
 
 /// The messages of a protocol, learnt at run time: their layouts from descriptor files, their numbers from a table.
@@ -16,6 +17,9 @@ class Protocol {
  public:
   /// Trees and bytes nested deeper than this are refused.
   static constexpr int maxDepth = 100;
+
+  /// Hears of each field that is left out, since its message lacks it: logged, and an error in tests.
+  static inline void (*onUnknownField)(const std::string& what) = cclog;
 
   Protocol();
   ~Protocol();

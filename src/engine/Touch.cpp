@@ -1,6 +1,7 @@
 #include "engine/Touch.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/Director.h"
 #include "engine/Keyboard.h"
@@ -118,6 +119,31 @@ void Touches::canceled(int finger) {
   held_.erase(finger);
   for (auto& node : last.claimed)
     if (node) tell(*node, TouchPhase::Canceled, last.touch);
+}
+
+void Touches::wheel(Vec2 world, float notches) {
+  Scene* scene = Director::get().running();
+  if (!scene || !held_.empty()) return;
+  const bool taken = frontToBack(*scene, &world, [&](Node& node, bool early) {
+    const auto& rule = node.touch();
+    if (!rule.on || !on(node, world)) return false;
+    return node.onWheel(notches) || (rule.swallow && !rule.early && !early);
+  });
+  if (taken) return;
+  constexpr float kFingers = 100, kNotch = 1.08f;  // how far they lie from the middle, and how much a notch zooms
+  const auto pinch = [&](TouchPhase phase, float apart) {
+    std::vector<Touch> down;
+    for (const float side : {-apart, apart}) {
+      const Vec2 at = world + Vec2{side, 0};
+      down.push_back({side < 0 ? -2 : -3, at, at, at});
+    }
+    for (auto& node : fingerTargets())
+      if (node) guarded("fingers", [&, handler = node->fingersHandler_] { handler(phase, down); });
+  };
+  pinch(TouchPhase::Began, kFingers);
+  pinch(TouchPhase::Moved, kFingers);
+  pinch(TouchPhase::Moved, kFingers * std::pow(kNotch, notches));
+  pinch(TouchPhase::Canceled, kFingers);
 }
 
 bool Touches::holds(int finger, const Node& node) const {

@@ -30,6 +30,8 @@ class Touches {
   void moved(int finger, Vec2 world);
   void ended(int finger, Vec2 world);
   void canceled(int finger);
+  /// The mouse wheel: scrolls what lies there, or zooms a map as two fingers would, unless something in front takes touches.
+  void wheel(Vec2 world, float notches);
 
   /// Ends the touches of a node that is going away or hidden, with "canceled".
   void cancel(Node& node);

@@ -44,6 +44,11 @@ void touch(SDL_Window* window, const SDL_Event& event) {
   SDL_GetWindowSize(window, &points, &height);
   SDL_GL_GetDrawableSize(window, &width, &height);
   const float fine = float(width) / float(std::max(points, 1));
+  if (event.type == SDL_MOUSEWHEEL) {
+    int x = 0, y = 0;
+    SDL_GetMouseState(&x, &y);
+    return touches.wheel(director.worldFromPixel(float(x) * fine, float(y) * fine), event.wheel.preciseY);
+  }
   if (event.type == SDL_MOUSEMOTION) return touches.moved(kMouse, director.worldFromPixel(float(event.motion.x) * fine, float(event.motion.y) * fine));
   if (event.button.button != SDL_BUTTON_LEFT) return;
   const Vec2 at = director.worldFromPixel(float(event.button.x) * fine, float(event.button.y) * fine);
@@ -93,7 +98,7 @@ bool Window::input() {
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Director::get().setWindow(int(size().w), int(size().h));
         break;
       case SDL_FINGERDOWN: case SDL_FINGERUP: case SDL_FINGERMOTION:
-      case SDL_MOUSEBUTTONDOWN: case SDL_MOUSEBUTTONUP: case SDL_MOUSEMOTION: touch(window_, event); break;
+      case SDL_MOUSEBUTTONDOWN: case SDL_MOUSEBUTTONUP: case SDL_MOUSEMOTION: case SDL_MOUSEWHEEL: touch(window_, event); break;
       case SDL_TEXTINPUT: case SDL_TEXTEDITING: case SDL_KEYDOWN: guarded("typing", [&] { type(event); }); break;
       default: break;
     }

@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdio>
+
 #include "engine/Director.h"
 
 /// How walks and tests find their way over the screens.
@@ -13,9 +15,11 @@ template <class T> T* shown(Node* below = Director::get().running()) {
 }
 template <class T> bool isShown() { return shown<T>() != nullptr; }
 
-/// Taps a node of that screen as a finger would; false if it can't be touched.
+/// Taps a node of that screen as a finger would; false, and a line that says so, if it can't be touched.
 template <class T> bool tap(const char* name) {
   Node* node = shown<T>() ? shown<T>()->find(name) : nullptr;
-  return node && Director::get().touches().tap(*node) == node;
+  const bool taken = node && Director::get().touches().tap(*node) == node;
+  if (!taken) std::printf("%s can't be tapped\n", name);
+  return taken;
 }
 }  // namespace walk

@@ -1,22 +1,37 @@
 #pragma once
 #include <string>
+#include <vector>
+
+#include "engine/Pixels.h"
+#include "walk/Area.h"
 
 class Window;
 
-/// A walk through the game that keeps a picture of every screen on the way, so that we look at them.
+/// A walk through the game that keeps a picture of every screen on the way, so that we look at them: from the start to the
+/// city, then through one area after the other. It draws only what it keeps, and hurries.
 class Walk {
  public:
-  /// The pictures go into that folder; without one nobody walks.
-  explicit Walk(std::string folder);
-  /// Goes on by a frame; true at the end of the road or where it is blocked.
+  /// The pictures go into that folder; without one nobody walks. With `only` it visits that area alone.
+  Walk(std::string folder, const std::string& only);
+  /// True if somebody walks: frames then need neither be drawn nor take a player's time.
+  bool on() const { return !folder_.empty(); }
+  /// Goes on by a frame; true at the end of the road.
   bool ended(Window& window);
-  /// True unless the whole road was walked.
-  bool failed() const;
+  /// True unless every stop was reached.
+  bool failed() const { return on() && (failed_ || area_ < areas_.size()); }
 
  private:
-  std::string folder_;
-  size_t stop_ = 0;
-  double since_ = -1;      // when the last stop was left
-  double reachedAt_ = -1;  // when the present one was reached
-  bool failed_ = false;
+  bool take(const walk::Stop& stop, Window& window);
+  void keep(const Pixels& picture, const std::string& name);
+  void miss(const walk::Stop& stop, Window& window);
+  void nextArea();
+
+  const std::string folder_;
+  std::vector<std::string> areas_;
+  size_t area_ = 0, stop_ = 0;
+  bool failed_ = false, hidden_ = false;  // hidden: on the way to the only area, without pictures
+  int wait_ = 0;                          // frames until it sets out
+  double since_ = -1;                     // when it set out for this stop
+  int frames_ = 0;                        // since it was reached
+  Pixels strip_;
 };

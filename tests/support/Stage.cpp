@@ -13,6 +13,7 @@
 #include "game/Ui/Comm/CSystemTips.h"
 
 Stage::Stage() {
+  Protocol::onUnknownField = [](const std::string& what) { ADD_FAILURE() << what; };
   holdClock(now);
   qel::Tools = std::make_shared<CTools>();
   qel::resHelper = std::make_shared<CResHelper>();
@@ -23,7 +24,8 @@ Stage::Stage() {
   center_ = std::make_unique<CMsgCenter>();
   qel::messageManager = std::make_shared<CMessageManager>(center_.get());
   qel::eventManager->listen("SendMessage", [this](const Value& message) {
-    requests_.push_back({message["name"].text(), message["body"], uint32_t(message["cmdSign"].num())});
+    const auto& name = message["name"].text();
+    requests_.push_back({name, read(name, message["body"]), uint32_t(message["cmdSign"].num())});
   });
   Director::get().reset();
   Director::get().onTick = [] { qel::updater->pass(); };
@@ -32,6 +34,7 @@ Stage::Stage() {
 }
 
 Stage::~Stage() {
+  Protocol::onUnknownField = cclog;
   Director::get().reset();
   qel::messageManager = nullptr;
   qel::dataCenter = nullptr;
@@ -61,6 +64,18 @@ void Stage::tap(Node& node) {
   ASSERT_TRUE(taker) << name << " can't be touched";
   EXPECT_EQ(taker, &node) << taker->name() << " takes the touch of " << name;
   tick();
+}
+
+/// A request's body as the server reads it; one that can't be sent fails the test.
+Value Stage::read(const std::string& name, const Value& body) {
+  if (body.isNothing()) return {};
+  const auto& protocol = qel::messageManager->protocol();
+  try {
+    return protocol.decode(name, protocol.encode(name, body));
+  } catch (const std::runtime_error& error) {
+    ADD_FAILURE() << name << " can't be sent: " << error.what();
+    return {};
+  }
 }
 
 bool Stage::hasSent(const std::string& name) const {

@@ -7,7 +7,8 @@
 #include "game/Tools/Tools.h"
 #include "game/Tools/UserEventManager.h"
 
-/// Screens without a window: a running scene, the services, a clock that the test sets, and a peer for messages.
+/// Screens without a window: a running scene, the services, a clock that the test sets, and a peer for messages, which go
+/// both ways as bytes: what the protocol doesn't know fails the test.
 /// Steps count updater ticks; each lets 22 ms pass.
 class Stage : public testing::Test {
  protected:
@@ -52,6 +53,7 @@ class Stage : public testing::Test {
     uint32_t sign;
     bool asked = false, answered = false;
   };
+  static Value read(const std::string& name, const Value& body);
   Request* openRequest(const std::string& name);
   void receive(CSockMessage message);
   std::vector<Request> requests_;

@@ -16,6 +16,8 @@
 #include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CPowerUpEffect.h"
 #include "game/Ui/MainCity/CBuildingUpgradeLayer.h"
+#include "game/Ui/MainCity/Jumps.h"
+#include "game/Tools/Levels.h"
 #include "game/config/EntityName.h"
 #include "layouts/ui/common/bombTips.h"
 #include "support/Stage.h"
@@ -334,5 +336,38 @@ TEST_F(MainCityTest, TheDisplayTellsWhenItIsAwayUnlessCalledBack) {
   eventManager->sendEvent("HideTop");
   tick(40);
   EXPECT_EQ(away, 1);
+}
+namespace {
+struct Window : Screen<PopWnd, config::ui::common::bombTips> {};
+}  // namespace
+
+TEST_F(MainCityTest, JumpsLeadFromAWindowToWhereItsTaskIsDone) {
+  addScreen("HeroInfo", plain<Window>);
+  const auto from = city->add(::make<Window>());
+  KingData->heroSets->parse(Value{{"heroList", Value::list({Value{{"heroId", 7}, {"sysHeroId", 80001001}}})}}, 10070);
+  EXPECT_FALSE(goThere(1006, from.get())) << "an unknown id";
+  KingData->BaseInfoData->maxSceneId_1 = 0;
+  EXPECT_FALSE(goThere(1004, from.get()));
+  EXPECT_NE(toast(), "");
+  ASSERT_TRUE(from);
+  KingData->BaseInfoData->maxSceneId_1 = 401;
+  EXPECT_TRUE(goThere(1004, from.get()));
+  tick();
+  EXPECT_FALSE(from);
+  EXPECT_TRUE(city->shown("HeroInfo"));
+  EXPECT_EQ(Logic->getHeroInfoParameterHeroID(), 7);
+  EXPECT_EQ(Logic->getHeroInfoParameterTagType(), "up");
+  addScreen("HeroInfo", {});
+}
+
+TEST_F(MainCityTest, TheWheelZoomsTheMapAndNothingUnderAWindow) {
+  auto& touches = Director::get().touches();
+  touches.wheel({480, 100}, 2);
+  const float zoomed = map->scaleX();
+  EXPECT_GT(zoomed, 1.1f);
+  city->add(::make<Window>(), Level::Window);
+  settle();
+  touches.wheel({480, 320}, -2);
+  EXPECT_EQ(map->scaleX(), zoomed);
 }
 }  // namespace qel::ui

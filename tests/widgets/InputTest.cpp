@@ -93,3 +93,17 @@ TEST_F(InputTest, ItLetsGoOfTheKeyboardWhenItGoes) {
   press(Keyboard::Key::Enter);
   EXPECT_THAT(std::vector(events.end() - 2, events.end()), ElementsAre(InputEvent::Entered, InputEvent::Detached));
 }
+
+TEST_F(InputTest, SeveralLinesBreakAtItsWidthAndWhereEnterSays) {
+  input->setSize({120, 60});
+  input->setWrap(true);
+  input->attach();
+  type("东汉末年");
+  press(Keyboard::Key::Enter);
+  type("天下大乱\t，群雄并起");
+  EXPECT_EQ(input->text(), "东汉末年\n天下大乱，群雄并起");
+  EXPECT_TRUE(input->attached());
+  input->setMaxLength(5);
+  input->setText("一\n二三四五");
+  EXPECT_EQ(input->text(), "一\n二三四");
+}

@@ -50,7 +50,7 @@ constexpr Attribute kAttributes[] = {
     {"on", Form::Flag, " check "},
     {"size", Form::Number, " text digits input "},  // of the letters, in place of the look's
     {"color", Form::Word, " text digits input "},   // of the letters
-    {"wrap", Form::Number, " text "},               // 1: breaks lines at the width there is; else at that width
+    {"wrap", Form::Number, " text input "},         // 1: breaks lines at the width there is; else at that width
     {"max", Form::Number, " input "},               // the most characters
     {"password", Form::Flag, " input "},
     {"percent", Form::Number, " bar radial "},

@@ -116,6 +116,7 @@ class Maker {
       auto input = ::make<Input>(written_.text, word("skin", "input"));
       input->setMaxLength(size_t(std::max(0.f, number("max"))));
       input->setPassword(written_.flag("password"));
+      input->setWrap(number("wrap") > 0);
       if (value("size")) input->setFontSize(number("size"));
       if (value("color")) input->setTextColor(skin::color(*value("color")));
       input->setAlign(value("align") ? lines() : Align::Left);

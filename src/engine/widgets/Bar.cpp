@@ -11,6 +11,22 @@ void Bar::setPicture(std::string_view name) {
   else cclog("picture %s is missing", std::string(name).c_str());
 }
 
+void Bar::runTo(float percent, float seconds, std::function<void()> ended) {
+  to_ = std::clamp(percent, 0.f, 100.f);
+  left_ = seconds;
+  setTicking(true);
+  const auto before = std::exchange(ended_, std::move(ended));
+  if (before) before();
+}
+
+void Bar::tick(float seconds) {
+  percent_ = seconds < left_ ? percent_ + (to_ - percent_) * seconds / left_ : to_;
+  left_ -= seconds;
+  if (left_ > 0) return;
+  setTicking(false);
+  if (const auto ended = std::exchange(ended_, nullptr)) ended();
+}
+
 void Bar::draw(Canvas& canvas) {
   const float share = percent_ / 100;
   if (share <= 0) return;

@@ -63,7 +63,7 @@ void Input::tell(InputEvent event) {
 void Input::typed(const std::string& text) {
   std::string line;
   for (char c : text)
-    if (static_cast<unsigned char>(c) >= ' ') line += c;  // one line, no control characters
+    if (static_cast<unsigned char>(c) >= ' ' || (wrap_ && c == '\n')) line += c;  // no other control characters
   while (max_ && !line.empty() && characters(line) + length() > max_) {
     while (!startsCharacter(line.back())) line.pop_back();
     line.pop_back();
@@ -93,7 +93,9 @@ void Input::pressed(Keyboard::Key key) {
     case Key::Right: return change(cursor_, next(cursor_));
     case Key::Home: return change(cursor_, 0);
     case Key::End: return change(cursor_, text_.size());
-    case Key::Enter: break;
+    case Key::Enter:
+      if (wrap_) return typed("\n");
+      break;
   }
   const Ref<Input> self = this;
   tell(InputEvent::Entered);
@@ -126,20 +128,27 @@ void Input::setLines() {
   const bool hint = whole.empty() && !attached();
   TextLook look = textLook_;
   if (hint) look.color.a /= 2;
-  lines_ = std::make_unique<TextLines>(hint ? hint_ : whole, look);
-  cursorAt_ = TextLines(before, look).size().w;
+  width_ = wrap_ ? size().w - 2 * kPad : 0;
+  lines_ = std::make_unique<TextLines>(hint ? hint_ : whole, look, width_);
+  const TextLines upTo(before + "|", look, width_);  // where a letter typed now would stand
+  cursorAt_ = {upTo.glyphs().empty() ? 0 : upTo.glyphs().back().at.x, upTo.size().h};
 }
 
 void Input::draw(Canvas& canvas) {
   if (!look_.empty()) canvas.box(skin::box(look_, attached() ? "pressed" : ""), {0, 0, size().w, size().h});
-  if (!lines_) setLines();
+  if (!lines_ || (wrap_ && width_ != size().w - 2 * kPad)) setLines();
   const Size text = lines_->size();
   const float room = size().w - 2 * kPad, spare = std::max(0.f, room - text.w);
   float x = align_ == Align::Left ? 0 : align_ == Align::Middle ? spare / 2 : spare;
-  if (attached()) x -= std::max(0.f, x + cursorAt_ - room);  // a long text moves so that the cursor can be seen
-  canvas.text(*lines_, {kPad + x, (size().h - text.h) / 2, text.w, text.h});
+  float top = wrap_ ? size().h - kPad : (size().h + text.h) / 2;
+  if (attached()) {  // a long text moves so that the cursor can be seen
+    if (wrap_) top += std::max(0.f, cursorAt_.y - top + kPad);
+    else x -= std::max(0.f, x + cursorAt_.x - room);
+  }
+  canvas.text(*lines_, {kPad + x, top - text.h, text.w, text.h});
   if (!attached() || int64_t(steadySeconds() * 2) % 2) return;
-  const float left = kPad + x + cursorAt_, low = (size().h - textLook_.size) / 2, high = low + textLook_.size;
+  const float margin = (TextLines::kLineHeight - 1) / 2 * textLook_.size;
+  const float left = kPad + x + cursorAt_.x, low = top - cursorAt_.y + margin, high = low + textLook_.size;
   const auto corner = [&](float dx, float y) { return Vertex{{left + dx, y}, {}, textLook_.color}; };
   canvas.triangles(nullptr, {corner(0, low), corner(2, low), corner(2, high), corner(0, low), corner(2, high), corner(0, high)});
 }
@@ -155,4 +164,5 @@ void Input::copyLooks(const Node& from) {
   align_ = other.align_;
   max_ = other.max_;
   password_ = other.password_;
+  wrap_ = other.wrap_;
 }

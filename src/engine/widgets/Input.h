@@ -9,7 +9,7 @@
 
 enum class InputEvent { Attached, Detached, Inserted, Deleted, Entered };
 
-/// A field for typed text, one line long. A tap attaches the keyboard; a touch elsewhere or the enter key detaches it.
+/// A field for typed text. A tap attaches the keyboard; a touch elsewhere or, in a field of one line, the enter key detaches it.
 class Input : public Node, public Keyboard::Field {
  public:
   explicit Input(std::string hint = "", std::string look = "input");
@@ -24,6 +24,8 @@ class Input : public Node, public Keyboard::Field {
   size_t length() const;
   /// Shows dots in place of the characters.
   void setPassword(bool on) { change(password_, on); }
+  /// Breaks lines at the field's width, and where the enter key says, from its top down.
+  void setWrap(bool on) { change(wrap_, on); }
   void setAlign(Align align) { change(align_, align); }
   void setTextLook(std::string_view look) { change(textLook_, skin::text(look)); }
   void setFontSize(float size) { change(textLook_.size, size); }
@@ -65,9 +67,10 @@ class Input : public Node, public Keyboard::Field {
   TextLook textLook_;
   Align align_ = Align::Left;
   size_t max_ = 0;
-  bool password_ = false;
+  bool password_ = false, wrap_ = false;
   std::function<void(InputEvent)> handler_;
   // What is shown; made when next drawn
   std::unique_ptr<TextLines> lines_;
-  float cursorAt_ = 0;
+  float width_ = 0;  // at which they break
+  Vec2 cursorAt_;    // the lower end of its line, from the text's upper left corner, y down
 };

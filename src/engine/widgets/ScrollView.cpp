@@ -193,6 +193,14 @@ bool ScrollView::onTouch(TouchPhase phase, const Touch& touch) {
   return true;
 }
 
+bool ScrollView::onWheel(float notches) {
+  constexpr float kNotch = 80;
+  if (direction_ == Direction::Both || !draggable_ || reach() == Vec2{}) return false;  // what scrolls both ways is a map
+  const Vec2 way = direction_ == Direction::Vertical ? Vec2{0, 1} : Vec2{1, 0};
+  glideTo(clamped((motion_ == Motion::Timed ? to_ : offset_) - way * (notches * kNotch)), 0.2f, true);
+  return true;
+}
+
 void ScrollView::tick(float seconds) {
   if (seconds <= 0) return;
   if (motion_ == Motion::Drag) {

@@ -35,6 +35,7 @@ class ScrollView : public Panel {
   void setScrollHandler(std::function<void(ScrollEvent)> handler) { handler_ = std::move(handler); }
 
   bool onTouch(TouchPhase phase, const Touch& touch) override;
+  bool onWheel(float notches) override;
   void tick(float seconds) override;
   void onLayout() override;
 

@@ -69,6 +69,8 @@ class CMessageManager : public ConnectionHandler {
   }
   /// Forgets the handlers of a request: they are not called any more.
   void cancelHandler(uint32_t signal) { signalHandler_.erase(signal); }
+  /// True while somebody waits for a reply.
+  bool awaitsReply() const { return !signalHandler_.empty(); }
 
   /// Calls the handler for every message of that number, from now until it is taken off. Gives it back.
   MessageHandler registerCmd(const MessageKey& key, const MessageHandler& handler);

@@ -31,6 +31,6 @@ void CConfirmDialog::OnBtnClick(Button& sender) {
 }
 
 void CConfirmDialog::popActionCallBack() {
-  if (BFreshGuide) eventManager->sendEvent("guideNextStep");
+  guide::done();
 }
 }  // namespace qel::ui

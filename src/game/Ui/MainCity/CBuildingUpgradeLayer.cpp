@@ -35,10 +35,6 @@ template <class Panel> void showCondition(Panel& panel, const std::string& title
   panel.enough_mark->setVisible(met);
   panel.not_enough_bkg->setVisible(!met);
 }
-
-void tellGuide() {
-  if (BFreshGuide) eventManager->sendEvent("guideNextStep", Value::list({2}));
-}
 }  // namespace
 
 Created<Layer> CBuildingUpgradeLayer::create(const Value& entId) {
@@ -55,10 +51,10 @@ CBuildingUpgradeLayer::CBuildingUpgradeLayer(CityQueries::Building building)
   for (size_t i = 0; i < data.size(); i++)
     if (!data[i]->working() && (!curSelect || data[i]->speed > data[*curSelect]->speed)) curSelect = i;
   refreshBuilderSelect();
-  tellGuide();
+  guide::ready();
 }
 
-void CBuildingUpgradeLayer::popActionCallBack() { tellGuide(); }
+void CBuildingUpgradeLayer::popActionCallBack() { guide::ready(); }
 
 void CBuildingUpgradeLayer::refreshUpgradeInfo() {
   auto& picture = ui.infoPanel.buildingPicPanel;
@@ -163,10 +159,7 @@ void CBuildingUpgradeLayer::upgrade() {
     return;
   }
   const auto done = [this] {
-    if (BFreshGuide) {
-      eventManager->sendEvent("setClipStencil");
-      eventManager->sendEvent("guideNextStep");
-    }
+    guide::done();
     Logic->getCastleBuilders();
     remove();
   };

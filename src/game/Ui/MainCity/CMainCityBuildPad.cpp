@@ -30,7 +30,7 @@ void CMainCityBuildPad::show(int64_t id) {
     updateView();
   }
   const int64_t guided[] = {ent::guanfu, ent::shuyuan, ent::tiejiangpu, ent::shichang, ent::jiaochang, ent::heishi};
-  if (BFreshGuide && std::find(std::begin(guided), std::end(guided), id) != std::end(guided)) eventManager->sendEvent("guideNextStep");
+  if (std::find(std::begin(guided), std::end(guided), id) != std::end(guided)) guide::done();
 }
 
 void CMainCityBuildPad::hide() {
@@ -68,7 +68,6 @@ void CMainCityBuildPad::onBtnUpgrade() {
 }
 
 void CMainCityBuildPad::onBtnEnter() {
-  if (BFreshGuide) eventManager->sendEvent("setClipStencil");
   switch (entId) {
     case ent::shuyuan: layer_.show("School"); break;
     case ent::shichang:

@@ -173,22 +173,13 @@ void CMainCityLayer::onSpot(int64_t entId) {
 }
 
 void CMainCityLayer::openSpot(int64_t entId) {
-  const auto tellGuide = [](const char* event) {
-    if (BFreshGuide) eventManager->sendEvent(event);
-  };
   switch (entId) {
-    case ent::jiuguan:
-      tellGuide("setClipStencil");
-      show("Pub");
-      break;
-    case ent::jianzhugong:
-      tellGuide("setClipStencil");
-      show("Builder");
-      break;
+    case ent::jiuguan: show("Pub"); break;
+    case ent::jianzhugong: show("Builder"); break;
     case ent::zhenwuge: show("TowerLayer"); break;
     case ent::chengchi:
       onClickCityWall();
-      tellGuide("guideNextStep");
+      guide::done();
       break;
     case ent::xianshi:
       if (Logic->discountShopStatus.given() && Logic->discountShopStatus == 1) show("LimitSaleLayer");

@@ -87,17 +87,15 @@ void CMainCityUI::enter() {
   if (const auto& banner = CPowerUpEffect::inst()) banner->setVisible(false);
   updateKingInfo();
   updateFightPower();
-  chatListener = dataCenter->cache().listen("ChatHistory", {.onInsert = [this](const DataCache::Index&, const Value& line) {
-                                                                updateChat(line);
-                                                                noteChatPartner(line);
-                                                              }});
+  listenCache("ChatHistory", {.onInsert = [this](const DataCache::Index&, const Value& line) {
+                updateChat(line);
+                noteChatPartner(line);
+              }});
   doLater(1, [this] { getChatHistory(); });
   doLater(25, [] {  // what was told before there was a city
     for (auto& line : std::exchange(Logic->getMessageCache(), {})) hooks::broadcast(line);
   });
 }
-
-void CMainCityUI::exit() { dataCenter->cache().unlisten("ChatHistory", chatListener); }
 
 void CMainCityUI::askServer() {
   sendProtocol("GetMoonCardData");
@@ -267,7 +265,6 @@ void CMainCityUI::OnBtnClick(Button& sender) {
   if (base.rightbottomPanel.GoldWarning_btn == &sender) sender.setVisible(false);
   for (auto& entry : entries()) {
     if (!(entry.button == &sender) || (entry.feature && !dataCenter->isOpen(entry.feature))) continue;
-    if (BFreshGuide && entry.feature == kGuild) eventManager->sendEvent("setClipStencil");
     city_.show(entry.screen, entry.args);
     return;
   }

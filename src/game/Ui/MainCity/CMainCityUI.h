@@ -1,5 +1,4 @@
 #pragma once
-#include "game/Data/DataCache.h"
 #include "game/Tools/EffectLoader.h"
 #include "game/Ui/Comm/ColorText.h"
 #include "game/Ui/MainCity/CTopBar.h"
@@ -16,7 +15,6 @@ class CMainCityUI : public Screen<Layer, config::layers::MainCityUI> {
   explicit CMainCityUI(CMainCityLayer& city);
 
   void enter() override;
-  void exit() override;
   void OnBtnClick(Button& sender) override;
   /// Slides away for a full-screen window, and back.
   void hideAni();
@@ -58,6 +56,5 @@ class CMainCityUI : public Screen<Layer, config::layers::MainCityUI> {
   Ref<ColorText> chatView;
   bool firstWarState_ = true;
   EffectHandle firstRechargeAni;
-  DataCache::Listener chatListener;
 };
 }  // namespace qel::ui

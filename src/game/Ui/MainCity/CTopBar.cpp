@@ -152,14 +152,11 @@ void CTopBar::openMenu(bool open) {
 void CTopBar::OnBtnClick(Button& sender) {
   auto& info = ui.bkgPanel.infoPanel;
   if (info.backBtn == &sender) {
-    if (BFreshGuide) eventManager->sendEvent("guideNextStep");
     parent->remove();
+    guide::done();
   } else if (info.top_right_Panel.btn_close == &sender) {
-    if (BFreshGuide) eventManager->sendEvent("setClipStencil");
     openMenu(true);
-    top_rightPanel->run(act::sequence({act::delay(kUnroll), act::call([] {
-                                         if (BFreshGuide) eventManager->sendEvent("guideNextStep");
-                                       })}));
+    top_rightPanel->run(act::sequence({act::delay(kUnroll), act::call(guide::done)}));
   } else if (info.top_right_Panel.btn_open == &sender) {
     openMenu(false);
   } else {
@@ -184,7 +181,6 @@ void CTopBar::addToTopBar(std::string_view button) {
     if (open && open->name() == way.name) return canvas->setZ(Level::Window);  // to the front
     auto made = makeCityScreen(cityScreen(way.screen));
     if (!made) return;
-    if (BFreshGuide && (button == "hero_btn" || button == "formation_btn")) eventManager->sendEvent("setClipStencil");
     if (!canvas) {
       canvas = scene.add(::make<Node>(), Level::Window, "childCanvas");
       canvas->setSize(scene.size());

@@ -4,6 +4,7 @@
 
 #include "engine/Director.h"
 #include "engine/Log.h"
+#include "game/Data/CDataCenter.h"
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel {
@@ -117,6 +118,13 @@ void Layer::onNodeEvent(NodeEvent event) {
 Listener Layer::listen(const std::string& event, const Listener& listener) {
   hold([event, listener] { eventManager->ignore(event, listener); });
   return eventManager->listen(event, listener);
+}
+
+void Layer::listenCache(const std::string& key, const DataCache::Listener& listener) {
+  hold([key, listener] {
+    if (dataCenter) dataCenter->cache().unlisten(key, listener);
+  });
+  dataCenter->cache().listen(key, listener);
 }
 
 void Layer::ignore(const std::string& event, const Listener& listener) { eventManager->ignore(event, listener); }

@@ -3,6 +3,7 @@
 
 #include "engine/layout/Layouts.h"
 #include "engine/widgets/Button.h"
+#include "game/Data/DataCache.h"
 #include "game/Net/MessageManager.h"
 #include "game/Tools/Signal.h"
 #include "game/Tools/Updater.h"
@@ -44,6 +45,8 @@ class Layer : public Node, public PressTarget {
   // Registrations that end with the screen. Those made in `enter` end before it runs again.
   Listener listen(const std::string& event, const Listener& listener);
   void ignore(const std::string& event, const Listener& listener);
+  /// Hears of a key of the data cache, such as "ChatHistory".
+  void listenCache(const std::string& key, const DataCache::Listener& listener);
   /// Sends a request; its handlers (reply, and perhaps error) are forgotten when the screen ends.
   template <class... Handlers> uint32_t sendProtocol(const MessageKey& key, Value body = {}, const Handlers&... handlers) {
     const auto sign = messageManager->sendProtocol(key, std::move(body), handlers...);

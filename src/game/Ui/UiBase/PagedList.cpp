@@ -1,0 +1,106 @@
+#include "game/Ui/UiBase/PagedList.h"
+
+namespace qel {
+namespace {
+/// The field at a path like "info.rankList".
+Value at(Value from, std::string_view path) {
+  for (size_t dot; (dot = path.find('.')) != path.npos; path.remove_prefix(dot + 1)) from = Value(from[path.substr(0, dot)]);
+  return from[path];
+}
+}  // namespace
+
+PagedList::PagedList(Layer& owner, const Ref<ListView>& list, How how) : owner_(owner), list_(list), how_(std::move(how)) {
+  list_->setScrollHandler(life_.guard([this](ScrollEvent event) { scrolled(event); }));
+  owner_.listen("NET_MSG_TIMEOUT", life_.guard([this] { forget(); }));
+}
+
+void PagedList::open() {
+  if (rows_.empty()) ask(1);
+}
+
+void PagedList::clear() {
+  forget();
+  rows_.clear();
+  keys_.clear();
+  if (list_) list_->clear();
+  first_ = 1;
+  last_ = 0;
+  found_ = false;
+  more = true;
+}
+
+void PagedList::show(int page, const Value& reply) {
+  clear();
+  found_ = true;
+  first_ = page;
+  last_ = page - 1;
+  take(page, reply);
+}
+
+void PagedList::ask(int page) {
+  if (asked_) return;
+  const Value body = how_.body ? how_.body(page) : Value{{"pageNo", page}, {"pageSize", kPageSize}};
+  const auto answered = [this, page](const CSockMessage& reply) {
+    asked_ = 0;
+    take(page, reply.body);
+  };
+  asked_ = owner_.sendProtocol(how_.request, body, MessageHandler(life_.guard(answered), life_.guard([this] { asked_ = 0; })));
+}
+
+void PagedList::take(int page, const Value& reply) {
+  if (how_.onReply) how_.onReply(reply);
+  const auto entries = at(reply, how_.rows);
+  if (entries.items().empty()) return;
+  const bool above = page < first_;
+  (above ? first_ : last_) = page;
+  size_t index = above ? 0 : rows_.size();
+  for (auto& entry : entries.items()) index += insert(index, entry);
+}
+
+bool PagedList::insert(size_t index, const Value& entry) {
+  const auto key = at(entry, how_.key);
+  if (!key.isNothing() && !keys_.insert(key.toText()).second) return false;
+  const size_t place = index < rows_.size() ? size_t(list_->indexOf(*rows_[index].node)) : list_->count();
+  how_.add(place, entry);
+  rows_.insert(rows_.begin() + long(index), {list_->row(place), entry});
+  return true;
+}
+
+size_t PagedList::indexOf(const Node& node) const {
+  const auto row = list_->row(size_t(list_->indexOf(node)));
+  return size_t(std::find_if(rows_.begin(), rows_.end(), [&](auto& known) { return row && known.node == row; }) - rows_.begin());
+}
+
+const Value& PagedList::entryOf(const Node& node) const {
+  static const Value kNone;
+  const size_t index = indexOf(node);
+  return index < rows_.size() ? rows_[index].entry : kNone;
+}
+
+void PagedList::remove(const Node& node) {
+  const size_t index = indexOf(node);
+  if (index == rows_.size()) return;
+  keys_.erase(at(rows_[index].entry, how_.key).toText());
+  rows_[index].node->remove();
+  rows_.erase(rows_.begin() + long(index));
+}
+
+void PagedList::change(const Node& node, const Value& entry) {
+  const size_t index = indexOf(node);
+  remove(node);
+  insert(index, entry);
+}
+
+void PagedList::scrolled(ScrollEvent event) {
+  if (how_.onScroll) how_.onScroll(event);
+  const bool bottom = event == ScrollEvent::Bottom;
+  if (!bottom && !(event == ScrollEvent::Top && found_)) return;
+  if (bottom ? more : first_ > 1) ask(bottom ? last_ + 1 : first_ - 1);
+  else if (how_.onEnd) how_.onEnd(event);
+}
+
+void PagedList::forget() {
+  if (asked_ && messageManager) messageManager->cancelHandler(asked_);
+  asked_ = 0;
+}
+}  // namespace qel
