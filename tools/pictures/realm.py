@@ -261,12 +261,12 @@ def estate(grade):
 def rings(count, seed):
     """Places of the fiefs around a city: the first in its middle, the others on ellipses around it."""
     r = random.Random(seed)
-    out = [(800, 520)]
-    sizes = {22: (2, 6, 13), 16: (2, 5, 8), 18: (2, 6, 9), 21: (3, 7, 10)}[count]
+    out = [(800, 530)]
+    sizes = {22: (2, 6, 13), 16: (2, 5, 8), 18: (2, 6, 9), 21: (2, 7, 11)}[count]
     for ring, size in enumerate(sizes):
         for i in range(size):
             a = math.pi * 2 * (i + (0.5 if ring % 2 else 0) + seed * 0.09) / size + (0 if ring else math.pi * 0.0)
-            out.append((800 + (225, 420, 655)[ring] * math.cos(a) + r.uniform(-8, 8), 520 + (60 if not ring else (205, 385)[ring - 1]) * math.sin(a) + r.uniform(-6, 6)))
+            out.append((800 + (225, 420, 655)[ring] * math.cos(a) + r.uniform(-8, 8), 530 + (60 if not ring else (190, 350)[ring - 1]) * math.sin(a) + r.uniform(-6, 6)))
     return out[:count]
 
 
@@ -318,33 +318,34 @@ def write(name, lines):
 def layouts(shapes):
     """Where everything stands. Slots without land are there by name."""
     info = [at(*place(c)) if c in PLACES else "at=0,0 hidden=1" for c in range(1, 22)]
-    lines = ["panel bkgPanel", "  panel mapbkg at=c w=%d h=%d" % (W, H), "    image pic=WW_bigMap_ALL.png full=1 w=%d h=%d at=c" % (W, H), "    panel WW_Panel w=%d h=%d at=c touch=0" % (W, H), "      panel color_Panel w=%d h=%d at=c touch=0" % (W, H)]
+    lines = ["panel bkgPanel", "  panel mapbkg at=c w=%d h=%d" % (W, H), "    image pic=WW_bigMap_ALL.png full=1 w=%d h=%d at=c" % (W, H), "    panel WW_Panel w=%d h=%d at=c" % (W, H), "      panel color_Panel w=%d h=%d at=c" % (W, H)]
     for c in range(1, 22):
-        lines += ["        panel Panel_%d %s w=%d h=%d touch=0" % ((c, at(*shapes[c][:2])) + tuple(shapes[c][2:]) if c in shapes else (c, "at=0,0", 10, 10)),
+        lines += ["        panel Panel_%d %s w=%d h=%d" % ((c, at(*shapes[c][:2])) + tuple(shapes[c][2:]) if c in shapes else (c, "at=0,0", 10, 10)),
                   "          image city_pic%s" % (" pic=WW_area_%d.png w=%d h=%d at=c" % ((c,) + tuple(shapes[c][2:])) if c in shapes else "")]
-    lines += ["      panel arrowPanel w=%d h=%d at=c touch=0" % (W, H)]
+    lines += ["      panel arrowPanel w=%d h=%d at=c" % (W, H)]
     for one, other in BORDERS:
         for a, b in ((one, other), (other, one)):
             (x, y), (u, v) = place(a), place(b)
             lines += ["        image arrow_%d_%d pic=WW_arrow.png %s rotate=%d hidden=1" % (a, b, at(x + (u - x) * 0.5, y + (v - y) * 0.5), round(math.degrees(math.atan2(v - y, u - x))))]
-    lines += ["      panel pic_Panel w=%d h=%d at=c touch=0" % (W, H)]
-    lines += ["        panel Panel_%d %s w=176 h=136 touch=0" % (c, at(place(c)[0], place(c)[1] - 14) if c in PLACES else "at=0,0 hidden=1") + "\n          image city_pic hidden=1" for c in range(1, 22)]
-    lines += ["      panel cloudPanel w=%d h=%d at=c touch=0" % (W, H)]
+    lines += ["      panel pic_Panel w=%d h=%d at=c" % (W, H)]
+    lines += ["        panel Panel_%d %s w=176 h=136" % (c, at(place(c)[0], place(c)[1] - 14) if c in PLACES else "at=0,0 hidden=1") + "\n          image city_pic hidden=1" for c in range(1, 22)]
+    lines += ["      panel cloudPanel w=%d h=%d at=c" % (W, H)]
     lines += ["        image cloud_%d pic=WW_cloud.png %s hidden=1" % (c, at(*place(c))) for c in CLOUDS]
-    lines += ["      panel cityInfo_Panel w=%d h=%d at=c touch=0" % (W, H)]
+    lines += ["      panel cityInfo_Panel w=%d h=%d at=c" % (W, H)]
     lines += ["        include Panel_%d of=mapCity %s" % (c, info[c - 1]) for c in range(1, 22)]
-    lines += ["      panel location_Panel w=64 h=80 at=0,0 hidden=1 touch=0", "        panel bkg w=64 h=80 at=b,0,44 touch=0", "          image pic=WW_pin.png at=c", "          image pic w=38 h=38 at=c,0,9"]
+    lines += ["      panel location_Panel w=64 h=80 at=0,0 hidden=1", "        panel bkg w=64 h=80 at=b,0,44", "          image pic=WW_pin.png at=c", "          image pic w=38 h=38 at=c,0,9"]
     write("WW_ALL_map", lines)
-    write("WW_ALL_map_fief_Node", ["panel Fief_Panel w=%d h=%d at=bl touch=0" % (W, H)] +
-          ["  include Panel_%d of=mapFief %s" % (c, info[c - 1]) for c in range(1, 22)] + ["  panel MY_fief w=150 h=120 at=0,0 hidden=1 touch=0", "    image pic=WW_pin.png at=t,0,44"])
+    write("WW_ALL_map_fief_Node", ["panel Fief_Panel w=%d h=%d at=bl" % (W, H)] +
+          ["  include Panel_%d of=mapFief %s" % (c, info[c - 1]) + ("\n    button city_btn pic=WorldWar_4/city_%d.png at=c,0,14 w=176 h=136 z=-1" % c if c in PLACES else "") for c in range(1, 22)] +
+          ["  panel MY_fief w=150 h=120 at=0,0 hidden=1", "    image pic=WW_pin.png at=t,0,44", "    image pic w=38 h=38 at=t,0,32"])
     mines = {a: (960 + x, 640 + y) if x < 0 or x > 30 else (place(x)[0], place(x)[1]) for a, (x, y) in MINES.items()}
-    write("WW_ALL_map_gold_Node", ["panel Gold_Panel w=%d h=%d at=bl touch=0" % (W, H)] +
+    write("WW_ALL_map_gold_Node", ["panel Gold_Panel w=%d h=%d at=bl" % (W, H)] +
           ["  include Panel_%d of=mapMine %s" % (a, at(*mines[a]) if a in mines else "at=0,0 hidden=1") for a in range(1, 16)])
     kinds = (("capitalPanel", 22, 1), ("cityPanel", 16, 23), ("miniPanel", 18, 39), ("insidePanel", 22, 57), ("luoyangPanel", 21, 79))
     grades = [line.split("\t")[2] for line in open("src/game/config/Data/battle/Fief.tsv", encoding="utf-8").read().splitlines()]
     lines = ["scroll fiefMapScrollView dir=both bounce=0 w=100% h=100%", "  panel mapbkg w=1600 h=1040 hidden=1", "    image pic=WW_fiefALL_bkg.jpg w=1600 h=1040 at=c"]
     for number, (name, count, first) in enumerate(kinds):
-        lines += ["    panel %s w=1600 h=1040 at=c hidden=1 touch=0" % name]
+        lines += ["    panel %s w=1600 h=1040 at=c hidden=1" % name]
         lines += ["      include fied%d of=fiefSpot %s" % (i + 1, at(x, y, 1040)) + "\n        button fied_btn at=c,0,8 w=110 h=96 pic=WW_estate_%s.png" % grades[first + i]
                   for i, (x, y) in enumerate(rings(count, number))]
         lines += ["      include locationPanel of=fiefMine at=0,0"]

@@ -116,8 +116,9 @@ void CBigMap::show(int64_t cityId) {
 void CBigMap::scaleBack() {
   if (!near_ || ismoving_) return;
   ismoving_ = true;
-  ui.bkgPanel.mapbkg->run(act::sequence({act::together({act::scaleTo(kZoomTime, near_->scale), act::moveTo(kZoomTime, near_->home)}), act::call([this] {
+  ui.bkgPanel.mapbkg->run(act::sequence({act::together({act::scaleTo(kZoomTime, near_->scale), act::moveTo(kZoomTime, near_->home)}), act::call([this, home = near_->home] {
                                            ismoving_ = false;
+                                           ui.bkgPanel.mapbkg->setPosition(home);
                                            map_.keepInBounds();  // the window may have changed its size meanwhile
                                          })}));
   near_.reset();

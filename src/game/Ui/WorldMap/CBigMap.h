@@ -18,7 +18,9 @@ class CBigMap : public Screen<Layer, config::ui::worldMap::WW_ALL_map> {
   CBigMap();
   void enter() override;
   void exit() override;
-  void onLayout() override { map_.keepInBounds(); }
+  void onLayout() override {
+    if (!near_ && !ismoving_) map_.keepInBounds();
+  }
 
   void switchTag(const std::string& tag);
   const std::string& tag() const { return tag_; }

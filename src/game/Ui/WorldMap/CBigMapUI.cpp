@@ -79,6 +79,7 @@ void CBigMapUI::choose(bool gold) {
   const Ref<Button> tab = gold ? Ref<Button>(tabs.gold_btn) : Ref<Button>(tabs.WW_btn);
   chosen_ = effectLoader->createEffect({.file = "res/effect_plist/DaDiTuXuanZhong", .ani = "huoyan", .loop = true, .zOrder = -1}, tab.get()).start();
   chosen_.node->setPosition({tab->size().w / 2, 0});
+  chosen_.node->setScale(0.45f);  // around the one sign
 }
 
 /// Opens a screen of the table over the map, as the city does.

@@ -45,26 +45,16 @@ void CCityBuilding::refresh() {
 void CCityBuilding::refreshBuilding() {
   for (auto& building : city(cityId_)->buildings()) {
     const Row row = Tools->takeConfig("config/Data/main/Building", building->buildId);
-    const int slot = int(row.num("autobuild"));
-    if (slot < 1 || slot > 8) continue;
-    buildings_[slot] = building->buildId;
-    const auto panel = bound::child(*ui.UIPanel, ("fortress_" + std::to_string(slot)).c_str()).find("lv");
-    dynamic_cast<Text&>(*panel).setText(building->lv.value().toText() + "级");
-    auto& place = bound::child(*ui.UIPanel, ("fortress_" + std::to_string(slot)).c_str());
-    auto& button = dynamic_cast<Button&>(bound::child(place, ("btn_" + std::to_string(slot)).c_str()));
-    dynamic_cast<Text&>(bound::child(button, "name")).setText(row.text("buiName"));
-    button.onClick([this, id = building->buildId.value().num()] {
-      if (!opened<CFortressUplevel>(*this)) add(::make<CFortressUplevel>(cityId_, id), Level::Window);
-    });
     const Row next = Tools->takeConfig("config/Data/battle/CityBuildingLv", std::to_string(building->buildId) + "_" + std::to_string(building->lv + 1));
-    Node& bar = bound::child(place, "bar");
-    bar.setVisible(building->endTime.given() && next);
-    auto& time = dynamic_cast<Text&>(bound::child(bar, "time"));
-    stopCountDown(time);
-    if (!bar.visible()) continue;
-    auto& filled = dynamic_cast<Bar&>(bound::child(bar, "LoadingBar"));
-    countDown(time, building->endTime, [this] { DoData(); }, [&filled, whole = next.real("costTime")](double seconds) {
-      filled.setPercent(percentOf(whole - seconds, whole));
+    auto& place = ui.UIPanel.fortress_(int(row.num("autobuild")));
+    place.lv->setText(std::to_string(building->lv) + "级");
+    place.btn.name->setText(row.text("buiName"));
+    place.btn->onClick([this, id = int64_t(building->buildId)] { add(::make<CFortressUplevel>(cityId_, id), Level::Window); });
+    place.bar->setVisible(building->endTime.given() && next);
+    stopCountDown(*place.bar.time);
+    if (!place.bar->visible()) continue;
+    countDown(*place.bar.time, building->endTime, [this] { DoData(); }, [bar = place.bar.LoadingBar, whole = next.real("costTime")](double seconds) {
+      bar->setPercent(percentOf(whole - seconds, whole));
       return timeLeft::hms(seconds);
     });
   }

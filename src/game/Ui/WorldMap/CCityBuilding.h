@@ -19,6 +19,5 @@ class CCityBuilding : public Screen<Layer, config::ui::gvgCombat::gvgCombatCityB
   void refreshBuilding();
 
   const int64_t cityId_;
-  std::map<int, int64_t> buildings_;  // by their place on the screen
 };
 }  // namespace qel::ui

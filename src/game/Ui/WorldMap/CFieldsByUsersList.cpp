@@ -52,7 +52,7 @@ void CFieldsByUsersList::updateList() {
     owner.name->setText(user["name"].text());
     owner.union_->setText(user["guildName"].text().empty() ? "" : "<" + user["guildName"].text() + ">");
     owner.power.num->setText(user["power"].toText());
-    const auto figure = owner.PlayerPanel->add(CHeroModelNode::createWithIcon(user["icon"].text(), 0.6f, 2), 0, kFigure);
+    const auto figure = owner.PlayerPanel->add(CHeroModelNode::createWithIcon(user["icon"].text(), 0.8f, 2), 0, kFigure);
     figure->setPosition({owner.PlayerPanel->size().w / 2, 0});
   }
   ui.bkgPanel.ownerBkg.change_btn->setVisible(users.size() == kSlots);

@@ -12,10 +12,10 @@ CityPad::CityPad() {
 }
 
 void CityPad::show(Vec2 place, bool fiefWaits) {
-  constexpr float kBelow = 96, kEdge = 12;
+  constexpr float kEdge = 12;
   const Size screen = Director::get().visibleSize(), pad = ui.cityListBtn_Panel->size();
   const Vec2 half{pad.w / 2 + kEdge, pad.h / 2 + kEdge};
-  ui.cityListBtn_Panel->setPosition({std::clamp(place.x, half.x, screen.w - half.x), std::clamp(place.y - kBelow, half.y, screen.h - half.y)});
+  ui.cityListBtn_Panel->setPosition({std::clamp(place.x, half.x, screen.w - half.x), std::clamp(place.y, half.y, screen.h - half.y)});
   setFiefRedPoint(fiefWaits);
   setVisible(true);
 }

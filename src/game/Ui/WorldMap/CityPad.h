@@ -7,7 +7,7 @@ namespace qel::ui {
 class CityPad : public Screen<Layer, config::ui::worldMap::WW_ALL_cityListBtn_Layer> {
  public:
   CityPad();
-  /// Shows it below that place of the screen, always in full.
+  /// Shows it on both sides of that place of the screen, always in full.
   void show(Vec2 place, bool fiefWaits);
   void setFiefRedPoint(bool on) { ui.cityListBtn_Panel.fief_btn.red_point->setVisible(on); }
   void OnBtnClick(Button& sender) override;

@@ -2,6 +2,7 @@
 
 #include "engine/layout/Layouts.h"
 #include "engine/widgets/Button.h"
+#include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/WorldMap/WorldRules.h"
 
@@ -27,6 +28,8 @@ FiefView::FiefView(Node& map, std::function<void(int64_t)> onCity) : ui(layouts:
 
 void FiefView::refresh() {
   ui.Fief_Panel.MY_fief->setVisible(false);
+  ui.Fief_Panel.MY_fief.pic->setKeepSize(true);
+  ui.Fief_Panel.MY_fief.pic->setPicture(resHelper->getMyHeadPic());
   for (int64_t id = 1; id <= world::kSlots; id++) {
     const auto panel = bound::as<config::parts::mapFief>(bound::child(*ui.Fief_Panel, slot(id).c_str()));
     const auto& state = world::state(id);
