@@ -28,7 +28,7 @@ Bonuses bonusesOf(const Value& hero, const Rows& techs) {
 
 void reckonHero(Value& hero, const Rows& techs) {
   const auto row = tables.takeConfig("config/Data/hero/SysHero", hero["sysHeroId"]);
-  const auto level = hero["level"].num(), trained = (hero["growing"].num() - row.num("growing")) / 10;
+  const auto level = hero["level"].num(), trained = hero["growing"].num() - row.num("growing");
   const auto growth = row.ids("originalvalue");
   auto bonuses = bonusesOf(hero, techs);
   int64_t fight = 0;
@@ -41,7 +41,7 @@ void reckonHero(Value& hero, const Rows& techs) {
       {"power", "viewPower", "HERO_POWER"}, {"skill", "viewSkill", "HERO_SKILL"}, {"intel", "viewIntel", "HERO_INTEL"}, {"strategy", "viewStrategy", "HERO_STRATEGY"}};
   for (size_t i = 0; i < 4; ++i) {
     const auto [name, shown, bonus] = values[i];
-    hero.set(name, row.num(name) + (i < growth.size() ? growth[i] : 0) * level + trained * level / 4);
+    hero.set(name, row.num(name) + (i < growth.size() ? growth[i] : 0) * level + trained * level / 40);
     fight += show(shown, bonus, hero[name].num());
   }
   hero.set("armyNum", show("viewLead", "HERO_LEAD", 1000 + 50 * level));

@@ -120,6 +120,15 @@ void Player::pay(const std::vector<Row>& costs, int64_t code) {
     if (cost.num("needEntId") != ent::shijian) pay(cost["needEntId"], cost.num("needEntNum"), code);
 }
 
+void Player::require(int64_t entId, int64_t level) {
+  for (auto& limit : tables.takeIndexed("config/Data/main/EntityLimit", std::to_string(entId) + "_" + std::to_string(level))) {
+    const auto needed = limit.num("needEntId");
+    const auto* building = buildings.find("buiEntId", needed);
+    const auto has = needed == ent::chengchi ? user["casLv"].num() : building ? (*building)["level"].num() : 0;
+    if (needed && has < limit.num("needLevel")) throw Refusal("尚未达到升级条件！");
+  }
+}
+
 Value Player::take(const Value& id, const Value& num) {
   auto& stack = bag[id];
   if (num.num() < 1 || stack["itemCount"].num() < num.num()) throw Refusal(Refusal::kShortage, nameOf(stack["entId"]) + "不足！");

@@ -33,6 +33,8 @@ class Player {
   void pay(const Key& what, int64_t num, int64_t code = Refusal::kShortage);
   /// Takes what a table's rows of {needEntId, needEntNum} name, all but the time; `tables.takeIndexed` finds them.
   void pay(const std::vector<Row>& costs, int64_t code = Refusal::kShortage);
+  /// Refuses while the buildings aren't there that a level of an entity needs.
+  void require(int64_t entId, int64_t level);
   /// Takes some of a stack in the bag; returns what was taken. Refuses if there are fewer.
   Value take(const Value& id, const Value& num = 1);
   /// Gives him something: a resource, gold, experience, an item, a piece of god equipment, a hero, a number in `user`.

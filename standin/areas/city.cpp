@@ -54,11 +54,7 @@ void build(Player& me, Value& building, Value& builder) {
   if (building.has("finishTime") || builder.has("buiId")) throw Refusal(1000);
   const auto costs = tables.takeCosts(kind, level);
   if (costs.empty()) throw Refusal(1093);
-  for (auto& limit : tables.takeIndexed("config/Data/main/EntityLimit", std::to_string(kind) + "_" + std::to_string(level))) {
-    const auto* needed = me.buildings.find("buiEntId", limit["needEntId"]);
-    const auto has = limit.num("needEntId") == ent::chengchi ? me.user["casLv"].num() : needed ? (*needed)["level"].num() : limit.num("needLevel");
-    if (has < limit.num("needLevel")) throw Refusal("尚未达到升级条件！");
-  }
+  me.require(kind, level);
   me.pay(costs);
   int64_t seconds = 5;
   for (auto& cost : costs)
@@ -126,6 +122,5 @@ const Area city([] {
     raise(me.user, "nextLvRangeValue", me.user["nextLvRangeValue"].num());
     return Value{{"casLv", me.user["casLv"]}, {"rangeValue", me.user["rangeValue"]}, {"nextLvRangeValue", me.user["nextLvRangeValue"]}};
   });
-  on("GetTechList", [](Player& me, const Value&) { return Value{{"utList", me.techs.list()}}; });
 });
 }  // namespace

@@ -148,11 +148,11 @@ def slot(kind):
 
 
 def star(lit):
+    """0 gold, 1 silver for the first five, 2 red for the highest ones."""
     p = Pic(30)
-    top, low = {0: ("#fff0a8", "#f0a01f"), 1: ("#8a8278", "#4f473f"), 2: ("#ffb0a0", "#d8301f")}[lit]
+    top, low = {0: ("#fff0a8", "#f0a01f"), 1: ("#ffffff", "#93a9c9"), 2: ("#ffb0a0", "#d8301f")}[lit]
     p.star(15, 16, 14, top, low, INK, 1.8, inner=0.5)
-    if lit != 1:
-        p.line("M10,13 L14,12", "#ffffff@90", 1.6)
+    p.line("M10,13 L14,12", "#ffffff@90", 1.6)
     return p
 
 

@@ -26,6 +26,7 @@ void Text::setFontSize(float size) {
 }
 
 void Text::setTextColor(Color color) {
+  if (color == look_.color) return;
   look_.color = color;
   set();
 }

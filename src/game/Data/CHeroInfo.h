@@ -17,6 +17,11 @@ struct HeroArmPiece : Record<HeroArmPiece> {
 
 /// Items that a hero wears, by slot.
 using WornItems = std::map<int64_t, std::shared_ptr<CTreasure>>;
+/// What is in a slot, or nothing.
+inline std::shared_ptr<CTreasure> wornAt(const WornItems& items, int64_t pos) {
+  const auto found = items.find(pos);
+  return found == items.end() ? nullptr : found->second;
+}
 
 /// One of the player's heroes. Each fill sends "HeroInfoUpdate" with his id.
 struct CHeroInfo : Record<CHeroInfo> {

@@ -31,6 +31,11 @@ struct CHeroSets : Record<CHeroSets> {
   bool heroUpAble(const CHeroInfo& hero) const;
   bool heroDevAble(const CHeroInfo& hero) const;
   bool heroStarAble(const CHeroInfo& hero) const;
+  /// Whether the player can improve what a hero wears, or his skill, now.
+  bool heroEquipAble(const CHeroInfo& hero) const;
+  bool heroSkillAble(const CHeroInfo& hero) const;
+  /// How far a hero can be trained with his stars; nothing for one who has them all.
+  Row growingLimit(const CHeroInfo& hero) const;
   /// What his next training costs.
   double getSoulConsume(const CHeroInfo& hero) const;
   /// Whether anything at all can be done for him, and for any of them.

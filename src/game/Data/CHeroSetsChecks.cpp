@@ -11,27 +11,6 @@ namespace data {
 namespace {
 const CBagData& bag() { return *qel::KingData->BagData; }
 int64_t held(int64_t entId) { return bag().getItemNumByEntId(entId); }
-
-/// How far a hero of that star and grade can grow.
-Row growingLimit(const CHeroInfo& hero) {
-  return qel::Tools->takeConfig("config/Data/battle/RelifeGrowingLimit", std::to_string(hero.star + 1) + "_" + hero.config.sysHero.text("evaluate"));
-}
-
-bool equipPoint(const CHeroInfo& hero) {
-  for (int64_t pos = 1; pos <= 6; pos++) {
-    const auto worn = hero.heroEquips.find(pos);
-    if (worn == hero.heroEquips.end() ? bag().checkEquipByPos(pos, hero)
-                                      : bag().checkBetterEquipByPos(pos, *worn->second, hero) || bag().checkEquipUpLevel(pos, hero.heroEquips))
-      return true;
-  }
-  return false;
-}
-
-bool skillPoint(const CHeroInfo& hero) {
-  if (hero.skills.empty()) return false;
-  const auto skill = hero.skills[0];
-  return skill.num("entId") % 100 < hero.star + 2 && skill.num("switchItemNum") <= held(qel::config::EntityName::duanyu);
-}
 }  // namespace
 
 bool CHeroSets::heroUpAble(const CHeroInfo& hero) const {
@@ -44,6 +23,10 @@ bool CHeroSets::heroUpAble(const CHeroInfo& hero) const {
 double CHeroSets::getSoulConsume(const CHeroInfo& hero) const {
   const auto grown = double(hero.growing - hero.config.sysHero.num("growing"));
   return grown * qel::Tools->getSysParaValue("HERO_GROWING_CONSUME_INCR").real() / 10 + qel::Tools->getSysParaValue("HERO_GROWING_CONSUME_BASE").real();
+}
+
+Row CHeroSets::growingLimit(const CHeroInfo& hero) const {
+  return qel::Tools->takeConfig("config/Data/battle/RelifeGrowingLimit", std::to_string(hero.star + 1) + "_" + hero.config.sysHero.text("evaluate"));
 }
 
 bool CHeroSets::heroDevAble(const CHeroInfo& hero) const {
@@ -59,11 +42,27 @@ bool CHeroSets::heroStarAble(const CHeroInfo& hero) const {
          held(qel::dataCenter->takeHeroConfig(cost.num("sysHeroId")).num("soulEntId")) >= cost.num("heroCardNum");
 }
 
+bool CHeroSets::heroEquipAble(const CHeroInfo& hero) const {
+  for (int64_t pos = 1; pos <= 6; pos++) {
+    const auto worn = hero.heroEquips.find(pos);
+    if (worn == hero.heroEquips.end() ? bag().checkEquipByPos(pos, hero)
+                                      : bag().checkBetterEquipByPos(pos, *worn->second, hero) || bag().checkEquipUpLevel(pos, hero.heroEquips))
+      return true;
+  }
+  return false;
+}
+
+bool CHeroSets::heroSkillAble(const CHeroInfo& hero) const {
+  if (hero.skills.empty()) return false;
+  const auto skill = hero.skills[0];
+  return skill.num("entId") % 100 < hero.star + 2 && skill.num("switchItemNum") <= held(qel::config::EntityName::duanyu);
+}
+
 bool CHeroSets::heroRedPoint(const CHeroInfo& hero) const {
   constexpr int kEquipment = 10003, kGems = 10017, kStars = 10018;
   const auto open = [](int feature) { return bool(qel::dataCenter->checkFeatureUnlock(feature)); };
-  return heroUpAble(hero) || (open(kStars) && (heroDevAble(hero) || heroStarAble(hero))) || (open(kEquipment) && equipPoint(hero)) ||
-         (open(kGems) && bag().checkHeroGemRedPoint(hero.heroId)) || skillPoint(hero);
+  return heroUpAble(hero) || (open(kStars) && (heroDevAble(hero) || heroStarAble(hero))) || (open(kEquipment) && heroEquipAble(hero)) ||
+         (open(kGems) && bag().checkHeroGemRedPoint(hero.heroId)) || heroSkillAble(hero);
 }
 
 bool CHeroSets::heroRedPointVisible() const {

@@ -1,7 +1,7 @@
 #include "game/Data/CTreasure.h"
 
 #include "engine/Format.h"
-#include "game/Tools/Tools.h"
+#include "game/Tools/Tables.h"
 
 namespace data {
 namespace {

@@ -31,6 +31,8 @@ std::vector<CityScreen>& table() {
       {"InstanceZones"},
       // Heroes, things and friends
       {"HeroInfo", "heroInfoLayer"},
+      {"SkillUp"},   // {heroId}
+      {"SkillTip"},  // {skillId}
       {"Formation", "FormationLayer"},
       {"Bag"},
       {"DivineTroops"},

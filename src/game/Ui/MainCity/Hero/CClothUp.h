@@ -1,0 +1,20 @@
+#pragma once
+#include "game/Ui/Comm/SideWindows.h"
+#include "layouts/layers/ClothUpLevel.h"
+
+namespace qel::ui {
+/// Raises the level of a piece of equipment by one or by ten, and tells what a level costs.
+class CClothUp : public Screen<SideWindow, config::layers::ClothUpLevel> {
+ public:
+  CClothUp();
+  bool DoData() override;
+  void OnBtnClick(Button& sender) override;
+
+ private:
+  void doUpLevel(Button& button, int count);
+  struct Cost {
+    int64_t entId = 0, have = 0, need = 0;
+  };
+  Cost copper_, material_;
+};
+}  // namespace qel::ui

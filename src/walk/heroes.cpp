@@ -1,0 +1,47 @@
+#include "game/Ui/MainCity/Hero/CClothChange.h"
+#include "game/Ui/MainCity/Hero/CClothUp.h"
+#include "game/Ui/MainCity/Hero/CFormation.h"
+#include "game/Ui/MainCity/Hero/CGemChange.h"
+#include "game/Ui/MainCity/Hero/CGemInfo.h"
+#include "game/Ui/MainCity/Hero/CHeroBag.h"
+#include "game/Ui/MainCity/Hero/CHeroInfo.h"
+#include "game/Ui/MainCity/Hero/CHeroStarUp.h"
+#include "game/Ui/MainCity/Hero/CSoldierUp.h"
+#include "game/Ui/MainCity/Hero/CSoldierUpInfo.h"
+#include "game/Ui/MainCity/Hero/ClothInfo.h"
+#include "game/Ui/MainCity/Hero/GemUp.h"
+#include "walk/Area.h"
+
+namespace walk {
+using namespace qel::ui;
+
+/// Turns the open hero screen to a hero and a tab.
+static std::function<void()> look(int64_t heroId, const char* tab) {
+  return [=] {
+    shown<CHeroInfo>()->changeSelHeroIndex(heroId);
+    shown<CHeroInfo>()->setRightTagState(tab);
+  };
+}
+
+static const Area heroes("heroes", {
+    {"hub", onCity("HeroInfo"), isShown<CHeroInfo>},
+    {"army", taps<CHeroInfo>("btn"), isShown<CSoldierUp>},
+    {"army-level", taps<CSoldierUp>("unlock_btn"), isShown<CSoldierUpInfo>},
+    {"equipment", [] { close<CSoldierUp>(); look(101, "equip")(); }, isShown<CHeroInfo>},
+    {"equipment-info", taps<CHeroInfo>("btn3"), isShown<ClothInfo>},
+    {"equipment-change", taps<CHeroInfo>("change_btn"), isShown<CClothChange>},
+    {"equipment-level", [] { tap<CClothChange>("backbtn"); tap<CHeroInfo>("uplevel_btn"); }, isShown<CClothUp>},
+    {"gems", look(101, "diamond"), isShown<CHeroInfo>},
+    {"gem-info", [] { Director::get().touches().tap(*shown<CHeroInfo>()->find("diamondPanel")->find("btn1")); }, isShown<CGemInfo>},
+    {"gem-change", taps<CGemInfo>("change_btn"), isShown<CGemChange>},
+    {"gem-level", [] { tap<CGemChange>("backbtn"); tap<CGemInfo>("uplevel_btn"); tap<GemUp>("selectbtn"); }, isShown<GemUp>},
+    {"training", look(101, "up"), isShown<CHeroInfo>},
+    {"star-up", look(102, "up"), isShown<CHeroInfo>},
+    {"star", taps<CHeroInfo>("hero_up"), isShown<CHeroStarUp>},
+    {"fates", [] { close<CHeroStarUp>(); look(106, "group")(); }, isShown<CHeroInfo>},
+    {"formation", [] { close<CHeroInfo>(); onCity("Formation")(); }, isShown<CFormation>},
+    {"rebirth", [] { close<CFormation>(); Director::get().running()->add(make<CHeroBag>(CHeroBag::Reborn)); }, isShown<CHeroBag>},
+    {"rebirth-all", taps<CHeroBag>("ALL_CheckBox"), isShown<CHeroBag>},
+    {"sale", taps<CHeroBag>("btn_sell"), isShown<CHeroBag>},
+});
+}  // namespace walk

@@ -1,0 +1,80 @@
+// Heroes are recruited: by tokens, for ingots, and now and then for nothing.
+#include <algorithm>
+
+#include "engine/Clock.h"
+#include "standin/Requests.h"
+
+namespace {
+constexpr int kToken = 1, kIngots = 3;  // ways to hire
+
+struct Tavern {
+  Rows bars{"type"};
+  int hires = 0;
+  Tavern() {
+    bars.add({{"type", kToken}, {"luck", 0}, {"freeNum", 2}});
+    bars.add({{"type", kIngots}, {"luck", 9}, {"appeartype", 1}, {"freeNum", 0}});
+  }
+};
+
+Row kind(int64_t sysHeroId) { return tables.takeConfig("config/Data/hero/SysHero", sysHeroId); }
+
+/// A result: the hero himself, who turns into fragments if the player has him, or some fragments.
+Value draw(Player& me, int64_t sysHeroId, bool fragments) {
+  const auto soul = kind(sysHeroId)["soulEntId"];
+  if (fragments) {
+    me.gain(soul, 3);
+    return {{"entId", soul}, {"num", 3}, {"type", 2}};
+  }
+  if (me.heroes.find("sysHeroId", sysHeroId)) me.gain(soul, kind(sysHeroId).num("soulNum"));
+  else me.gain(sysHeroId);
+  return {{"entId", sysHeroId}, {"num", 1}, {"type", 1}};
+}
+
+/// The n-th result: in turn somebody new, fragments, and somebody who is there already.
+Value nth(Player& me, int n, int64_t lowest, int64_t highest) {
+  std::vector<int64_t> fresh, owned;
+  for (auto row : tables.requireConfig("config/Data/hero/SysHero"))
+    if (row.num("evaluate") >= lowest && row.num("evaluate") <= highest) (me.heroes.find("sysHeroId", row["entId"]) ? owned : fresh).push_back(row.num("entId"));
+  const auto& from = n % 3 == 2 || fresh.empty() ? owned.empty() ? fresh : owned : fresh;
+  return draw(me, from[size_t(me.world.chance(0, int64_t(from.size()) - 1))], n % 3 == 1);
+}
+
+const Area tavern([] {
+  on("GetHeroPub", [](Player& me, const Value&) { return Value{{"isFirst", 0}, {"barList", me.of<Tavern>().bars.list()}}; });
+  on("GetHeroChips", [](Player& me, const Value&) {
+    Value list = Value::list();
+    for (auto& [id, stack] : me.bag)
+      if (tables.getItemConfig(stack["entId"].num()).num("type") == ent::fragmentType) list.push({{"entId", stack["entId"]}, {"num", stack["itemCount"]}});
+    return Value{{"heroChipList", list}};
+  });
+  on("HireHero", [](Player& me, const Value& ask) {
+    auto& state = me.of<Tavern>();
+    const auto type = ask["type"].num();
+    const bool ten = ask["ten"].truthy();
+    auto bar = state.bars[type];  // a copy: a refused hire changes nothing
+    const auto price = tables.takeConfig("config/Data/battle/HeroPub", type * 100 + me.user["vipLv"].num() + 1);
+    const auto free = !ten && bar["cd"].num() <= deviceTime() && (type != kToken || bar["freeNum"].num() < price.num("freeNum"));
+    if (free) {
+      bar.set("cd", deviceTime() + price.num("freePeriod") * 1000);
+      raise(bar, "freeNum", 1);
+    } else if (type == kToken) {
+      me.pay(price["item"], 1);
+    } else {
+      me.pay(ent::yuanbao, price.num(ten ? "cash10" : "cash"));
+    }
+    Value chips = Value::list();
+    for (int i = 0; i < (ten ? 10 : 1); ++i) {
+      const bool sure = type == kIngots && bar["luck"].num() == 0;
+      const auto& first = chips.items();
+      const auto hero = std::find_if(first.begin(), first.end(), [](auto& chip) { return chip["type"].num() == 1; });
+      if (i == 9 && hero != first.end()) chips.push(draw(me, (*hero)["entId"].num(), false));  // one of ten comes twice
+      else chips.push(sure ? nth(me, 0, 4, 4) : nth(me, state.hires++, 2, type == kIngots ? 4 : 3));
+      if (type == kIngots) bar.set("luck", sure ? 9 : bar["luck"].num() - 1);
+    }
+    state.bars.add(bar);
+    Value reply{{"type", type}, {"ten", ten}, {"luck", bar["luck"]}, {"freeNum", bar["freeNum"]}, {"chips", chips}};
+    if (bar.has("cd")) reply.set("cd", bar["cd"]);
+    return reply;
+  });
+});
+}  // namespace

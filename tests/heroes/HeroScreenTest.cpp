@@ -1,0 +1,123 @@
+#include "game/Ui/MainCity/Hero/CHeroInfo.h"
+
+#include "Heroes.h"
+#include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/CItemFromDialog.h"
+
+namespace qel::ui {
+struct HeroScreenTest : HeroesTest {
+  Ref<CHeroInfo> hub;
+  void openHub(int64_t heroId = 1, const char* tab = "attribute") { hub = open(make<CHeroInfo>(heroId, tab)); }
+  Node& node(std::initializer_list<const char*> path) {
+    Node* found = &*hub;
+    for (auto name : path) found = found->find(name);
+    return *found;
+  }
+  void press(Node& node, int frames) {
+    auto& touches = Director::get().touches();
+    const Vec2 at = node.worldBox().middle();
+    touches.began(0, at);
+    tick(frames);
+    touches.ended(0, at);
+  }
+};
+
+TEST_F(HeroScreenTest, OpensOnTheHeroAndTabAskedForOrOnTheFirst) {
+  Logic->setHeroInfoParameter(3, "equip");
+  auto created = CHeroInfo::create();
+  hub = Ref<Layer>(open(created.take())).as<CHeroInfo>();
+  EXPECT_EQ(hub->heroId(), 3);
+  EXPECT_EQ(hub->tagType(), "equip");
+  hub->remove();
+  openHub(77, "nonsense");
+  EXPECT_EQ(hub->hero(), KingData->heroSets->heros[0]);
+  EXPECT_EQ(hub->tagType(), "attribute");
+  KingData->BaseInfoData->maxSceneId_1 = 0;
+  EXPECT_TRUE(CHeroInfo::create().shut);
+  EXPECT_EQ(toast(), "通过普通战役第1章第1关后开启");
+}
+
+TEST_F(HeroScreenTest, StandsForAPlayerWithoutHeroesAndFillsItselfWhenTheyCome) {
+  KingData->heroSets->remove({1, 2, 3, 4});
+  KingData->heroSets->parsed = false;
+  openHub(0);
+  EXPECT_TRUE(node({"none_tips"}).visible());
+  reply("GetHeroList", {{"heroList", Value::list({hero(9, 80004003)})}});
+  tick();
+  EXPECT_EQ(hub->heroId(), 9);
+  EXPECT_FALSE(node({"none_tips"}).visible());
+}
+
+TEST_F(HeroScreenTest, KeepsItsHeroWhereverTheListPutsHim) {
+  openHub(4);
+  change(4, {{"level", 29}});
+  push("HeroListEvent", {{"heroList", Value::list({hero(5, 80004004)})}});
+  EXPECT_EQ(hub->heroId(), 4);
+  KingData->heroSets->remove({4});
+  tick();
+  EXPECT_EQ(hub->hero(), KingData->heroSets->heros[0]);
+}
+
+TEST_F(HeroScreenTest, ATapFeedsOneBookAndAHeldFingerMoreAndMore) {
+  for (int book : {ent::jingyanshu1, ent::jingyanshu2}) give(book, 1000);
+  openHub();
+  press(node({"item_Panel", "item1", "icon"}), 5);
+  EXPECT_EQ(sent("LvHero")["num"].num(), 1);
+  press(node({"item_Panel", "item1", "icon"}), 15 + 61);
+  EXPECT_EQ(sent("LvHero")["num"].num(), 32 + 10);
+  EXPECT_EQ(text(hub, {"item_Panel", "item1", "num"}), std::to_string(1000 - 43)) << "what isn't answered yet counts as eaten";
+  give(ent::jingyanshu1, 999);
+  reply("LvHero");
+  EXPECT_EQ(text(hub, {"item_Panel", "item1", "num"}), std::to_string(999 - 42));
+  refuse("LvHero", 1);
+  tick();
+  EXPECT_EQ(text(hub, {"item_Panel", "item1", "num"}), "999") << "a refusal gives the books back";
+}
+
+TEST_F(HeroScreenTest, ABookMayCarryAHeroPastTheKingAndTheNextIsRefused) {
+  give(ent::jingyanshu4, 1000);
+  change(1, {{"level", 29}});
+  openHub();
+  for (int taps = 0; taps < 40 && toast().empty(); taps++) press(node({"item_Panel", "item4", "icon"}), 2);
+  EXPECT_EQ(toast(), "武将等级不能超过君主等级!");
+  tick(20);
+  EXPECT_EQ(text(hub, {"cardlevelPanel", "level"}), "30");
+}
+
+TEST_F(HeroScreenTest, WithoutAnyBooksTheirSourcesOpenOnce) {
+  openHub();
+  press(node({"item_Panel", "item1", "icon"}), 2);
+  press(node({"item_Panel", "item1", "icon"}), 2);
+  EXPECT_TRUE(opened<CItemFromDialog>(scene()));
+  EXPECT_FALSE(hasSent("LvHero"));
+}
+
+TEST_F(HeroScreenTest, OnlyAHeroWhoHasGrownOutsideTheTroopIsReborn) {
+  openHub(1);
+  tap(node({"reborn_btn"}));
+  EXPECT_THAT(toast(), testing::EndsWith("已上阵，无法重生"));
+  push("HeroListEvent", {{"heroList", Value::list({hero(5, 80002001, {{"level", 1}, {"star", 0}})})}});
+  hub->changeSelHeroIndex(5);
+  tick();
+  tap(node({"reborn_btn"}));
+  EXPECT_THAT(toast(), testing::EndsWith("无需重生"));
+  hub->changeSelHeroIndex(4);
+  tick();
+  tap(node({"reborn_btn"}));
+  tick(10);
+  tap(*scene().find("YESbtn"));
+  tick(20);
+  EXPECT_EQ(sent("HeroRebirth")["heroId"].at(0).num(), 4);
+  hub->changeSelHeroIndex(1);
+  reply("HeroRebirth", {{"heroId", Value::list({4})}});
+  EXPECT_THAT(toast(), testing::StartsWith(KingData->heroSets->getHeroDataByHeroId(4)->config.sysHero.text("name")));
+}
+
+TEST_F(HeroScreenTest, AShutTabSaysSoAndAHeroWithoutFatesHasNone) {
+  KingData->BaseInfoData->usrLv = 3;
+  openHub();
+  tap(node({"btn_up"}));
+  EXPECT_EQ(toast(), "君主9级解锁武将升星");
+  EXPECT_EQ(hub->tagType(), "attribute");
+}
+}  // namespace qel::ui
