@@ -3,6 +3,8 @@
 #include "game/Logic/BigMapMapCell.h"
 #include "game/Ui/MainCity/CMainCityUI.h"
 #include "game/Ui/MainCity/GVGLog.h"
+#include "game/Ui/War/CCombat.h"
+#include "game/Ui/War/CCombatResultPVP.h"
 #include "game/Ui/WorldMap/CBigMap.h"
 #include "game/Ui/WorldMap/CBigMapFief.h"
 #include "game/Ui/WorldMap/CCityBuilding.h"
@@ -28,10 +30,14 @@ template <class T, class... Args> static std::function<void()> opens(Args... arg
   };
 }
 static void tapFief(int id) { Director::get().touches().tap(*shown<CBigMapFief>()->find("fief_" + std::to_string(id))); }
-/// Scrolls to the upper end, where a fief without holder lies.
-static void seekEmptyFief() {
-  close<CFieldsByUsersList>();
-  dynamic_cast<ScrollView&>(*shown<CBigMapFief>()->find("fiefMapScrollView")).jumpTo(Vec2{50, 0});
+/// Scrolls there, in shares of the way, and looks at a fief.
+static std::function<void()> seeksFief(Vec2 percent, int id) {
+  return [=] {
+    close<CFieldsByUsersList>();
+    dynamic_cast<ScrollView&>(*shown<CBigMapFief>()->find("fiefMapScrollView")).jumpTo(percent);
+    Director::get().frame(0);
+    tapFief(id);
+  };
 }
 
 static void showLog() {
@@ -55,14 +61,20 @@ static void showCell() {
 
 static const Area worldmap("worldmap", {
     {"world", taps<CMainCityUI>("gvgbtn"), isShown<CBigMap>},
+    {"back-home", taps<CBigMapUI>("close_btn"), isShown<CMainCityLayer>},
+    {"back-there", taps<CMainCityUI>("gvgbtn"), isShown<CBigMap>},
     {"city", [] { Director::get().touches().tap(*map().find("cityBtn_20")); }, [] { return map().isNear(); }},
     {"mines", [] { map().scaleBack(); tap<CBigMapUI>("gold_btn"); }, [] { return map().tag() == "gold"; }},
     {"governors", [] { map().switchTag("fief"); }, isShown<CBigMap>},
     {"fiefs-capital", [] { map().switchTag("WW"); map().openFiefs(3); }, isShown<CBigMapFief>},
     {"fief-holders", [] { tapFief(4); }, isShown<CFieldsByUsersList>},
     {"fief-holder", taps<CFieldsByUsersList>("owner1"), isShown<CFieldsByUser>},
-    {"fiefs-north", seekEmptyFief, isShown<CBigMapFief>},
-    {"fief-empty", [] { tapFief(20); }, isShown<CFieldsByUsersList>},
+    {"fief-empty", seeksFief({50, 0}, 20), isShown<CFieldsByUsersList>},
+    {"fief-weak", seeksFief({0, 60}, 16), isShown<CFieldsByUsersList>},
+    {"fief-weak-holder", taps<CFieldsByUsersList>("owner1"), isShown<CFieldsByUser>},
+    {"fief-fight", taps<CFieldsByUser>("btn"), isShown<CCombat>},
+    {"fief-result", nullptr, isShown<CCombatResultPVP>},
+    {"fief-won", taps<CCombatResultPVP>("back_btn"), isShown<CBigMap>},
     {"fief-own", [] { close<CFieldsByUsersList>(); shown<CBigMapFief>()->scrollToMyFief(); }, isShown<CBigMapFief>},
     {"fief-reports", [] { tap<CFiefUILayer>("PKnews_btn"); }, isShown<CFiefPKNews>},
     {"fiefs-border", opens<CBigMapFief>(int64_t(7)), isShown<CBigMapFief>},

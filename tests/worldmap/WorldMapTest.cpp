@@ -89,7 +89,7 @@ TEST_F(WorldMap, ShowsWhoHoldsWhatAndWhatMayBeAttacked) {
   EXPECT_THAT(arrows(map), testing::UnorderedElementsAre("arrow_3_7", "arrow_3_11", "arrow_3_9", "arrow_20_4")) << "one a city, none to those in clouds";
   KingData->BaseInfoData->countryId = 6;
   WorldMapData->GlobalCityData->parse(Value{{"globalCitys", Value::list({city(15, 6)})}}, 10548);
-  eventManager->sendEvent("GetGlobalCityRes");
+  map.refreshUI();
   EXPECT_THAT(arrows(map), ElementsAre("arrow_15_4"));
 }
 
@@ -124,10 +124,9 @@ TEST_F(WorldMap, LeadsOnlyWhereThePlayerMayGo) {
 
 /// Whether the server refuses, is silent, or names the same end again.
 TEST_F(WorldMap, APhaseThatRanOutIsAskedForUntilTheNextOneIsThere) {
-  openMap();
   const int64_t end = now + 60000;
   tell(1, end);
-  eventManager->sendEvent("GetGlobalCityRes");
+  openMap();
   auto& title = part(*shown<CBigMapUI>(), {"bkgPanel", "Panel_WW", "titlePanel"});
   EXPECT_TRUE(title.visible());
   now += 61000;

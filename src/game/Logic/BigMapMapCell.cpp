@@ -48,7 +48,7 @@ void CBigMapMapCell::resetMap() {
 }
 
 void CBigMapMapCell::addSurface() {
-  if (map_) map_->add(layouts::make("ui/WorldMapCity/citySurface"));
+  if (map_) map_->add(layouts::make("ui/WorldMapCity/citySurface"))->setPositionFraction({0.5f, 0.75f});
 }
 
 bool CBigMapMapCell::isWorkingMapNow() const {

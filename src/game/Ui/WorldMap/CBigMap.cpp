@@ -42,7 +42,7 @@ CBigMap::CBigMap()
     scaleBack();
     switchTag(tag.text());
   });
-  listen("GetGlobalCityRes", [this] { refreshUI(); });
+  registerCmd("GetGlobalCityRes", [this] { refreshUI(); });
   listen("changeCity", [this](const Value& cityId) { cities_.placeMarker(cityId.num()); });
   listen("refreshRepoint", [this] { checkRedPoint(); });
   map_.reset();

@@ -25,6 +25,7 @@ class CBigMapFief : public Screen<Layer, config::ui::worldMap::WW_ALL_fiefInfo_L
   int64_t first_ = 0, last_ = 0;
   Ref<Node> panel_;
   config::parts::fiefMine mine_;
+  Ref<Node> list_;  // of holders
   bool asked_ = false;
 };
 }  // namespace qel::ui

@@ -17,8 +17,6 @@ namespace qel::ui {
 namespace {
 constexpr int kRows[] = {2, 3, 1};  // countries, from above
 constexpr char kInvited[] = "NewWarInvote";
-
-void tellMap() { eventManager->sendEvent("GetGlobalCityRes", KingData->BaseInfoData->cityId.value()); }
 }  // namespace
 
 CBigMapUI::CBigMapUI()
@@ -26,11 +24,11 @@ CBigMapUI::CBigMapUI()
       war_(*this, ui.bkgPanel.Panel_WW.titlePanel, [] {
         const auto& state = *WorldMapData->GlobalCityData;
         return PhaseClock::Phase{TextTools::getGVGPeriodTips(int(state.currPeriod)), state.endTime};
-      }, tellMap),
+      }),
       mine_(*this, ui.bkgPanel.Panel_Gold.titlePanel, [] {
         const auto& state = *WorldMapData->GlobalCityData;
         return PhaseClock::Phase{TextTools::getGVGGoldTips(int(state.goldStatus)), state.goldArriveTime};
-      }, tellMap) {
+      }) {
   auto& panel = ui.bkgPanel.Panel_WW;
   for (int i = 0; i < 3; i++) panel.reportPanel.cityCount_List_(i + 1).country->setPicture(resHelper->getWorldWarAllCountryIcon(kRows[i]));
   panel.leftDownPanel.invite_btn.red_point->setVisible(Logic->checkNotifyEventFlag(kInvited));
@@ -42,7 +40,6 @@ CBigMapUI::CBigMapUI()
     if (type.text() == kInvited) ui.bkgPanel.Panel_WW.leftDownPanel.invite_btn.red_point->setVisible(true);
   });
   listen("CityDataReceived", [this] { DoData(); });
-  registerCmd("GetGlobalCityRes", [this] { DoData(); });
   choose(gold_);
 }
 

@@ -22,7 +22,8 @@ CFiefUILayer::CFiefUILayer(int64_t cityId, Layer& map)
     : map_(map), phase_(*this, ui.infoPanel.titlePanel, [] {
         const auto& state = *WorldMapData->GlobalCityData;
         return PhaseClock::Phase{state.fiefStatus.given() ? TextTools::getGVGFiefTips(state.fiefStatus != 0) : "", state.fiefaArriveTime};
-      }, [this] { phase_.refresh(); }) {
+      }) {
+  registerCmd("GetGlobalCityRes", [this] { phase_.refresh(); });
   ui.infoPanel.cityPanel.name->setText(world::cityName(cityId));
   sendProtocol("ShowFiefs", {{"cityId", cityId}}, [this](const CSockMessage& reply) { DoData(reply.body); });
   listen("updateCityOrFief", [this](const Value& change) { DoData(change); });
@@ -47,7 +48,8 @@ void CFiefUILayer::setChallengeNum() {
 }
 
 void CFiefUILayer::refreshUI() {
-  ui.infoPanel->setVisible(true);
+  ui.infoPanel.countPanel->setVisible(true);
+  ui.infoPanel.sharePanel->setVisible(true);
   setChallengeNum();
   auto& share = ui.infoPanel.sharePanel;
   const bool shared = data_.has("yesterdayCountryId");

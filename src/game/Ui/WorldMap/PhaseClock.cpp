@@ -26,6 +26,6 @@ void PhaseClock::ask() {
                                asked_ = false;
                                refresh();
                              })}));
-  owner_.sendProtocol("GetGlobalCity", {}, [this] { onAnswer_(); });
+  owner_.sendProtocol("GetGlobalCity");  // whoever shows the world hears of the answer
 }
 }  // namespace qel::ui

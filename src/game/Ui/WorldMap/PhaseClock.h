@@ -11,8 +11,7 @@ class PhaseClock {
     std::string title;
     int64_t end = 0;  // server time
   };
-  PhaseClock(Layer& owner, const config::parts::mapPhase& nodes, std::function<Phase()> read, std::function<void()> onAnswer)
-      : owner_(owner), nodes_(nodes), read_(std::move(read)), onAnswer_(std::move(onAnswer)) {}
+  PhaseClock(Layer& owner, const config::parts::mapPhase& nodes, std::function<Phase()> read) : owner_(owner), nodes_(nodes), read_(std::move(read)) {}
   /// Shows the phase as the records have it now.
   void refresh();
 
@@ -22,7 +21,6 @@ class PhaseClock {
   Layer& owner_;
   config::parts::mapPhase nodes_;
   std::function<Phase()> read_;
-  std::function<void()> onAnswer_;
   int64_t counted_ = 0;
   bool asked_ = false;
 };
