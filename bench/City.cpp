@@ -2,7 +2,10 @@
 
 #include "bench/ToCity.h"
 #include "engine/Window.h"
-#include "game/Ui/WorldMap/CBigMap.h"
+#include "game/Data/CBagData.h"
+#include "game/Data/CKingData.h"
+#include "game/Tools/Tools.h"
+#include "game/Ui/MainCity/CMainCityLayer.h"
 
 // Where the time of a frame of the main city goes; there are 22 ms for all of it.
 namespace {
@@ -26,25 +29,24 @@ void DrawCity(benchmark::State& state) {
 }
 BENCHMARK(DrawCity)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-/// The world map while a finger drags it and a city comes near and goes.
-void DrawWorld(benchmark::State& state) {
-  Window window("bench", Director::kDesign, true);
+/// A bag of 300 things opens within one frame.
+void OpenBag(benchmark::State& state) {
   ToCity road;
   road.chooseServer();
   road.enter();
-  qel::SceneManager->pushSceneWithLoading(qel::SceneId::World_Map);
-  while (!walk::isShown<qel::ui::CBigMap>()) road.frame();
-  auto& map = *walk::shown<qel::ui::CBigMap>();
-  for (int i = 0; i < 3; i++) window.draw();
-  int frame = 0;
+  Value::List stacks;
+  auto& items = qel::Tools->requireConfig("config/Data/goods/Item");
+  for (int id = 1; id <= 300; id++) stacks.push_back({{"id", id}, {"entId", items.at(size_t(id) * 7 % items.size())["entId"]}, {"itemCount", id % 99 + 1}});
+  qel::KingData->BagData->parse({{"treasuryList", Value::list(stacks)}}, 10068);
+  const auto city = qel::ui::CMainCityLayer::running();
   for (auto _ : state) {
-    const int step = frame++ % 90;
-    if (step == 60) map.show(19);
-    if (step == 80) map.scaleBack();
-    if (step < 60) map.nodes().bkgPanel.mapbkg->setPosition(map.nodes().bkgPanel.mapbkg->position() + Vec2{step < 30 ? -6.f : 6.f, 2});
+    city->show("Bag");
     Director::get().frame(1 / 45.f);
-    window.draw();
+    state.PauseTiming();
+    city->close("Bag");
+    Director::get().frame(1 / 45.f);
+    state.ResumeTiming();
   }
 }
-BENCHMARK(DrawWorld)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(OpenBag)->Unit(benchmark::kMillisecond);
 }  // namespace

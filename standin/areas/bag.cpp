@@ -35,6 +35,19 @@ const Area bag([] {
     me.gain(ent::tongbi, tables.getItemConfig(sold["entId"].num()).num("sellPrice") * sold["itemCount"].num());
     return Value{{"id", ask["id"]}};
   });
+  on("CompositeHeroChip", [](Player& me, const Value& ask) {
+    const auto kind = tables.getItemConfig(ask["entId"].num()).num("instCur");
+    if (me.heroes.find("sysHeroId", kind)) throw Refusal(1000);
+    me.pay(ask["entId"], tables.takeConfig("config/Data/hero/SysHero", kind).num("soulNum"));
+    me.gain(kind);
+    return Value{{"sysHeroId", kind}};
+  });
+  on("EquipCompose", [](Player& me, const Value& ask) {
+    const auto recipe = tables.takeConfig("config/Data/goods/EquipCompose", ask["entId"]);
+    if (!recipe) throw Refusal(1000);
+    me.pay(ask["entId"], recipe.num("num"));
+    me.gain(recipe["targetId"]);
+  });
   on("UseItem", [](Player& me, const Value& ask) {
     const auto num = std::max<int64_t>(1, ask["num"].num());
     auto kind = ask["entId"].num();

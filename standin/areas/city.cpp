@@ -1,4 +1,5 @@
 // Buildings, their builders and what the city yields.
+#include <algorithm>
 #include <cmath>
 
 #include "engine/Clock.h"
@@ -42,10 +43,13 @@ void end(Player& me, Value& building, bool built) {
   me.reckon();
 }
 
+void buildNext(Player& me);
+
 void endInTime(Player& me, const Value& building) {
   me.later(building["finishTime"].num() - deviceTime(), [id = building["casBuiId"]](Player& me) {
     end(me, me.buildings[id], true);
     me.push("CastleBuild", me.buildings[id]);
+    buildNext(me);
   }, stepOf(building));
 }
 
@@ -63,6 +67,27 @@ void build(Player& me, Value& building, Value& builder) {
   building.set("casBuilderId", builder["casBuilderId"]);
   for (auto [name, value] : {std::pair("buiId", building["casBuiId"]), {"buiEntId", kind}, {"buiLv", level}, {"finishTime", building["finishTime"]}}) builder.set(name, value);
   endInTime(me, building);
+}
+
+/// The buildings that rise by themselves, the lowest first.
+struct AutoBuild {
+  Value queue = Value::list();
+};
+
+void buildNext(Player& me) {
+  std::vector<Value*> next;
+  for (auto& id : me.of<AutoBuild>().queue.items())
+    if (auto& building = me.buildings[id]; !building.has("finishTime")) next.push_back(&building);
+  std::sort(next.begin(), next.end(), [](auto* a, auto* b) { return (*a)["level"].num() < (*b)["level"].num(); });
+  for (auto* building : next)
+    for (auto& [id, builder] : me.builders) {
+      const auto status = builder["status"].num();
+      if (builder.has("buiId") || building->has("finishTime") || (status != 0 && status != 3)) continue;
+      try {
+        build(me, *building, builder);
+        me.push("CastleBuild", *building);
+      } catch (const Refusal&) {}  // later, perhaps
+    }
 }
 
 const Area city([] {
@@ -109,6 +134,24 @@ const Area city([] {
     me.of<Yield>().reckon(me);
     me.quiet();
     return Value{{"userInfo", me.user}, {"curTime", deviceTime()}, {"endTime", deviceTime() + 120000}};
+  });
+  on("BuyResource", [](Player& me, const Value& ask) {
+    const bool copper = ask["type"].num() == 2;
+    const auto price = tables.takeConfig("config/Data/main/ResourceBuyConf", ask["type"]);
+    const char *number = copper ? "moneyNum" : "bronzeNum", *left = copper ? "moneyBuyNum" : "bronzeBuyNum";
+    const auto missing = me.user[copper ? "moneyCapacity" : "bronzeCapacity"].num() * ask["percent"].num() / 100 - me.user[number].num();
+    if (!price || missing <= 0 || me.user[left].num() < 1) throw Refusal(1000);
+    me.pay(ent::yuanbao, missing / price.num("resNum") * price.num("cash"));
+    raise(me.user, number, missing);
+    me.tell();
+    raise(me.user, left, -1);
+    me.quiet();  // the client counts these by itself
+    return Value{{"type", ask["type"]}, {"num", missing}};
+  });
+  on("OpenAutoBuild", [](Player& me, const Value& ask) {
+    me.of<AutoBuild>().queue = ask["casBuiList"];
+    buildNext(me);
+    return Value{{"autoBuild", {{"casBuiList", ask["casBuiList"]}}}};
   });
   on("GainMoney", [](Player& me, const Value&) { return collect(me, "moneyNum", "casMoney"); });
   on("GainBronze", [](Player& me, const Value&) { return collect(me, "bronzeNum", "casBronze"); });

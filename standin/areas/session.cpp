@@ -1,11 +1,13 @@
 // Logins, new roles and the player's own card.
 #include "engine/Clock.h"
+#include "standin/Profile.h"
 #include "standin/Requests.h"
 
 namespace {
 /// The card that other players see.
-Value cardOf(const Player& player) {
-  Value card{{"power", 0}, {"sign", "逐鹿中原"}, {"flag", 0}, {"time", 0}, {"topStageId", player.user["maxSceneId_1"]}};
+Value cardOf(Player& player) {
+  const auto& profile = player.of<Profile>();
+  Value card{{"power", 0}, {"sign", profile.sign}, {"flag", profile.flag}, {"time", profile.time}, {"topStageId", player.user["maxSceneId_1"]}};
   for (auto name : {"userId", "userName", "icon", "usrLv", "countryId", "vipLv", "guildId", "guildName", "fiefId"}) card.set(name, player.user[name]);
   Value heroes = Value::list();
   for (auto& id : player.troop["heroIds"].items())

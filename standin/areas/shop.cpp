@@ -1,4 +1,4 @@
-// The item shop and payments.
+// The ingot shop.
 #include "standin/Requests.h"
 
 namespace {
@@ -29,15 +29,6 @@ const Area shop([] {
     me.gain(offer["itemId"], num);
     raise(bought, "num", num);
     return Value{{"shopId", ask["shopId"]}, {"num", num}};
-  });
-
-  on("InitiateClientRecharge", [](Player& me, const Value& ask) {
-    me.later(1000, [](Player& me) { me.push("RechargeCallBack"); }, "recharge");
-    return Value{{"orderId", "order1"}, {"sign", "sign1"}, {"notifyUrl", "http://127.0.0.1/notify.htm"}, {"productId", ask["productId"]}, {"otherOrderId", "other1"}, {"createTs", "1"}};
-  });
-  on("InitiateQuickSdkReg", [](Player& me, const Value&) {
-    me.later(1000, [](Player& me) { me.push("QuickSdkRechargeSuc"); }, "recharge");
-    return Value{{"game_order", "order1"}};
   });
 });
 }  // namespace

@@ -51,6 +51,18 @@ TEST_F(ArrangeTest, ARowSharesWhatItsFixedChildrenLeave) {
   EXPECT_EQ(place(*c), (Rect{240, 135, 140, 50})) << "hidden children take no room";
 }
 
+TEST_F(ArrangeTest, WhatWasHiddenForAWhileComesBackToItsPlace) {
+  Node& row = flow(Flow::Row);
+  row.box().pad = {10, 20, 30, 40};
+  const auto sheet = box(row, {100, 50}, 1);
+  sheet->box().y.stretch = true;
+  for (const bool shown : {true, false, true}) {
+    sheet->setVisible(shown);
+    arrange(root);
+  }
+  EXPECT_EQ(place(*sheet), (Rect{40, 30, 340, 260}));
+}
+
 TEST_F(ArrangeTest, AColumnStandsFromTopToBottomAndGathersWhereItLeans) {
   Node& column = flow(Flow::Column);
   column.box().gap = {0, 10};

@@ -7,8 +7,15 @@
 #include "engine/Clock.h"
 #include "engine/MainThread.h"
 #include "engine/Storage.h"
+#include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/MainCity/CMainCityLayer.h"
+#include "game/Ui/Start/CCreateUser.h"
 #include "game/Ui/Start/CHealthTipsLayer.h"
+#include "game/Ui/Start/CLoginLayer.h"
+#include "game/Ui/Start/CRegisterLayer.h"
+#include "game/Ui/Start/CRegisterSuccessLayer.h"
+#include "game/Ui/Start/CSelectServerLayer.h"
 #include "game/Ui/Start/Services.h"
 #include "game/Ui/UiBase/SceneOf.h"
 #include "standin/GameServer.h"
@@ -72,6 +79,33 @@ struct Road : testing::Test {
     for (int i = 0; i < 15; i++) frame();  // it opens
     if (thenTap && !walk::tap<Screen>(thenTap)) return testing::AssertionFailure() << thenTap << " can't be tapped";
     return testing::AssertionSuccess();
+  }
+  bool serverKnown() {
+    return until([] { return isShown<CSelectServerLayer>() && !shown<CSelectServerLayer>()->dataServer().isNothing(); });
+  }
+  /// From the start to the choice of a server, with a new account.
+  void comeToServerChoice() {
+    start();
+    ASSERT_TRUE(until([] { return isShown<CLoginLayer>() || isShown<CSelectServerLayer>(); }));
+    if (isShown<CSelectServerLayer>()) shown<CSelectServerLayer>()->gotoLogin();  // a test before has left an account
+    ASSERT_TRUE(reach<CLoginLayer>());
+    if (isShown<CRegisterLayer>()) ASSERT_TRUE(reach<CRegisterLayer>("close_btn"));
+    ASSERT_TRUE(reach<CLoginLayer>("fast_btn"));
+    ASSERT_TRUE(reach<CRegisterSuccessLayer>("login_btn"));
+    ASSERT_TRUE(serverKnown());
+  }
+  /// Taps what a player would tap who wants to play, until the city shows.
+  bool playerGetsThrough() {
+    int frames = 0;
+    return until([&] {
+      if (++frames % 45) return isShown<CMainCityLayer>();
+      if (isShown<CConfirmDialog>()) walk::tap<CConfirmDialog>("YESbtn");
+      else if (isShown<CRegisterLayer>()) walk::tap<CRegisterLayer>("login_btn");
+      else if (isShown<CLoginLayer>()) walk::tap<CLoginLayer>("LOG_btn");
+      else if (isShown<CCreateUser>()) walk::tap<CCreateUser>("OK_btn");
+      else if (isShown<CSelectServerLayer>()) walk::tap<CSelectServerLayer>("start_btn");
+      return isShown<CMainCityLayer>();
+    });
   }
   static std::string toast() { return CSystemTips::inst() ? CSystemTips::inst()->text() : ""; }
 

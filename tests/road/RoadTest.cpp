@@ -17,35 +17,7 @@
 #include "game/Ui/Start/CSelectServerLayer.h"
 
 namespace qel::ui {
-struct RoadTest : Road {
-  bool serverKnown() {
-    return until([] { return isShown<CSelectServerLayer>() && !shown<CSelectServerLayer>()->dataServer().isNothing(); });
-  }
-  /// From the start to the choice of a server, with a new account.
-  void comeToServerChoice() {
-    start();
-    ASSERT_TRUE(until([] { return isShown<CLoginLayer>() || isShown<CSelectServerLayer>(); }));
-    if (isShown<CSelectServerLayer>()) shown<CSelectServerLayer>()->gotoLogin();  // a test before has left an account
-    ASSERT_TRUE(reach<CLoginLayer>());
-    if (isShown<CRegisterLayer>()) ASSERT_TRUE(reach<CRegisterLayer>("close_btn"));
-    ASSERT_TRUE(reach<CLoginLayer>("fast_btn"));
-    ASSERT_TRUE(reach<CRegisterSuccessLayer>("login_btn"));
-    ASSERT_TRUE(serverKnown());
-  }
-  /// Taps what a player would tap who wants to play, until the city shows.
-  bool playerGetsThrough() {
-    int frames = 0;
-    return until([&] {
-      if (++frames % 45) return isShown<CMainCityLayer>();
-      if (isShown<CConfirmDialog>()) walk::tap<CConfirmDialog>("YESbtn");
-      else if (isShown<CRegisterLayer>()) walk::tap<CRegisterLayer>("login_btn");
-      else if (isShown<CLoginLayer>()) walk::tap<CLoginLayer>("LOG_btn");
-      else if (isShown<CCreateUser>()) walk::tap<CCreateUser>("OK_btn");
-      else if (isShown<CSelectServerLayer>()) walk::tap<CSelectServerLayer>("start_btn");
-      return isShown<CMainCityLayer>();
-    });
-  }
-};
+using RoadTest = Road;
 
 TEST_F(RoadTest, ANewPlayerComesToTheCityAndAKnownOneWithOneTap) {
   comeToServerChoice();
@@ -66,7 +38,7 @@ TEST_F(RoadTest, AnUpgradeIsCancelledPaidForOrFinishedByTime) {
   constexpr int64_t kMarket = config::EntityName::shichang;
   comeToServerChoice();
   ASSERT_TRUE(playerGetsThrough());
-  game.players().back().builders[1].set("speed", 3000);
+  game.players().back().builders[2].set("speed", 3000);
   auto& city = *shown<CMainCityLayer>();
   const auto& king = *KingData->BaseInfoData;
   const auto level = [] { return int64_t(dataCenter->takeBuildingByEnt(kMarket)->level); };

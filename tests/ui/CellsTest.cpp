@@ -51,7 +51,7 @@ TEST_F(CellsTest, AnAwardRowFitsItsState) {
   const auto shown = [&](AwardState state, bool goes) {
     showAward(row, "累计充值", {{30010001, 2}, {"money", 500}}, state, goes);
     return std::string(row.get_btn->visible() ? row.get_btn->enabled() ? "get" : "grey" : "") + (row.goto_btn->visible() ? "go" : "") +
-           (row.got_mark->visible() ? "got" : "") + (row.btn2->child("glowRing") ? "+" : "");
+           (row.got_mark->visible() ? "got" : "") + (row.btn2->child("effect:fire") ? "+" : "");
   };
   EXPECT_EQ(shown(AwardState::Ready, true), "get+");
   EXPECT_EQ(shown(AwardState::Taken, true), "got");

@@ -282,6 +282,42 @@ TEST_F(MainCityTest, ABuildingThatIsntThereOpensNoWindow) {
   EXPECT_EQ(toast(), "暂未开放,敬请期待");
 }
 
+TEST_F(MainCityTest, ABubbleShowsWhatWaitsAndCollectsIt) {
+  const auto bubble = city->nodes().bkgPanel.mainMap.market_Panel.bubble_Panel;
+  const auto store = [&](int64_t money) { push("ResourceEvent", Value{{"casMoney", money}, {"moneyLimit", 1000}}); };
+  EXPECT_FALSE(bubble->visible());
+  store(1000);
+  EXPECT_TRUE(bubble.full_btn->visible());
+  store(500);
+  EXPECT_FALSE(bubble.full_btn->visible());
+  tap(*bubble.comm_btn);
+  EXPECT_TRUE(hasSent("GainMoney"));
+  reply("GainMoney", Value{{"res", Value{{"moneyNum", 100499}, {"casMoney", 0}}}});
+  EXPECT_FALSE(bubble->visible());
+}
+
+TEST_F(MainCityTest, RedPointsAndAlarmsCallThePlayer) {
+  auto& hud = city->uiLayer->nodes().base_panel;
+  reply("GetRedDotList", Value{{"flags", Value::list({2, 5})}});
+  EXPECT_TRUE(city->nodes().bkgPanel.mainMap.pub_Panel.freeCard_btn->visible());
+  const auto& world = hud.rightbottomPanel.rightbottomPanel.gvgbtn.red_point;
+  EXPECT_TRUE(world->visible());
+  city->checkRedPoint();
+  reply("GetRedDotList", Value{{"flags", Value::list({5})}});
+  EXPECT_FALSE(world->visible()) << "it lights once";
+
+  const auto notify = [&](const char* type) { push("NotifyEvent", Value{{"notifyType", type}}); };
+  auto& alarms = hud.rightbottomPanel;
+  notify("RealWarOpen");
+  EXPECT_TRUE(alarms.WWOnAir_btn->visible() && alarms.WWOnAir_btn->child("alarm"));
+  notify("RealWarClose");
+  EXPECT_FALSE(alarms.WWOnAir_btn->visible());
+  push("AtkCountryArmyAlarm", Value{{"goldMineId", 7}});
+  EXPECT_TRUE(alarms.GoldWarning_btn->visible());
+  EXPECT_EQ(city->uiLayer->alarms->takeGoldWarning().at(1).num(), 7);
+  EXPECT_EQ(city->uiLayer->alarms->takeGoldWarning().at(1).text(), "main");
+}
+
 TEST_F(MainCityTest, TheHeaderBarCountsToNewValues) {
   auto& top = city->uiLayer->topBar->nodes().bkgPanel.infoPanel.topPanel;
   EXPECT_EQ(top.coinPanel.info->text(), "99999");

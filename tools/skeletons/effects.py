@@ -73,9 +73,9 @@ def explosion(fx, radius):
 
 
 # Screens
-def framed(name, animation, width, height, color=GOLD, seconds=1.6):
+def framed(name, animation, width, height, color=GOLD, seconds=1.6, size=15):
     fx = Effect(name).begin(animation, seconds)
-    fx.runner(width, height, color)
+    fx.runner(width, height, color, size=size)
     fx.end()
 
 
@@ -121,7 +121,7 @@ def alarm(name, color, sign):
 
 
 def screens():
-    framed("UI_huanraoguang", "fire", 84, 84)
+    framed("UI_huanraoguang", "fire", 86, 86, size=8)
     framed("neizheng_VIPdianjishiyong", "play01", 360, 66)
     framed("UI_ChongJiNaHaoLi", "fire", 140, 52)
     framed("UI_ChengZhangJiJin", "fire", 160, 56)

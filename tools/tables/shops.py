@@ -4,7 +4,7 @@ Run from the repo's root, after heroes.py.
 """
 from tsv import read, write
 
-SOULS, INGOTS = 2, 3  # what the mystery shop's goods are paid with
+SOULS, INGOTS, SILVER = 2, 3, 4  # what the mystery shop's goods are paid with
 
 # item, daily limits of noble levels 0 to 12, prices; in the order shown
 INTERIOR, MILITARY = 11, 13
@@ -80,6 +80,8 @@ def mystery_shop():
         add(0, hero["soulEntId"], 5, SOULS, price * 5)
     for hero, price in heroes(5, 6):
         add(0, hero["soulEntId"], 5, INGOTS, price * 5 // 4)
+    for hero, price in heroes(4):
+        add(0, hero["soulEntId"], 5, SILVER, price * 15)
     for group, quality in ((1, 5), (2, 4)):
         for hero, price in heroes(quality):
             add(group, hero["entId"], 1, SOULS, price * int(hero["soulNum"]) * 8 // 10)

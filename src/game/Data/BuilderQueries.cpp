@@ -62,7 +62,7 @@ BuilderQueries::BuilderStatus BuilderQueries::takeBuilderStatus(int slot) const 
 void BuilderQueries::resetBuilderStatus(int64_t casBuilderId) const {
   const auto builder = takeBuilderById(casBuilderId);
   if (!builder) return;
-  builder->buiId.reset();
+  for (auto* field : {&builder->buiId, &builder->buiEntId, &builder->buiLv, &builder->finishTime}) field->reset();
   const auto info = qel::KingData->BaseInfoData;
   info->trigger(10024);
 }

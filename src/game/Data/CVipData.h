@@ -19,6 +19,9 @@ struct CVipData : Record<CVipData> {
   INTS(type, sts)  // the last claim or purchase: 0 gift, 1 daily pack, 2 special pack; its new bits
   Keyed<CRewardItem> items{this, "items", "entId"};
   CVipData() { announces({10134, 10136, 10138}); }
+  void onParsed(int msgId) override {
+    if (msgId == 10136) (type == 0 ? vipinfo->reward : type == 1 ? vipinfo->everyReward : vipinfo->unfreeReward) = sts;
+  }
   /// The server tells the noble state unasked.
   void vipEventparse(const Value& body, int msgId) {
     vipinfo->parse(body);

@@ -24,8 +24,7 @@ int64_t ShopRules::takeShopId(int64_t itemId) const { return offer(itemId).num("
 
 std::vector<int64_t> ShopRules::takeShopItemPrices(int64_t itemId) const { return offer(itemId).ids("prices"); }
 
-ShopRules::BuyTimes ShopRules::takeShopItemBuyTimes(int64_t itemId) const {
-  const auto row = offer(itemId);
+ShopRules::BuyTimes ShopRules::buyTimesOf(const Row& row) const {
   const auto held = qel::ModelData->ShopData->items.get(row.num("id"));
   const auto limits = row.ids("maxNum");
   const auto vipLv = size_t(qel::KingData->BaseInfoData->vipLv);

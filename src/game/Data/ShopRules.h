@@ -21,7 +21,9 @@ class ShopRules {
     int64_t bought = 0;          // today
     std::optional<int64_t> max;  // at the player's noble level; nothing if it has no limit
   };
-  BuyTimes takeShopItemBuyTimes(int64_t itemId) const;
+  BuyTimes takeShopItemBuyTimes(int64_t itemId) const { return buyTimesOf(offer(itemId)); }
+  /// The same for an entry of the shop, since two may sell the same item.
+  BuyTimes buyTimesOf(const Row& entry) const;
 
   /// The number of a day; it changes at midnight in that time zone.
   int64_t getDayFrom1970(std::optional<int64_t> ms = {}, int tzHours = 8) const;

@@ -86,6 +86,14 @@ void ServerNotices::tickTime(const Value& body) {
   if (!body.has("curTime")) return;
   qel::Tools->setServerTime(body["curTime"].num());
   send("SendBeatReq", {{"curTime", body["curTime"]}});
+  const auto before = std::pair(ActiviEntryStatus, hpAwardStatus);
+  judgeTime();
+  if (before != std::pair(ActiviEntryStatus, hpAwardStatus)) qel::eventManager->sendEvent("ActiveStatusEventMessge", getActiviStatus());
+}
+
+void ServerNotices::hpAwardGained() {
+  hpAwardTime = qel::Tools->getTime();
+  hpAwardStatus = 0;
 }
 
 void ServerNotices::doNotifyEvent(const Value& body) {
@@ -118,7 +126,10 @@ void ServerNotices::doActivityStatusEvent(const Value& body) {
 /// What the hour opens: stamina at noon and in the evening, once each, and the hours of gold mine and country war.
 void ServerNotices::judgeTime() {
   const GameTime now, claimed(hpAwardTime);
-  ActiviEntryStatus = now.hour == 13 || now.hour == 21 ? 2 : now.hour == 19 || (now.hour == 20 && now.minute <= 30) ? 3 : 0;
+  const bool mine = now.hour == 13 || now.hour == 21, war = now.hour == 19 || (now.hour == 20 && now.minute <= 30);
+  IsCheckGoldMine = IsCheckGoldMine && mine;
+  IsCheckWar = IsCheckWar && war;
+  ActiviEntryStatus = mine && !IsCheckGoldMine ? 2 : war && !IsCheckWar ? 3 : 0;
   if (!hpAwardTime.given() || hpAwardTime < 0) return;
   const bool open = isNoon(now) || isEvening(now);
   if (hpAwardTime == 0 || claimed.day != now.day || !open) hpAwardStatus = open;

@@ -15,6 +15,7 @@ class ServerNotices {
   data::Int hpAwardTime;                                      // when stamina was last claimed, 0: never
   int64_t hpAwardStatus = 0;                                  // 1: stamina can be claimed now
   int64_t ActiviEntryStatus = 0;                              // 2: the gold mine's hours, 3: the country war's
+  bool IsCheckWar = false, IsCheckGoldMine = false;           // the player has looked at them since their hours began
   data::Int sevenDaySignStatus, halfBuyStatus, towerLevelStatus;  // -1: not asked for any more
   int GoldCashStatus = 0, FoodCashStatus = 0, CityCashStatus = 0, KillCashStatus = 0, FiedCashStatus = 0;  // 1: a present waits
   data::Int GetAwardActivityStatus;
@@ -61,6 +62,8 @@ class ServerNotices {
   void doActivityStatusEvent(const Value& body);
   void getCashPresentStatus(const Value& body);
   void getAwardActivityStatus(const Value& body);
+  /// The player has taken the stamina that the hour offers.
+  void hpAwardGained();
   void doRefreshMailStatus() { MailStatus = true; }
   void doFiefResEvent();
   void doWarShortcutEvent(const Value& body);

@@ -72,8 +72,8 @@ void Purchase::buy(const Row& goods) {
   goods_ = goods;
   waitForCredit();
   const SignIn way = signInOfChannel();
-  if (way == SignIn::Pelmo) byPelmo();
-  else if (isOneOf({IOS_NORMAL, ORVIK_PROTO_IOS})) byOwnStore();
+  if (way == SignIn::Pelmo) doPelmoRechage();
+  else if (isOneOf({IOS_NORMAL, ORVIK_PROTO_IOS})) doOurIosRechage();
   else if (way == SignIn::Quick) byQuick();
   else if (way == SignIn::Ysdk) byYsdk();
   else if (way == SignIn::Sdk || way == SignIn::SdkOnly) byOrder();
@@ -158,7 +158,7 @@ void Purchase::byQuick() {
   });
 }
 
-void Purchase::byPelmo() {
+void Purchase::doPelmoRechage() {
   const auto pelmo = adapter<PelmoSDK>();
   if (!pelmo) return;
   const Row goods = goods_;
@@ -186,7 +186,7 @@ void Purchase::byPelmo() {
   });
 }
 
-void Purchase::byOwnStore() {
+void Purchase::doOurIosRechage() {
   cover(15);
   const std::string product = productId(goods_);
   PelmoSDK::act(9001, {{"productId", product}, {"price", goods_["money"].toText()}, {"productName", goods_["name"]}, {"extInfo", product},

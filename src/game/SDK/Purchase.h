@@ -21,8 +21,8 @@ class Purchase {
  private:
   void byOrder();
   void byQuick();
-  void byPelmo();
-  void byOwnStore();
+  void doPelmoRechage();
+  void doOurIosRechage();
   void byYsdk();
   void byWeixin();
   void queryYsdk(const Value& login, int repeats);

@@ -149,6 +149,7 @@ const std::vector<Route>& CMsgCenter::routes() {
       {{10270}, [](auto& body, int) { if (qel::Logic) qel::Logic->doNotifyEvent(body); }},
       {{10728}, [](auto& body, int) { if (qel::Logic) qel::Logic->doActivityStatusEvent(body); }},
       {{10910}, [](auto& body, int) { if (qel::Logic) qel::Logic->getCashPresentStatus(body); }},
+      {{12460}, [](auto&, int) { if (qel::Logic) qel::Logic->hpAwardGained(); }},
       {{10876}, [](auto& body, int) { if (qel::Logic) qel::Logic->getAwardActivityStatus(body); }},
       {{10174}, [](auto&, int) { if (qel::Logic) qel::Logic->doRefreshMailStatus(); }},
       {{10520}, [](auto&, int) { if (qel::Logic) qel::Logic->doFiefResEvent(); }},

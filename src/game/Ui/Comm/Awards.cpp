@@ -4,9 +4,9 @@
 #include "game/Ui/Comm/Glow.h"
 
 namespace qel::ui {
-Awards awardsOf(int64_t dropPackId) {
+Awards awardsOf(int64_t dropPackId, bool upTo) {
   Awards awards;
-  for (auto& drop : Tools->takeDrokPack(dropPackId)) awards.push_back({drop["dropentId"], drop.num("minValue")});
+  for (auto& drop : Tools->takeDrokPack(dropPackId)) awards.push_back({drop["dropentId"], drop.num("minValue"), upTo ? drop.num("maxVal") : 0});
   return awards;
 }
 
@@ -22,6 +22,8 @@ void showAwards(const std::vector<Ref<Node>>& cells, const Awards& awards, bool 
     const bool filled = i < awards.size();
     cell->setVisible(filled);
     if (filled) Tools->loadItemAndTips(*cell, awards[i].entId, awards[i].count);
+    if (filled && awards[i].most > awards[i].count)
+      if (const auto num = Ref<Node>(cell->child("num")).as<Text>()) num->setText(std::to_string(awards[i].count) + "~" + std::to_string(awards[i].most));
     setGlow(*cell, filled && glow);
     i++;
   }

@@ -9,11 +9,11 @@ namespace qel::ui {
 /// One thing that an award brings.
 struct Award {
   Key entId;
-  int64_t count = 0;
+  int64_t count = 0, most = 0;  // `most` where chance decides how many
 };
 using Awards = std::vector<Award>;
-/// What a drop pack brings, and what the server lists as [itemId, itemNum].
-Awards awardsOf(int64_t dropPackId);
+/// What a drop pack brings, at least or "1~3", and what the server lists as [itemId, itemNum].
+Awards awardsOf(int64_t dropPackId, bool upTo = false);
 Awards awardsOf(const Value& itemList);
 
 /// How far the player is with an award, as the server counts it.

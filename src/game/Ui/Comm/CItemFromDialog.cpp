@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/Log.h"
-#include "game/Logic/Logic.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/UiBase/Over.h"
@@ -15,10 +14,7 @@ void openScreen(const Row& source) {
   const auto& all = cityScreens();
   const auto screen = std::find_if(all.begin(), all.end(), [&](auto& one) { return path.ends_with("." + std::string(one.name)) || one.name == source.text("cname"); });
   if (screen == all.end()) return cclog("no screen is named " + path);
-  auto made = makeCityScreen(*screen);
-  if (!made) return;  // shut; a toast said so
-  const auto opened = placeCityScreen(*screen, sceneOfAsker(nullptr), Level::Window, made.take());
-  if (path == "MainCity.Mission" && Logic) Logic->setTaskParameterObject(opened);
+  showCityScreen(screen->name);
 }
 }  // namespace
 

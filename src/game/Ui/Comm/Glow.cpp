@@ -4,13 +4,15 @@
 #include "game/Tools/NodeTools.h"
 
 namespace qel::ui {
-void setGlow(Node& cell, bool on, float scale) {
-  constexpr char kName[] = "glowRing", kEffect[] = "effect_plist/UI_huanraoguang";
-  Node* ring = cell.child(kName);
-  if (ring && !on) ring->remove();
-  if (ring || !on) return;
-  const auto added = cell.add(NodeTools::getAnimation(std::string(kEffect) + ".json", std::string(kEffect) + ".atlas", "fire"), 1, kName);
+void setEffect(Node& place, bool on, const std::string& effect, const std::string& animation, float scale) {
+  const std::string name = "effect:" + animation;
+  Node* playing = place.child(name);
+  if (playing && !on) playing->remove();
+  if (playing || !on) return;
+  const auto added = place.add(NodeTools::getAnimation(effect + ".json", effect + ".atlas", animation), 1, name);
   added->setPositionFraction({0.5f, 0.5f});
   added->setScale(scale);
 }
+
+void setGlow(Node& cell, bool on, float scale) { setEffect(cell, on, "effect_plist/UI_huanraoguang", "fire", scale); }
 }  // namespace qel::ui

@@ -1,7 +1,11 @@
 #pragma once
+#include <string>
+
 #include "engine/Node.h"
 
 namespace qel::ui {
+/// Plays an effect in the middle of a node over and over, or takes it off.
+void setEffect(Node& place, bool on, const std::string& effect, const std::string& animation, float scale = 1);
 /// Puts a ring of light around a cell that waits to be taken, or takes it off.
 void setGlow(Node& cell, bool on, float scale = 1);
 }  // namespace qel::ui

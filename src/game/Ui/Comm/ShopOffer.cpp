@@ -12,6 +12,11 @@ ShopOffer ShopOffer::of(int64_t entId) {
   return {entId, dataCenter->takeShopId(entId), dataCenter->takeShopItemPrices(entId), times.bought, times.max};
 }
 
+ShopOffer ShopOffer::ofEntry(const Row& entry) {
+  const auto times = dataCenter->buyTimesOf(entry);
+  return {entry.num("itemId"), entry.num("id"), entry.ids("prices"), times.bought, times.max};
+}
+
 std::optional<int64_t> ShopOffer::left() const { return maxNum ? std::optional(std::max<int64_t>(*maxNum - hasBuy, 0)) : std::nullopt; }
 
 std::string ShopOffer::limitText() const {

@@ -4,10 +4,14 @@
 #include <string>
 #include <vector>
 
+#include "game/Tools/Table.h"
+
 namespace qel::ui {
 /// An item of the shop as it can be bought today.
 struct ShopOffer {
   static ShopOffer of(int64_t entId);
+  /// The same for an entry of the shop's table, since two may sell the same item.
+  static ShopOffer ofEntry(const Row& entry);
 
   int64_t entId = 0, shopId = 0;
   std::vector<int64_t> prices;    // of the day's first, second ... purchase; a single one holds for all

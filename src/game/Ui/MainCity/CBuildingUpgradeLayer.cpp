@@ -5,7 +5,6 @@
 #include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
-#include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Screens.h"
@@ -164,13 +163,6 @@ void CBuildingUpgradeLayer::upgrade() {
     remove();
   };
   const Value body{{"casBuiId", buildingData->casBuiId.value()}, {"casBuilderId", data[*curSelect]->casBuilderId.value()}};
-  pay(*ui.infoPanel.lvup_btn, 10031, body, MessageHandler(done, [this](const CSockMessage& reply) { onRefused(reply.body["errCode"].num()); }));
-}
-
-void CBuildingUpgradeLayer::onRefused(int64_t code) {
-  constexpr int64_t kShortage = 65536;
-  if (code != kShortage || cost_.have >= cost_.need) return;
-  for (auto [resource, source] : {std::pair{ent::tongbi, config::itemFrom::tongbi}, {ent::mucai, config::itemFrom::mucai}})
-    if (cost_.entId == resource) CItemFromDialog::create({.entId = source.entId, .title = source.name, .from = "CBuildingUpgradeLayer"});
+  pay(*ui.infoPanel.lvup_btn, 10031, body, {done, shortage({cost_}, "CBuildingUpgradeLayer")});
 }
 }  // namespace qel::ui

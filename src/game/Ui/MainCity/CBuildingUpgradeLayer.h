@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "game/Data/CDataCenter.h"
+#include "game/Ui/Comm/Shortage.h"
 #include "game/Ui/UiBase/Windows.h"
 #include "layouts/layers/MainBuilding_uplevel_Layer.h"
 
@@ -24,13 +25,10 @@ class CBuildingUpgradeLayer : public Screen<PopWndWithTopPanel, config::layers::
   void refreshBuilder();
   void refreshBuilderSelect();
   void upgrade();
-  void onRefused(int64_t code);
 
   CityQueries::Building buildingData;
   std::vector<BuilderQueries::Builder> data;
   std::optional<size_t> curSelect;
-  struct {
-    int64_t entId = 0, have = 0, need = 0;
-  } cost_;  // as shown
+  Need cost_{.need = 0};  // as shown
 };
 }  // namespace qel::ui

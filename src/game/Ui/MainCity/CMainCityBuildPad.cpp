@@ -117,7 +117,7 @@ void CMainCityBuildPad::onBtnItemFinishUpgrade() {
   dataCenter->takeTreasureList(layer_.life(), [this](const data::Keyed<data::CTreasure>& bag) {
     constexpr auto card = config::itemFrom::jzjsk;
     const bool some = std::any_of(bag.begin(), bag.end(), [this](auto& entry) { return isRightCard(*entry.second, entId); });
-    if (some) CSystemTips::create("暂未开放,敬请期待");  // until there is a window to choose them in
+    if (some) layer_.show("BuildUpgradeItemFinish", entId);
     else CItemFromDialog::create({.entId = card.entId, .title = card.name, .from = "CMainCityLayer"});
   });
 }

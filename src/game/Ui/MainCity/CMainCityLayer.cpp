@@ -63,6 +63,11 @@ CMainCityLayer::CMainCityLayer() : map_(*this, ui.bkgPanel.mainMap) {
   bindBuilding();
   loadEffect();
   initIrregularBtn();
+  initTechRedPoint();
+  auto& map = ui.bkgPanel.mainMap;
+  buildGain.try_emplace(ent::shichang, *this, ent::shichang, map.market_Panel.bubble_Panel);
+  buildGain.try_emplace(ent::famuchang, *this, ent::famuchang, map.sawmill_Panel.bubble_Panel);
+  buildGain.try_emplace(ent::jianzhugong, *this, ent::jianzhugong, map.bunkhouse_Panel.bubble_Panel);
 
   listen("BuildingRefresh", [this](const Value& entId) {
     if (entId.truthy()) updateOneBuildUpgradeTime(entId.num());
@@ -79,6 +84,13 @@ CMainCityLayer::CMainCityLayer() : map_(*this, ui.bkgPanel.mainMap) {
     updateLock();
     refreshCityWall();
   });
+  listen("refreshRedPoint", [this](const Value& point) { refreshRedPoint(point["name"].text(), point["flag"].truthy()); });
+  listen("COMBAT_RISK_FINISH", [this] {
+    pointAtCampaign();
+    checkTutorial();
+  });
+  for (const char* message : {"GetOnlineGiftRes", "RewardOnlineGiftRes"}) registerCmd(message, [this] { refreshUItipManPanel(); });
+  registerCmd("GetAwardActivityStatusRes", [this] { checkActivityAward(); });
   registerCmd("CancelBuildingRes", [this](const CSockMessage& reply) { cancelBuilderWorking(reply.body["casBuilderId"].num()); });
 
   ui.bkgPanel->setTouch({.on = false, .swallow = false});  // whoever turns its touches on leaves the map movable
@@ -97,6 +109,12 @@ void CMainCityLayer::enter() {
   updateLock();
   map_.reset();
   askHud();
+  for (auto& [entId, bubble] : buildGain) bubble.checkState();
+  checkRedPoint();
+  checkActivityAward();
+  pointAtCampaign();
+  refreshUItipManPanel();
+  continue_([this] { talk(); }, 60.0 * Tools->random(1, 2) * CUpdater::framePerSec());
 }
 
 void CMainCityLayer::exit() {
@@ -192,7 +210,9 @@ void CMainCityLayer::openSpot(int64_t entId) {
 }
 
 void CMainCityLayer::OnBtnClick(Button& sender) {
-  if (ui.bkgPanel.mainMap.pub_Panel.freeCard_btn == &sender) show("Pub");
+  auto& map = ui.bkgPanel.mainMap;
+  if (map.pub_Panel.freeCard_btn == &sender) show("Pub");
+  else if (map.tipManPanel.box_btn == &sender || map.tipManPanel.bubble_btn == &sender) show("TipsManLayer");
   else buildPad->onButton(sender);
 }
 

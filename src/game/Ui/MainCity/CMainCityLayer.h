@@ -3,6 +3,7 @@
 
 #include "engine/Director.h"
 #include "game/Tools/EffectLoader.h"
+#include "game/Ui/MainCity/Buildings/CBuildGainRes.h"
 #include "game/Ui/MainCity/CMainCityBuildPad.h"
 #include "game/Ui/MainCity/CMainCityUI.h"
 #include "game/Ui/MainCity/CityMap.h"
@@ -24,6 +25,7 @@ class CMainCityLayer : public Screen<Layer, config::layers::MainCityLayer> {
   CMainCityLayer();
 
   void enter() override;
+  void enterTransitionFinish() override { checkTutorial(); }
   void exit() override;
   void onCleanup() override { exit(); }  // counters may have begun while another scene covered the city
   void OnBtnClick(Button& sender) override;
@@ -38,6 +40,16 @@ class CMainCityLayer : public Screen<Layer, config::layers::MainCityLayer> {
   /// Goes on to the screen that another one chose when it sent the player back to the city.
   void refreshAutoSwitch();
 
+  // What calls the player
+  /// Shows or hides the red point of that name: "zhaoxianguan", "jiaochang", "shijie", "jilvfu", "gongjiang", "tiejiang", "yueka".
+  void refreshRedPoint(std::string_view name, bool on);
+  /// Evaluated anew on each way back to the city.
+  void checkRedPoint();
+  void checkActivityAward();
+  void checkTutorial();
+  /// Hides the activities of the head-up display, for the guide.
+  void hideMainUI(bool hidden);
+
   // Upgrades
   /// Shows how far the upgrade of a building is.
   void updateOneBuildUpgradeTime(int64_t entId);
@@ -47,6 +59,7 @@ class CMainCityLayer : public Screen<Layer, config::layers::MainCityLayer> {
 
   std::map<int64_t, Spot> buildingPanels;  // by entity
   std::unique_ptr<CMainCityBuildPad> buildPad;
+  std::map<int64_t, CBuildGainRes> buildGain;  // by entity
   Ref<CMainCityUI> uiLayer;
   config::layers::MainCityLayer& nodes() { return ui; }
 
@@ -57,6 +70,10 @@ class CMainCityLayer : public Screen<Layer, config::layers::MainCityLayer> {
   void updateCountryFlagEffect();
   void updateLock();
   void showLimitShop();
+  void initTechRedPoint();
+  void refreshUItipManPanel();
+  void talk();
+  void pointAtCampaign();
   void onSpot(int64_t entId);
   void openSpot(int64_t entId);
 
@@ -70,7 +87,7 @@ class CMainCityLayer : public Screen<Layer, config::layers::MainCityLayer> {
   CityMap map_;
   int64_t padAtStart_ = 0;  // the building whose pad was open when the finger came down
   std::map<int64_t, Ticker> timeCounter;
-  EffectHandle cityWallEffect, countryFlagEffect1, countryFlagEffect2;
+  EffectHandle cityWallEffect, riskHandEffect_, countryFlagEffect1, countryFlagEffect2;
   int64_t oldCountry = 0;
 };
 }  // namespace qel::ui

@@ -38,8 +38,7 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
   headPlace_ = base.kingHead->position();
   shield_ = add(::make<Node>(), Level::Shield);
 
-  auto& alarms = base.rightbottomPanel;
-  for (auto& alarm : {alarms.GoldWarning_btn, alarms.WWOnAir_btn, alarms.HLG_btn}) alarm->setVisible(false);
+  for (auto& alarm : {base.rightbottomPanel.GoldWarning_btn, base.rightbottomPanel.WWOnAir_btn, base.rightbottomPanel.HLG_btn}) alarm->setVisible(false);
   base.leftPanel.maintenance_gift_btn->setVisible(false);
   base.leftPanel.chatPanel.bkgPanel->setVisible(false);
   chatView = ColorText::create(*base.leftPanel.chatPanel.bkgPanel.clipPanel.chatinfo);
@@ -76,6 +75,8 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
     monthCards::parseMonthCardData(reply.body["cardList"]);
     eventManager->sendEvent("onMonthCardUpdate");
   });
+  alarms = std::make_unique<HudAlarms>(*this);
+  missions_ = std::make_unique<MissionPanel>(*this, city, ui);
   askServer();
   hooks::cityEntered();
 
@@ -87,6 +88,8 @@ void CMainCityUI::enter() {
   if (const auto& banner = CPowerUpEffect::inst()) banner->setVisible(false);
   updateKingInfo();
   updateFightPower();
+  alarms->enter();
+  missions_->enter();
   listenCache("ChatHistory", {.onInsert = [this](const DataCache::Index&, const Value& line) {
                 updateChat(line);
                 noteChatPartner(line);
@@ -253,7 +256,6 @@ std::vector<CMainCityUI::Entry> CMainCityUI::entries() const {
       {right.dailyFight_btn, "DailyActivity"},
       {alarm.WWOnAir_btn, "GvGShortCut", kConquest, "WW"},
       {alarm.HLG_btn, "GvGShortCut", kConquest, "HLG"},
-      {alarm.GoldWarning_btn, "GoldenPKnewsLayer", 0, Value::list({Value(), "main"})},
   };
 }
 
@@ -262,7 +264,8 @@ void CMainCityUI::OnBtnClick(Button& sender) {
   if (base.GodEquip_btn == &sender) return claimGodEquip();
   if (base.rightbottomPanel.rightbottomPanel.gvgbtn == &sender) return openWorld();
   if (base.activityPanel.first_charge_btn == &sender) firstRechargeAni.remove();
-  if (base.rightbottomPanel.GoldWarning_btn == &sender) sender.setVisible(false);
+  if (base.rightbottomPanel.GoldWarning_btn == &sender) return void(city_.show("GoldenPKnewsLayer", alarms->takeGoldWarning()));
+  if (missions_->onButton(sender)) return;
   for (auto& entry : entries()) {
     if (!(entry.button == &sender) || (entry.feature && !dataCenter->isOpen(entry.feature))) continue;
     city_.show(entry.screen, entry.args);

@@ -2,6 +2,8 @@
 #include "game/Tools/EffectLoader.h"
 #include "game/Ui/Comm/ColorText.h"
 #include "game/Ui/MainCity/CTopBar.h"
+#include "game/Ui/MainCity/HudAlarms.h"
+#include "game/Ui/MainCity/Missions/MissionPanel.h"
 #include "layouts/layers/MainCityUI.h"
 
 class RadialBar;
@@ -24,6 +26,7 @@ class CMainCityUI : public Screen<Layer, config::layers::MainCityUI> {
 
   config::layers::MainCityUI& nodes() { return ui; }
   Ref<CTopBar> topBar;
+  std::unique_ptr<HudAlarms> alarms;
 
  private:
   /// A button that opens a screen, perhaps only once a feature is open.
@@ -56,5 +59,6 @@ class CMainCityUI : public Screen<Layer, config::layers::MainCityUI> {
   Ref<ColorText> chatView;
   bool firstWarState_ = true;
   EffectHandle firstRechargeAni;
+  std::unique_ptr<MissionPanel> missions_;
 };
 }  // namespace qel::ui

@@ -12,17 +12,12 @@
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/UiBase/Over.h"
+#include "game/Ui/UiBase/Parts.h"
 
 namespace qel::ui {
 namespace {
 constexpr float kSlide = 0.5f, kUnroll = 0.2f;  // seconds
-constexpr Color kWhite{255, 255, 255}, kGreen{17, 255, 32}, kYellow{226, 218, 17}, kRed{255, 34, 17}, kPink{255, 110, 236};
-
-/// How full a store is, as a colour.
-Color fullness(const data::Int& value, const data::Int& capacity) {
-  if (!value.given() || !capacity.given() || value < 0.3 * capacity) return kWhite;
-  return value < 0.8 * capacity ? kGreen : value < capacity ? kYellow : kRed;
-}
+constexpr Color kWhite{255, 255, 255}, kPink{255, 110, 236};
 }  // namespace
 
 /// A counter of the bar: the type of its changes, its picture and the value behind it.
@@ -78,8 +73,8 @@ void CTopBar::updateTopBar() {
 void CTopBar::refresh() {
   const auto& king = *KingData->BaseInfoData;
   auto& top = ui.bkgPanel.infoPanel.topPanel;
-  top.coinPanel.info->setTextColor(fullness(king.moneyNum, king.moneyCapacity));
-  top.woodPanel.info->setTextColor(fullness(king.bronzeNum, king.bronzeCapacity));
+  top.coinPanel.info->setTextColor(fullness(double(king.moneyNum), double(king.moneyCapacity)));
+  top.woodPanel.info->setTextColor(fullness(double(king.bronzeNum), double(king.bronzeCapacity)));
   for (auto& counter : counters())
     if (counter.type != "hp") counter.node.info->setText(Tools->getResNumString(counter.value.value()));
 }

@@ -49,9 +49,7 @@ void CMainCityLayer::showProgress(const Spot& spot, int64_t finishTime, int64_t 
 }
 
 void CMainCityLayer::cancelBuilderWorking(int64_t casBuilderId) {
-  const auto builder = KingData->BaseInfoData->casBList.get(casBuilderId);
-  if (!builder) return;
-  for (auto* field : {&builder->buiId, &builder->buiEntId, &builder->buiLv, &builder->finishTime}) field->reset();
+  dataCenter->resetBuilderStatus(casBuilderId);
 }
 
 void CMainCityLayer::refreshCityWall() {

@@ -5,6 +5,7 @@
 
 #include "game/Logic/Logic.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
 namespace {
@@ -35,6 +36,7 @@ std::vector<CityScreen>& table() {
       {"SkillTip"},  // {skillId}
       {"Formation", "FormationLayer"},
       {"Bag"},
+      {"BroadcastEditor"},
       {"DivineTroops"},
       {"HpAdd"},
       {"Friend"},
@@ -95,10 +97,24 @@ Created<Layer> makeCityScreen(const CityScreen& screen, const Value& args) {
   return nullptr;
 }
 
+Ref<Layer> showCityScreen(std::string_view name, const Value& args) {
+  auto made = makeCityScreen(cityScreen(name), args);
+  return made ? placeCityScreen(cityScreen(name), sceneOfAsker(nullptr), Level::Window, made.take()) : nullptr;
+}
+
 Ref<Layer> placeCityScreen(const CityScreen& screen, Node& parent, int level, std::unique_ptr<Layer> made) {
   made->screen = screen.name;
   const Ref<Layer> opened = parent.add(std::move(made), level, screen.child);
   if (screen.keep && Logic) (*Logic.*screen.keep)(opened);
+  return opened;
+}
+
+Ref<Layer> goOnTo(Layer& from, std::string_view name, const Value& args) {
+  const CityScreen& screen = cityScreen(name);
+  auto made = makeCityScreen(screen, args);
+  if (!made) return nullptr;
+  const auto opened = placeCityScreen(screen, *from.parent(), from.z(), made.take());
+  from.remove();
   return opened;
 }
 

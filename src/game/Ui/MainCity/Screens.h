@@ -34,9 +34,13 @@ template <class T> Created<Layer> plain(const Value& args) {
 
 /// Makes a screen of the table; one that isn't built yet says so by a toast.
 Created<Layer> makeCityScreen(const CityScreen& screen, const Value& args = {});
+/// Opens a screen of the table over all that is open; nothing if it can't be opened.
+Ref<Layer> showCityScreen(std::string_view name, const Value& args = {});
 /// Puts a screen of the table where others look for it.
 Ref<Layer> placeCityScreen(const CityScreen& screen, Node& parent, int level, std::unique_ptr<Layer> made);
-/// Leads on from an open screen to another one, which takes its place; only then the old one goes. Also for two faces of one row,
-/// such as the screens with and without a guild.
+/// Leads on from an open screen to another one of the table, which takes its place; only then the old one goes. It stays if the
+/// other can't be opened.
+Ref<Layer> goOnTo(Layer& from, std::string_view screen, const Value& args = {});
+/// The same for another face of the same row, such as the screens with and without a guild.
 Ref<Layer> goOnTo(Layer& from, std::unique_ptr<Layer> next);
 }  // namespace qel::ui

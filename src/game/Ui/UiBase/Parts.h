@@ -16,6 +16,12 @@ inline bool showNeed(Text& text, int64_t have, int64_t need, Color enough = {255
   return have >= need;
 }
 
+/// How full a store is, as the colour of its number.
+inline Color fullness(double have, double capacity) {
+  if (have < 0.3 * capacity || capacity <= 0) return {255, 255, 255};
+  return have < 0.8 * capacity ? Color{17, 255, 32} : have < capacity ? Color{226, 218, 17} : Color{255, 34, 17};
+}
+
 /// Highlights the chosen one of several buttons, which can't be pressed again.
 template <class Tabs> void chooseTab(const Tabs& tabs, size_t chosen) {
   for (size_t i = 0; i < std::size(tabs); i++) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/Ui/Comm/Shortage.h"
 #include "game/Ui/Comm/SideWindows.h"
 #include "layouts/layers/ClothUpLevel.h"
 
@@ -11,10 +12,6 @@ class CClothUp : public Screen<SideWindow, config::layers::ClothUpLevel> {
   void OnBtnClick(Button& sender) override;
 
  private:
-  void doUpLevel(Button& button, int count);
-  struct Cost {
-    int64_t entId = 0, have = 0, need = 0;
-  };
-  Cost copper_, material_;
+  std::vector<Need> cost_;
 };
 }  // namespace qel::ui

@@ -1,7 +1,7 @@
 #pragma once
+#include "game/Ui/MainCity/Hero/HeroFates.h"
 #include "game/Ui/MainCity/Hero/HeroTab.h"
 #include "game/Ui/UiBase/Rows.h"
-#include "layouts/parts/rightPanel_group.h"
 
 namespace qel::ui {
 /// A hero's fates, who takes part in them, and which of them hold for the saved troop.
@@ -11,9 +11,6 @@ class FateTab : public HeroTab {
   void refresh(const data::CHeroInfo& hero) override;
 
  private:
-  using FateRow = config::parts::rightPanel_group::groupListView_cell_t;
-  void refreshFateGroup(FateRow& row, const Row& fate, bool active);
-  void refreshGroupInfo(FateRow& row, const Row& fate, const data::CHeroInfo& hero);
   Rows<FateRow> rows_;
 };
 }  // namespace qel::ui

@@ -1,0 +1,33 @@
+#pragma once
+#include <string_view>
+
+#include "engine/Value.h"
+
+namespace qel::ui {
+class CMainCityUI;
+
+/// What calls the player from the head-up display: red points on its entries and its header bar, and the alarms of country war and
+/// gold mine.
+class HudAlarms {
+ public:
+  explicit HudAlarms(CMainCityUI& hud);
+  void enter();
+  /// Evaluated anew when the server tells of activities or presents, and after a visit to them.
+  void checkActiveRedPoint();
+  void checkCashRedPoint();
+  /// What the gold-mine news are told: the mine that was attacked, else "main". The alarm is over with that.
+  Value takeGoldWarning();
+
+ private:
+  void onNotify(std::string_view type);
+  void onGoldAlarm(int64_t goldMineId);
+  /// The war's buttons follow its notice; young kings don't see them.
+  void changeOnAirBtnVisible();
+  void refreshWWGold();
+  void refreshHeaderBar();
+  void watchDay();
+
+  CMainCityUI& hud_;
+  int64_t atkCountryGoldId_ = 0, day_ = 0;
+};
+}  // namespace qel::ui

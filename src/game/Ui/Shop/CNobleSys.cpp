@@ -1,0 +1,68 @@
+#include "game/Ui/Shop/CNobleSys.h"
+
+#include <algorithm>
+
+#include "game/Data/CModelData.h"
+#include "game/Data/CVipData.h"
+#include "game/Tools/Tools.h"
+#include "game/Ui/Comm/Awards.h"
+#include "game/Ui/MainCity/Screens.h"
+#include "game/Ui/Shop/CVipShop.h"
+#include "game/Ui/Shop/Noble.h"
+
+namespace qel::ui {
+static const AtStart built([] { addScreen("NobleSysLayer", plain<CNobleSys>); });
+
+CNobleSys::CNobleSys() {
+  ui.bkgPanel->setVisible(false);
+  ui.bkgPanel.barPanel.btn.title->setText("充值");
+  auto& vip = *ModelData->VipData;
+  vip.connect(10134, [this] {
+    ui.bkgPanel->setVisible(true);
+    page_ = std::max<int64_t>(ModelData->VipData->vipinfo->vipLv, 1);
+    refreshUI();
+  }, sigPairs);
+  for (const int changed : {10136, 10138}) vip.connect(changed, [this] { refreshUI(); }, sigPairs);
+}
+
+void CNobleSys::enter() { sendProtocol("GetVipView", Value::table()); }
+
+void CNobleSys::refreshUI() {
+  const auto& vip = *ModelData->VipData->vipinfo;
+  showNobleBar(ui.bkgPanel.barPanel, "贵族 ");
+  ui.bkgPanel.barPanel.btn.red_point->setVisible(false);  // the gifts are here
+  ui.bkgPanel.left_btn->setVisible(page_ > 1);
+  ui.bkgPanel.right_btn->setVisible(page_ < maxNobleLevel());
+
+  const Row level = Tools->takeConfig("config/Data/main/VipLv", page_);
+  const std::string name = "贵族" + std::to_string(page_);
+  auto& info = ui.bkgPanel.VIPinfoPanel.infoPanel;
+  info.titlebkg.info->setText(name + "特权");
+  std::string lines = level.text("desc");
+  std::replace(lines.begin(), lines.end(), ';', '\n');
+  info.info->setText(lines);
+
+  auto& gift = ui.bkgPanel.VIPinfoPanel.giftPanel;
+  gift.titlebkg.info->setText(name + "礼包");
+  const bool claimed = vip.reward >> (page_ - 1) & 1;
+  gift.got->setVisible(claimed);
+  gift.btn->setVisible(!claimed && vip.vipLv >= 1);
+  gift.btn->setEnabled(page_ <= vip.vipLv);
+  showAwards({gift.item1, gift.item2, gift.item3, gift.item4, gift.item5}, awardsOf(level.num("dropId"), true), !claimed);
+}
+
+void CNobleSys::OnBtnClick(Button& sender) {
+  if (ui.bkgPanel.barPanel.btn == &sender) {
+    if (auto recharge = makeCityScreen(cityScreen("Recharge"))) goOnTo(*this, recharge.take());
+  } else if (ui.bkgPanel.VIPinfoPanel.giftPanel.VIP_shop_btn == &sender) {
+    if (!opened<CVipShop>(*this)) add(make<CVipShop>());
+  } else if (ui.bkgPanel.bkg.Button_Close == &sender) {
+    remove();
+  } else if (ui.bkgPanel.VIPinfoPanel.giftPanel.btn == &sender) {
+    pay(sender, "BuyVipReward", {{"type", 0}, {"vipLv", page_}});
+  } else {
+    page_ = std::clamp<int64_t>(page_ + (ui.bkgPanel.left_btn == &sender ? -1 : 1), 1, maxNobleLevel());
+    refreshUI();
+  }
+}
+}  // namespace qel::ui

@@ -1,0 +1,36 @@
+// What calls the player in his first minutes, as long as no other area does.
+#include "engine/Clock.h"
+#include "standin/Requests.h"
+
+namespace {
+constexpr int64_t kSecond = 1000, kDay = 86400000;
+
+void notify(Player& me, int64_t seconds, const char* type) {
+  me.later(seconds * kSecond, [type](Player& me) { me.push("NotifyEvent", {{"notifyType", type}}); }, type);
+}
+
+/// Stamina is offered by the time alone, told at noon and at six in the evening in China.
+void tellTime(Player& me) {
+  constexpr int64_t kZone = 8 * 3600000, kNoon = kDay / 2, kEvening = kDay * 3 / 4;
+  const int64_t now = (deviceTime() + kZone) % kDay;
+  const int64_t next = now < kNoon ? kNoon : now < kEvening ? kEvening : kDay + kNoon;
+  me.later(next - now, [](Player& me) {
+    me.push("TimeMsg", {{"curTime", deviceTime() / kSecond * kSecond}});
+    tellTime(me);
+  }, "time");
+}
+
+const Area alarms([] {
+  atLogin([](Player& me) {
+    tellTime(me);
+    notify(me, 60, "NewDailyAct");
+    notify(me, 65, "GoldAlarm");
+    notify(me, 70, "NewFriendApp");
+    notify(me, 80, "RealWarOpen");
+    notify(me, 90, "NewWarInvote");
+    notify(me, 240, "RealWarClose");
+    me.later(75 * kSecond, [](Player& me) { me.push("NewMailEvent"); }, "mail");
+    me.later(120 * kSecond, [](Player& me) { me.push("AtkCountryArmyAlarm", {{"goldMineId", 2}}); }, "attack");
+  });
+});
+}  // namespace
