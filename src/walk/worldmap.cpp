@@ -1,6 +1,7 @@
 #include "engine/Director.h"
 #include "game/Data/CWorldMapData.h"
 #include "game/Logic/BigMapMapCell.h"
+#include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/MainCity/CMainCityUI.h"
 #include "game/Ui/MainCity/GVGLog.h"
 #include "game/Ui/War/CCombat.h"
@@ -72,7 +73,8 @@ static const Area worldmap("worldmap", {
     {"fief-empty", seeksFief({50, 0}, 20), isShown<CFieldsByUsersList>},
     {"fief-weak", seeksFief({0, 60}, 16), isShown<CFieldsByUsersList>},
     {"fief-weak-holder", taps<CFieldsByUsersList>("owner1"), isShown<CFieldsByUser>},
-    {"fief-fight", taps<CFieldsByUser>("btn"), isShown<CCombat>},
+    {"fief-warning", taps<CFieldsByUser>("btn"), isShown<CConfirmDialog>},
+    {"fief-fight", taps<CConfirmDialog>("YESbtn"), isShown<CCombat>},
     {"fief-result", nullptr, isShown<CCombatResultPVP>},
     {"fief-won", taps<CCombatResultPVP>("back_btn"), isShown<CBigMap>},
     {"fief-own", [] { close<CFieldsByUsersList>(); shown<CBigMapFief>()->scrollToMyFief(); }, isShown<CBigMapFief>},
