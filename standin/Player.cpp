@@ -140,7 +140,7 @@ Value Player::take(const Value& id, const Value& num) {
 
 void Player::gain(const Key& what, int64_t num) {
   if (num <= 0) return;
-  if (what.num == kExperience) return gainExperience(num);
+  if (what.num == kExperience || what.text == "honor") return gainExperience(num);
   if (const auto number = numberOf(what); !number.empty()) return void(raise(user, number, num));
   const auto kind = tables.takeEntityType(what.num);
   if (kind == "SYS_HERO") {

@@ -1,3 +1,4 @@
+#include "game/Ui/Comm/DisplayHero.h"
 #include "game/Ui/MainCity/Hero/CClothChange.h"
 #include "game/Ui/MainCity/Hero/CClothUp.h"
 #include "game/Ui/MainCity/Hero/CFormation.h"
@@ -10,6 +11,8 @@
 #include "game/Ui/MainCity/Hero/CSoldierUpInfo.h"
 #include "game/Ui/MainCity/Hero/ClothInfo.h"
 #include "game/Ui/MainCity/Hero/GemUp.h"
+#include "game/Ui/MainCity/Pub/CPubNew.h"
+#include "game/Ui/UiBase/Over.h"
 #include "walk/Area.h"
 
 namespace walk {
@@ -41,7 +44,12 @@ static const Area heroes("heroes", {
     {"fates", [] { close<CHeroStarUp>(); look(106, "group")(); }, isShown<CHeroInfo>},
     {"formation", [] { close<CHeroInfo>(); onCity("Formation")(); }, isShown<CFormation>},
     {"rebirth", [] { close<CFormation>(); Director::get().running()->add(make<CHeroBag>(CHeroBag::Reborn)); }, isShown<CHeroBag>},
-    {"rebirth-all", taps<CHeroBag>("ALL_CheckBox"), isShown<CHeroBag>},
+    {"rebirth-all", [] { Director::get().touches().tap(*shown<CHeroBag>()->find("rebornPanel")->find("ALL_CheckBox")); }, isShown<CHeroBag>},
     {"sale", taps<CHeroBag>("btn_sell"), isShown<CHeroBag>},
+    {"hall", [] { close<CHeroBag>(); onCity("Pub")(); }, isShown<CPub>},
+    {"hired", taps<CPub>("btn_1"), isShown<CPubNew>},
+    {"hired-pieces", taps<CPubNew>("btn_again"), [] { return shown<CPubNew>()->find("Panel_1_piece")->visible(); }},
+    {"hired-ten", [] { close<CPubNew>(); tap<CPub>("btn_10"); }, [] { return isShown<CPubNew>() && shown<CPubNew>()->find("buttons")->shown(); }},
+    {"won-hero", [] { close<CPub>(); qel::putOver(make<DisplayHero>(80004001, "合成成功，您获得了")); }, isShown<DisplayHero>},
 });
 }  // namespace walk

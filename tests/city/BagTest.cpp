@@ -1,9 +1,9 @@
 #include "game/Ui/MainCity/Bag/CBag.h"
 
 #include "city/CityStage.h"
+#include "game/Ui/Comm/DisplayHero.h"
 #include "game/Ui/MainCity/Bag/CBatchUse.h"
 #include "game/Ui/MainCity/Bag/ChangeUserName.h"
-#include "game/Ui/MainCity/Bag/DisplayHero.h"
 #include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 
 namespace qel::ui {

@@ -7,6 +7,7 @@
 #include "game/Data/Roots.h"
 #include "game/Net/ProtocolFiles.h"
 #include "standin/FightRecord.h"
+#include "standin/StagedFights.h"
 
 namespace {
 const Protocol& protocol() {
@@ -109,6 +110,16 @@ TEST_F(FightTest, AWrittenFightKeepsTheCount) {
   EXPECT_EQ(count.record.attacker->units.get(1)->skillDpsHurt, 200 + count.record.defender->units.get(13)->initArmyNum);
   EXPECT_EQ(count.record.attacker->walls.at(0)->initArmyNum, 500);
   EXPECT_EQ(fight.troops(10), 100);
+}
+
+TEST_F(FightTest, StagedFightsKeepTheirPromise) {
+  const Value mine = lineUp({{"userId", 1}}, kFive, 40), theirs = lineUp({{"userId", 2}}, kOthers, 40);
+  const Count lost(lostFight(mine, theirs)), skills(skillsFight(mine, theirs)), siege(siegeFight(mine, theirs));
+  EXPECT_EQ(lost.record.winType, 2);
+  EXPECT_FALSE(lost.stands(*lost.record.attacker));
+  EXPECT_TRUE(skills.record.winType == 1 && !skills.stands(*skills.record.defender));
+  EXPECT_TRUE(siege.record.winType == 1 && siege.record.attacker->walls.size() == 1);
+  for (auto id : {"siege", "war", "mine", "spar"}) EXPECT_EQ(Count(shownFight(id, mine)).record.combatId, id);
 }
 
 TEST_F(FightTest, AWallIsTheLastToFall) {

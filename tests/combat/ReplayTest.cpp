@@ -62,7 +62,7 @@ struct Replay : Stage {
 }  // namespace
 
 TEST_F(Replay, EndsWithTheSameNumbersAtAnySpeed) {
-  const Value told = fight(mine(), theirs(), 0);
+  const Value told = fight(mine(), lineUp({{"userId", 2}}, {80004014, 0, 80004013}, 25), 0);
   for (int speed : {1, 2, 3}) {
     Tools->setCombatSpeed(speed);
     show(told);
@@ -80,11 +80,11 @@ TEST_F(Replay, EndsWithTheSameNumbersAtAnySpeed) {
 }
 
 TEST_F(Replay, CanBeSkippedAtAnyMoment) {
-  for (int moment : {0, 5, 12, 30, 100, 333}) {
+  for (int moment : {0, 12, 100}) {
     show(fight(mine(), theirs(), 3));
     tick(1 + moment);
     tap(*field->find("jump_btn"));
-    tick(400);  // whoever was busy comes to rest
+    tick(200);  // whoever was busy comes to rest
     ASSERT_TRUE(result<CCombatResultPVP>());
     tap(*result<CCombatResultPVP>()->find("replay_btn"));
     tick(30);

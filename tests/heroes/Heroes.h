@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/widgets/ListView.h"
+#include "engine/widgets/Text.h"
 #include "game/Data/CBagData.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CBuildingsData.h"

@@ -255,6 +255,17 @@ TEST_F(Wire, RequestsAreNumberedAndUnknownOnesRefused) {
   EXPECT_FALSE(manager.takeError(CSockMessage(99998)));
 }
 
+TEST_F(Wire, ChosenValuesBringWhatLiesBehindThem) {
+  ASSERT_TRUE(working());
+  server.begin({{"as", "newcomer"}, {"maxSceneId_1", 310}, {"vipLv", 2}, {"hpPoint", 7}});
+  ask("Login", kLogin);
+  auto& me = server.players().front();
+  EXPECT_GT(me.user["usrLv"].num(), 5);
+  EXPECT_GT(me.bag.size(), 5u);
+  EXPECT_EQ(me.user["payPoint"].num(), 500);
+  EXPECT_EQ(me.user["hpPoint"].num(), 7);
+}
+
 /// All that the stand-in sends has fields that the protocol knows, and nothing that it is asked confuses it.
 TEST_F(Wire, EveryAnswerFits) {
   std::vector<CSockMessage> requests;

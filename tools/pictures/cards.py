@@ -1,5 +1,7 @@
 #!/usr/bin/env python3
 """Draws what makes a hero's card: the light and clouds behind him, and a frame for each quality. Run from the repo's root."""
+import cairo
+
 import sheets
 from kit import *
 
@@ -73,7 +75,22 @@ def frame(quality):
     return p
 
 
+def glow():
+    """Light that turns behind a hero who was won."""
+    p = Pic(280)
+    for i in range(20):
+        a, half = math.pi * 2 * i / 20, 0.062 if i % 2 else 0.1
+        ray = cairo.RadialGradient(140, 140, 20, 140, 140, 138)
+        ray.add_color_stop_rgba(0, *rgba("#ffe9a0")[:3], 0.85)
+        ray.add_color_stop_rgba(1, *rgba("#ffb52e")[:3], 0)
+        p.trace("M140,140 L%g,%g L%g,%gZ" % (140 + 138 * math.cos(a - half), 140 + 138 * math.sin(a - half), 140 + 138 * math.cos(a + half), 140 + 138 * math.sin(a + half)))
+        p.c.set_source(ray)
+        p.c.fill()
+    p.glow(140, 140, 120, "#fff2c0", 0.55)
+    return p
+
+
 if __name__ == "__main__":
-    pictures = {"hero_card_pattern.png": pattern()}
+    pictures = {"hero_card_pattern.png": pattern(), "hero_card_glow.png": glow()}
     pictures.update({"hero_card_frame_%d.png" % quality: frame(quality) for quality in range(2, 8)})
     sheets.pack("hero_card_frames", pictures)

@@ -209,6 +209,47 @@ def wall():
     return p
 
 
+def arena():
+    """The ring in the drill ground, with drums and banners around it."""
+    w, h = 1140, 720
+    p = Pic(w, h, PIXELS)
+    s = Field(p, w / 2, 330, "arena")
+    r = s.r
+    p.trace("M0,0 L%d,0 L%d,%d L0,%dZ" % (w, w, h, h))
+    p.paint("#e6cf9c", "#a98652", None)
+    for _ in range(260):
+        x, y = r.uniform(0, w), r.uniform(0, h)
+        p.circle(x, y, r.uniform(10, 60), r.choice(["#fff0c8@16", "#7a5a34@12"]), None, None, ry=r.uniform(4, 18))
+    for i, (color, low) in enumerate((("#8a7a62", "#5e5040"), ("#d8c8a4", "#b7a37c"), ("#efe2c2", "#cdb98e"))):
+        p.circle(w / 2, 430 - i * 9, 540 - i * 26, color, low, INK, 2, ry=236 - i * 14)
+    for k in (360, 250, 130):
+        p.circle(w / 2, 412, k, None, None, "#c08a4a@70", 4, ry=k * 0.4)
+    p.circle(w / 2, 412, 92, "#c8452f@40", "#8f2a1d@40", "#8f2a1d@80", 3, ry=38)
+    p.text("武", w / 2, 412, 62, "#8f2a1d@80")
+    for i in range(15):  # banners along the far side
+        x = 40 + i * 76
+        y = 176 - 66 * math.sin(math.pi * i / 14)
+        color = ["#c8452f", "#3f7f9a", "#d9a021"][i % 3]
+        p.line("M%g,%g L%g,%g" % (x, y + 96, x, y - 34), INK, 5)
+        p.line("M%g,%g L%g,%g" % (x, y + 96, x, y - 34), "#8a5a34", 3)
+        p.shape("M%g,%g L%g,%g Q%g,%g %g,%g L%g,%g Q%g,%g %g,%gZ" % (x + 2, y - 30, x + 40, y - 30, x + 46, y, x + 38, y + 34, x + 20, y + 22, x + 8, y + 36, x + 2, y + 30),
+                light(color, 0.12), dark(color, 0.25), INK, 1.4)
+        p.text("战" if i % 2 else "武", x + 20, y - 6, 22, "#fff3df")
+    for x in (70, w - 70):
+        p.circle(x + 6, 286, 52, "#20242c@40", None, None, ry=14)
+        p.rect(x - 40, 212, 80, 70, 10, "#c8452f", "#8f2a1d", INK, 2)
+        p.circle(x, 212, 42, "#fbf0d4", "#d8c398", INK, 2, ry=15)
+        for d in (-30, -10, 10, 30):
+            p.circle(x + d, 232, 3, GOLD, GOLD_LOW, None)
+    p.glow(w / 2, 120, 700, "#ffe6a8", 0.35)
+    rim = cairo.RadialGradient(w / 2, h / 2, 340, w / 2, h / 2, 720)
+    rim.add_color_stop_rgba(0, 0.1, 0.08, 0.1, 0)
+    rim.add_color_stop_rgba(1, 0.1, 0.08, 0.1, 0.6)
+    p.c.set_source(rim)
+    p.c.paint()
+    return p
+
+
 RED = "#b8402f"
 
 if __name__ == "__main__":
@@ -218,6 +259,11 @@ if __name__ == "__main__":
         picture = field(number)
         image = Image.frombuffer("RGBA", MAP, bytes(picture.surface.get_data()), "raw", "BGRA", 0, 1)
         image.convert("RGB").save("res/fighting_Map_jpg/fighting_map%d.jpg" % number, quality=84)
+    ring = arena()
+    image = Image.frombuffer("RGBA", (ring.surface.get_width(), ring.surface.get_height()), bytes(ring.surface.get_data()), "raw", "BGRA", 0, 1)
+    image.convert("RGB").save("res/main_pvp_bkg.jpg", quality=86)
+    with open("res/main_pvp_bkg.frames", "w") as file:
+        file.write("picture main_pvp_bkg.jpg\nscale %g\npart main_pvp_bkg.png 0 0 %d %d\n" % (PIXELS, image.width, image.height))
     wall().surface.write_to_png("res/fighting_wall.png")
     with open("res/fighting_wall.frames", "w") as file:
         file.write("scale %g\npart fighting_wall.png 0 0 780 630\n" % PIXELS)

@@ -299,7 +299,7 @@ def views_all():
     details = ["city", "camp", "river"]
     for i in range(1, 7):
         view("loading_%d.png" % i, views.landscape(1140, 720, i * 3 + 1, 1, details[i % 3], i))
-    grounds = ("pub_bkg.png main_pub_bkg.png main_pvp_bkg.png wujiang_bkg.png PVERisk_bkg.png PVErisk_chapter_select.png "
+    grounds = ("pub_bkg.png main_pub_bkg.png wujiang_bkg.png PVERisk_bkg.png PVErisk_chapter_select.png "
                "PVERisk_chapterMap_bkg.png PVERisk_chapterSelect_bkg.png PVETower_bkg_1.png PVETower_bkg_2.png WW_Apply_bkg.png WW_fiefALL_bkg.jpg GVG_G_bkg.png "
                "fighting_bkg.png WorldWar_fighting_bkg_frame.jpg zhenxing_ditu.png login.png createRole.png").split()
     for i, name in enumerate(grounds):

@@ -5,6 +5,7 @@
 #include "game/Logic/Constants.h"
 #include "game/Tools/Tools.h"
 #include "game/Tools/UserEventManager.h"
+#include "game/Ui/Guide.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatSkillShow.h"
 #include "game/Ui/War/CombatResults.h"
@@ -49,19 +50,23 @@ void CCommander::startRound(const Mission& mission, int64_t round) {
   combat_.refreshRound(round);
   if (round != 1) return;
   combat_.scrollMap({45, 45}, 3);
-  doStory(true, [mission] {});
+  doStory(false, [mission] {});
 }
 
 void CCommander::combatFinish() {
   if (std::exchange(combatFinished_, true)) return;
-  doStory(false, combat_.life().guard([this] {
+  doStory(true, combat_.life().guard([this] {
     if (data_->combatType == combatType::RISK) eventManager->sendEvent("DoCacheMsg", {{"MsgCmdNum", MSG_CMD_NUM::RiskCombat}});
     ui::showResult({data_, &combat_});
     eventManager->sendEvent("OneBattleFinish");
   }));
 }
 
-void CCommander::doStory(bool, std::function<void()> then) { then(); }
+void CCommander::doStory(bool after, std::function<void()> then) {
+  const Value& context = data_->combatData;
+  if (data_->combatType != combatType::RISK || context["bEverWin"].truthy()) return then();
+  guide::story(combat_, context["risksceneitem"]["Id"].num(), after, std::move(then));
+}
 
 CFighter* CCommander::getHeroByUId(int64_t unitId) const {
   for (auto team : {attackerTeam_.get(), defenderTeam_.get()})

@@ -40,7 +40,7 @@ class CCommander {
   void sendMission();
   void startRound(const Mission& mission, int64_t round);
   /// Tells the story of a stage that was never won, before or after its fight; then goes on.
-  void doStory(bool before, std::function<void()> then);
+  void doStory(bool after, std::function<void()> then);
 
   ui::CCombat& combat_;
   Ref<Node> map_;

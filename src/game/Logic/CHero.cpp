@@ -4,7 +4,6 @@
 #include <unordered_map>
 
 #include "engine/Log.h"
-#include "game/Logic/BarRun.h"
 #include "game/Logic/CCommander.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
@@ -91,7 +90,8 @@ void CHero::walkWhenFree(const Mission& mission, int tries) {
   const auto& way = as<data::CMoveActionData>(mission).posList;
   if (way.empty()) return;
   const MapGeometry::Cell goal{int(way.back()->x), int(way.back()->y)};
-  if (tries < kPatience && team_.commander().existsHeroInPos(goal)) return doLater(kTestFrames, [=, this] { walkWhenFree(mission, tries + 1); });
+  const bool there = curPos_ && curPos_->x == goal.x && curPos_->y == goal.y;
+  if (!there && tries < kPatience && team_.commander().existsHeroInPos(goal)) return doLater(kTestFrames, [=, this] { walkWhenFree(mission, tries + 1); });
   walk(mission);
 }
 
@@ -236,7 +236,7 @@ void CHero::HpModify(int64_t change, int64_t type, std::function<void()> then) {
   data_->nowArmyNum += change;
   showHPBar();
   showNumber(change, type);
-  runBar(*node_.HPBarbkg.HpBar, percentOf(double(data_->nowArmyNum), double(data_->totalArmyNum)), kBarSeconds, life_.guard([=, this] {
+  node_.HPBarbkg.HpBar->runTo(percentOf(double(data_->nowArmyNum), double(data_->totalArmyNum)), kBarSeconds, life_.guard([=, this] {
     node_.HPModify->setVisible(false);
     doLater(10, [this, shown = ++barShown_] {
       if (shown == barShown_) node_.HPBarbkg->setVisible(false);

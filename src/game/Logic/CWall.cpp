@@ -2,7 +2,6 @@
 
 #include "engine/skeleton/Skeleton.h"
 #include "engine/widgets/Text.h"
-#include "game/Logic/BarRun.h"
 #include "game/Logic/CCommander.h"
 #include "game/Ui/UiBase/Parts.h"
 
@@ -31,7 +30,7 @@ void CWall::DoResponseAttack(const data::CActionData& loss, const Mission& missi
   number->run(act::sequence({act::easeOut(act::moveBy(1, {0, 50}), 2), act::hide(), act::call([mission] {})}));
 
   node_.HPBarBKG->setVisible(true);
-  runBar(*node_.HPBarBKG.HpBar, percentOf(double(data_->nowArmyNum), double(data_->totalArmyNum)), 0.8f, life_.guard([this, mission] {
+  node_.HPBarBKG.HpBar->runTo(percentOf(double(data_->nowArmyNum), double(data_->totalArmyNum)), 0.8f, life_.guard([this, mission] {
     if (data_->nowArmyNum <= 0) boom(mission);
     else node_.HPBarBKG->run(act::sequence({act::delay(0.4f), act::hide()}));
   }));

@@ -235,6 +235,9 @@ Ref<Layer> CMainCityLayer::shown(std::string_view name) const {
 
 void CMainCityLayer::close(std::string_view screen) {
   if (const auto open = shown(screen)) open->remove();
+  if (!parent()) return;
+  for (Node* node : parent()->childList())  // opened from elsewhere, it lies over the city
+    if (const auto layer = dynamic_cast<Layer*>(node); layer && layer->screen == screen) layer->remove();
 }
 
 void CMainCityLayer::refreshAutoSwitch() {
@@ -251,7 +254,10 @@ void CMainCityLayer::refreshAutoSwitch() {
       {PUB_HERO, "Pub", "HeroInfo"},               {ACTIVE_HERO, "ActivityLayer", "HeroInfo"},   {MISSION_HERO, "Mission", "HeroInfo"}};
   for (auto& way : ways) {
     if (way.type != Logic->autoSwithType) continue;
-    if (way.from == std::string_view("TowerLayer")) Logic->CheckTowerExit();
+    if (way.from == std::string_view("TowerLayer")) {
+      Logic->CheckTowerExit();
+      close("InstanceZones");  // instances end as tower floors do
+    }
     Logic->setAutoSwith(NONE);
     show(way.to, way.to == std::string_view("BuildingUpgradeLayer") ? Value(ent::jiaochang) : Value());
     return close(way.from);

@@ -41,12 +41,13 @@ void CMainSceneShopLayer::choose(Tab tab) {
 
 void CMainSceneShopLayer::refreshList() {
   auto& panel = ui.bkgPanel;
-  cells_ = fitGoods(*panel.goodsList, panel.goodsListCell, goods_[tab_].size());
-  for (size_t i = 0; i < cells_.size(); i++) {
+  cells_.clear();
+  fillPairs(columns_, goods_[tab_].size(), [&](const GoodsCell& cell, size_t i) {
     const auto offer = ShopOffer::ofEntry(goods_[tab_][i]);
     const bool soldOut = offer.left() == 0;
-    showGoods(cells_[i], {.entId = offer.entId, .currency = soldOut ? "" : "comm_yuanbao.png", .price = soldOut ? "售罄" : std::to_string(offer.cost(1).value_or(0))});
-  }
+    cells_.push_back(cell);
+    showGoods(cell, {.entId = offer.entId, .currency = soldOut ? "" : "comm_yuanbao.png", .price = soldOut ? "售罄" : std::to_string(offer.cost(1).value_or(0))});
+  });
   showMore(*panel.goodsList, *panel.left_arrow, *panel.right_arrow);
 }
 

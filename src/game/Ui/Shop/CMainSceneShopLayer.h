@@ -19,6 +19,7 @@ class CMainSceneShopLayer : public Screen<HideMainUIPopWnd, config::layers::Shop
 
   std::vector<Row> goods_[2];  // by tab
   Tab tab_ = Interior;
-  std::vector<GoodsCell> cells_;
+  Rows<config::layers::Shop::bkgPanel_t::goodsListCell_t> columns_{ui.bkgPanel.goodsList, ui.bkgPanel.goodsListCell};
+  std::vector<Ref<Button>> cells_;  // by goods
 };
 }  // namespace qel::ui

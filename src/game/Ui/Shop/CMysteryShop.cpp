@@ -78,9 +78,7 @@ void CMysteryShop::enter() {
   choose(shown_);
 }
 
-void CMysteryShop::popActionCallBack() {
-  if (BFreshGuide) eventManager->sendEvent("guideNextStep");
-}
+void CMysteryShop::popActionCallBack() { guide::done(); }
 
 void CMysteryShop::choose(size_t shop) {
   const auto& tabs = ui.bkgPanel.tagPanel;
@@ -118,9 +116,9 @@ void CMysteryShop::refreshUI() {
   panel.Panel_1_wuhun.money_wuhun.num->setText(std::to_string(souls));
   slots_.clear();
   if (shop == HeroSoulShop) refreshHeroSouls();
-  if (shop == SilverShop) refreshList(panel.Panel_2_yinbi, "comm_resource_yinbi.png", king.junGong);
-  if (shop == GoldMineShop) refreshList(panel.Panel_3_gold, "comm_resource_gold.png", king.userGoldNum);
-  if (shop == NobleShop) refreshList(panel.Panel_3_VIP, "comm_resource_wuhun.png", souls);
+  if (shop == SilverShop) refreshList(panel.Panel_2_yinbi, silver_, "comm_resource_yinbi.png", king.junGong);
+  if (shop == GoldMineShop) refreshList(panel.Panel_3_gold, gold_, "comm_resource_gold.png", king.userGoldNum);
+  if (shop == NobleShop) refreshList(panel.Panel_3_VIP, noble_, "comm_resource_wuhun.png", souls);
   // A question about goods that are no longer there goes.
   const auto asked = [&](auto& one) { return confirm_->isAbout(one) && one.pos == confirm_->pos(); };
   if (confirm_ && std::none_of(goods().begin(), goods().end(), asked)) confirm_->remove();
@@ -178,15 +176,14 @@ void CMysteryShop::refreshSpecial() {
   showItem(panel.goods_gold_Panel.gold2, at(3));
 }
 
-void CMysteryShop::refreshList(Panel& panel, const std::string& currency, int64_t held) {
+void CMysteryShop::refreshList(Panel& panel, Rows<Panel::goodsListCell_t>& columns, const std::string& currency, int64_t held) {
   const Shop& shop = shops[shown_];
-  const auto cells = fitGoods(*panel.goodsList, panel.goodsListCell, goods().size());
-  for (size_t i = 0; i < cells.size(); i++) {
+  fillPairs(columns, goods().size(), [&](const GoodsCell& cell, size_t i) {
     auto view = viewOf(shop.id, goods()[i]);
     if (shop.id != NobleShop) view.discount = nextPrice(goods()[i].row.ids("discount"), purchasesOf(goods()[i]));
-    showGoods(cells[i], view);
-    slots_.push_back(cells[i]);
-  }
+    showGoods(cell, view);
+    slots_.push_back(cell);
+  });
   showMore(*panel.goodsList, *panel.left_arrow, *panel.right_arrow);
   panel.money.pic->setPicture(currency);
   panel.money.num->setText(std::to_string(held));
@@ -245,7 +242,7 @@ void CMysteryShop::OnBtnClick(Button& sender) {
   for (size_t i = 0; i < 4; i++) {
     if (!(tabs[i] == &sender)) continue;
     choose(i);
-    if (BFreshGuide && (shops[i].id == SilverShop || shops[i].id == GoldMineShop)) eventManager->sendEvent("guideNextStep");
+    if (shops[i].id == SilverShop || shops[i].id == GoldMineShop) guide::done();
     return;
   }
   for (size_t i = 0; i < slots_.size(); i++)

@@ -31,7 +31,7 @@ class CMysteryShop : public Screen<HideMainUIPopWnd, config::layers::Mystery_sho
   void refreshUI();
   void refreshHeroSouls();
   void refreshSpecial();
-  void refreshList(Panel& panel, const std::string& currency, int64_t held);
+  void refreshList(Panel& panel, Rows<Panel::goodsListCell_t>& columns, const std::string& currency, int64_t held);
   void refreshBlessing();
   void refreshCoolDown();
   void onSecond();
@@ -41,6 +41,9 @@ class CMysteryShop : public Screen<HideMainUIPopWnd, config::layers::Mystery_sho
   /// What can't be pressed while something is being paid.
   std::vector<Ref<Button>> payButtons() const;
 
+  Rows<Panel::goodsListCell_t> silver_{ui.bkgPanel.Panel_2_yinbi.goodsList, ui.bkgPanel.Panel_2_yinbi.goodsListCell},
+      gold_{ui.bkgPanel.Panel_3_gold.goodsList, ui.bkgPanel.Panel_3_gold.goodsListCell},
+      noble_{ui.bkgPanel.Panel_3_VIP.goodsList, ui.bkgPanel.Panel_3_VIP.goodsListCell};
   size_t shown_ = 0;         // the shop's place in `shops`
   int64_t midnight_ = 0;     // when the goods change, as a server time
   std::vector<Ref<Button>> slots_;  // by their places

@@ -26,22 +26,19 @@ void CVipShop::choose(Kind kind) {
 void CVipShop::refreshList() {
   const auto& vip = *ModelData->VipData->vipinfo;
   const int64_t bought = type == Daily ? vip.everyReward : vip.unfreeReward;
-  auto& list = *ui.bkgPanel.ListView;
-  const bool anew = buyButtons_.empty();
-  for (const Row level : Tools->requireConfig("config/Data/main/VipLv")) {
-    const int64_t id = level.num("Id");
-    using Cell = std::decay_t<decltype(ui.bkgPanel.ListViewcell)>;
-    const Cell row = anew ? list.append(ui.bkgPanel.ListViewcell) : bound::as<Cell>(*list.row(size_t(id - 1)));
-    if (anew) buyButtons_.push_back(row.buy_btn);
+  const auto& table = Tools->requireConfig("config/Data/main/VipLv");
+  levels_.fill(table.size(), [&](auto& row, size_t i) {
+    const Row level = table.at(i);
     const auto& items = row.itemPanel;
-    showAwards({items.goods1, items.goods2, items.goods3, items.goods4, items.goods5}, awardsOf(type == Daily ? level.num("everyDropId") : level.num("unfreeDropId"), true));
-    row.title.lv->setText(std::to_string(id));
+    const int64_t pack = type == Daily ? level.num("everyDropId") : level.num("unfreeDropId");
+    showAwards({items.goods1, items.goods2, items.goods3, items.goods4, items.goods5}, awardsOf(pack, true));
+    row.title.lv->setText(level.text("Id"));
     row.formerprice->setText(type == Daily ? level.text("preCost2") : level.text("preCost1"));
     row.saleprice->setText(type == Daily ? level.text("everyDropCost") : level.text("dropCost"));
-    const bool sold = bought >> (id - 1) & 1;
+    const bool sold = bought >> i & 1;
     row.buy_btn->setVisible(!sold);
     row.sell_out->setVisible(sold);
-  }
+  });
 }
 
 void CVipShop::OnBtnClick(Button& sender) {
@@ -49,7 +46,7 @@ void CVipShop::OnBtnClick(Button& sender) {
   if (panel.Button_Close == &sender) return remove();
   if (panel.tagPanel.btn_everydaybuy == &sender) return choose(Daily);
   if (panel.tagPanel.btn_specialbuy == &sender) return choose(Special);
-  for (size_t i = 0; i < buyButtons_.size(); i++)
-    if (buyButtons_[i] == &sender) pay(sender, "BuyVipReward", {{"type", type}, {"vipLv", int64_t(i) + 1}});
+  for (size_t i = 0; i < levels_.size(); i++)
+    if (levels_[i].buy_btn == &sender) pay(sender, "BuyVipReward", {{"type", type}, {"vipLv", int64_t(i) + 1}});
 }
 }  // namespace qel::ui

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/Ui/UiBase/Rows.h"
 #include "game/Ui/UiBase/Windows.h"
 #include "layouts/layers/VIP_Shop.h"
 
@@ -15,6 +16,6 @@ class CVipShop : public Screen<PopWndWithTopPanel, config::layers::VIP_Shop> {
   void choose(Kind kind);
   void refreshList();
   Kind type = Daily;
-  std::vector<Ref<Button>> buyButtons_;  // by level, from 1 on
+  Rows<config::layers::VIP_Shop::bkgPanel_t::ListViewcell_t> levels_{ui.bkgPanel.ListView, ui.bkgPanel.ListViewcell};
 };
 }  // namespace qel::ui

@@ -1,8 +1,7 @@
 #pragma once
 #include <string>
-#include <vector>
 
-#include "engine/widgets/ListView.h"
+#include "game/Ui/UiBase/Rows.h"
 #include "layouts/parts/goods.h"
 
 namespace qel::ui {
@@ -19,18 +18,13 @@ struct GoodsView {
 };
 void showGoods(const GoodsCell& cell, const GoodsView& goods);
 
-/// Gives a list that has two goods a column room for so many, keeps what is there, and hands over the cells in order.
-template <class Column> std::vector<GoodsCell> fitGoods(ListView& list, const Column& model, size_t count) {
-  while (list.count() > (count + 1) / 2) list.remove(list.count() - 1);
-  while (list.count() < (count + 1) / 2) list.append(model);
-  std::vector<GoodsCell> cells;
-  for (size_t i = 0; i < list.count(); i++) {
-    const auto column = bound::as<Column>(*list.row(i));
-    column.goods2->setVisible(cells.size() + 1 < count);
-    cells.push_back(column.goods1);
-    if (cells.size() < count) cells.push_back(column.goods2);
-  }
-  return cells;
+/// Fills a list that has two goods a column: `fill(cell, i)` is called for each in order.
+template <class Column, class Fill> void fillPairs(Rows<Column>& columns, size_t count, Fill fill) {
+  columns.fill((count + 1) / 2, [&](Column& column, size_t i) {
+    fill(column.goods1, 2 * i);
+    column.goods2->setVisible(2 * i + 1 < count);
+    if (2 * i + 1 < count) fill(column.goods2, 2 * i + 1);
+  });
 }
 
 /// Greys a button of that look while it is of no use; it then takes no touches. `pay` greys and frees it besides.

@@ -38,7 +38,7 @@ void Layer::start() {
   }
   if (mask_ && kind_.maskCloses)
     mask_->setTouchHandler([this](TouchPhase phase, const Touch&) {
-      if (phase != TouchPhase::Ended) return true;
+      if (phase != TouchPhase::Ended || !paying_.empty()) return true;  // what was paid for is waited for
       onTouchRemove();
       remove();
       return true;

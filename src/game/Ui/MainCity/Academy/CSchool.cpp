@@ -36,14 +36,13 @@ CSchool::CSchool() {
   h = wheel.techPanel->size().h;
   wheel->setTouch({.on = true});
   wheel->setTouchHandler([this](TouchPhase phase, const Touch& touch) { return turn(phase, touch); });
-  ui.bkgPanel.infoPanel->setVisible(false);
+  for (auto row : {ui.bkgPanel.infoPanel.study_cost_Panel.as<Node>(), ui.bkgPanel.infoPanel.study_upgrade_Panel.as<Node>()}) row->setVisible(false);
   build();
 }
 
 void CSchool::enter() {
   const auto told = [this](const CSockMessage& message) {
     take(message.body.has("tech") ? message.body["tech"] : message.body);
-    ui.bkgPanel.infoPanel->setVisible(true);
     refresh();
   };
   for (auto name : {"UserTech", "LvTechRes", "FastLvTechRes", "CancelLvTechRes"}) registerCmd(name, told);
@@ -64,10 +63,11 @@ void CSchool::build() {
   ui.bkgPanel.schoolLv->setText("等级:" + std::to_string(academy ? int64_t(academy->level) : 0));
   sendProtocol("GetTechList", {}, [this](const CSockMessage& reply) {
     for (auto& told : reply.body["utList"].items()) take(told);
-    ui.bkgPanel.infoPanel->setVisible(true);
+    told_ = true;
+    refresh();
     for (size_t i = 0; i < techs.size(); i++)
       if (techs[i].entId == upgrading) pos = float(i) * h;
-    refresh();
+    place();
   });
 }
 
@@ -135,7 +135,7 @@ const CTech* CSchool::current() const {
 
 void CSchool::showInfo() {
   const auto tech = current();
-  if (!tech || shown_ == tech->entId) return;
+  if (!told_ || !tech || shown_ == tech->entId) return;
   shown_ = tech->entId;
   const auto &cost = ui.bkgPanel.infoPanel.study_cost_Panel;
   const auto &study = ui.bkgPanel.infoPanel.study_upgrade_Panel;

@@ -40,6 +40,7 @@ class CSchool : public Screen<PopWndTouchRemove, config::ui::City::school> {
   std::vector<CTech> techs;
   float pos = 0, h = 0;  // how far the wheel is turned, and what lies between two technologies
   int64_t upgrading = 0, shown_ = 0;
+  bool told_ = false;  // the server has told what is known
   Ticker snap_, progress_;
 };
 }  // namespace qel::ui

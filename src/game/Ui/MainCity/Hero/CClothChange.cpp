@@ -4,6 +4,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Paper.h"
+#include "game/Ui/Guide.h"
 
 namespace qel::ui {
 CClothChange::CClothChange() : rows_(ui.infoPanel.clothList, ui.infoPanel.clothListcell) {}
@@ -50,6 +51,7 @@ void CClothChange::OnBtnClick(Button& sender) {
   pay(sender, 10083, {{"heroId", windows().heroId()}, {"treasuryId", int64_t(list_[size_t(row)]->id)}}, [this] {
     eventManager->sendEvent("GemPutOn");
     windows().chosen();
+    guide::done();
   });
 }
 }  // namespace qel::ui

@@ -8,6 +8,7 @@
 #include "game/Ui/Comm/CHelp.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/HeroCell.h"
+#include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Hero/HeroFates.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/UiBase/Over.h"
@@ -29,6 +30,7 @@ CFormation::CFormation()
   sendProtocol(10251, {}, [this] {
     ui.bkgPanel->setVisible(true);
     DoData();
+    guide::done();
   });
 }
 
@@ -118,6 +120,8 @@ void CFormation::switchTroop(int step) {
 }
 
 void CFormation::reqUpdatTroop() {
+  if (BFreshGuide) eventManager->sendEvent("guideNextStep", Value::list({0}));  // what it waits for when the player may do as he likes
+  guide::done();
   if (troop_ == saved_) return remove();
   pay(*ui.bkgPanel.bottomPanel.ok_btn, "UpdatTroop", troop_.body(), [this] { remove(); });
 }

@@ -4,6 +4,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Paper.h"
+#include "game/Ui/Guide.h"
 
 namespace qel::ui {
 CGemChange::CGemChange() : rows_(ui.infoPanel.diamList, ui.infoPanel.diamListcell) {}
@@ -50,6 +51,7 @@ void CGemChange::OnBtnClick(Button& sender) {
   pay(sender, 10127, body, [this] {
     eventManager->sendEvent("GemPutOn");
     windows().chosen();
+    guide::done();
   });
 }
 }  // namespace qel::ui

@@ -11,13 +11,14 @@
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CHelp.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Comm/HeroCard.h"
 #include "game/Ui/Comm/HeroCell.h"
+#include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Hero/AttributeTab.h"
 #include "game/Ui/MainCity/Hero/DevelopTab.h"
 #include "game/Ui/MainCity/Hero/EquipTab.h"
 #include "game/Ui/MainCity/Hero/FateTab.h"
 #include "game/Ui/MainCity/Hero/GemTab.h"
-#include "game/Ui/MainCity/Hero/HeroCard.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/UiBase/Over.h"
 #include "game/Ui/UiBase/Parts.h"
@@ -103,6 +104,7 @@ void CHeroInfo::DoData() {
   refreshRightTag(*shown);
   tabs_[tab_].content->refresh(*shown);
   due_ = false;
+  if (!std::exchange(guided_, true)) once([] { guide::done(); }, 3);
 }
 
 // The list
@@ -230,6 +232,7 @@ void CHeroInfo::onTab(size_t tab) {
   }
   setRightTagState(tabs_[tab].name);
   DoData();
+  if (tagType() == "equip") once([] { guide::done(); }, 3);
 }
 
 void CHeroInfo::OnBtnClick(Button& sender) {

@@ -34,9 +34,6 @@ class CHeroInfo : public Screen<LayerWithTopPanel, config::ui::Hero::hero> {
   void enter() override;
   void exit() override;
   void OnBtnClick(Button& sender) override;
-  /// Feeds one book of the first or of the second kind, as the new-player guide does.
-  void freshGuideEatOne1();
-  void freshGuideEatOne2();
 
  private:
   struct Tab {
@@ -58,7 +55,7 @@ class CHeroInfo : public Screen<LayerWithTopPanel, config::ui::Hero::hero> {
   int64_t heroId_ = 0;
   std::vector<Tab> tabs_;
   size_t tab_ = 0;
-  bool due_ = false, sort_ = false;
+  bool due_ = false, sort_ = false, guided_ = false;
   Rows<config::parts::heroCell> heads_;
   Ref<Skeleton> chosenLight_;
 };

@@ -3,9 +3,9 @@
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
-#include "game/Tools/ResHelper.h"
 #include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Comm/Paper.h"
 #include "game/Ui/Comm/Skill.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/UiBase/Parts.h"
@@ -42,7 +42,7 @@ void CSkillUp::refresh() {
   panel.next_tips->setVisible(bool(next));
   panel.next->setVisible(bool(next));
   if (next) showSkill(panel.next, next);
-  showNeed(*panel.cost.num, jade_, cost_);
+  showNeed(*panel.cost.num, jade_, cost_, kEnough);
 }
 
 void CSkillUp::showSources() { CItemFromDialog::create({.entId = duanyu, .parent = this, .from = "CSkillUp"}); }

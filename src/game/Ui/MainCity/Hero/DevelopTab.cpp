@@ -65,7 +65,7 @@ void DevelopTab::refreshTraining(const data::CHeroInfo& hero, const Row& limit) 
   info.cost->setVisible(bool(limit));
   info.cost.icon->setPicture(resHelper->getItemByEntityId(soul_.entId));
   info.cost.num->setText(Tools->getResNumString(soul_.have) + "/" + Tools->getResNumString(soul_.need));
-  info.cost.num->setTextColor(skin::color(soul_.lacks() ? "cinnabar" : "ink"));
+  info.cost.num->setTextColor(skin::color(soul_.have < soul_.need ? "cinnabar" : "ink"));
   const bool able = KingData->heroSets->heroDevAble(hero);
   info.light_up.redpoint->setVisible(able);
   info.light_up_all.redpoint->setVisible(able);
@@ -145,10 +145,7 @@ void DevelopTab::strength(Button& button, bool once) {
   }
   Value body{{"heroId", int64_t(hero->heroId)}};
   if (once) body.set("streng", true);
-  hub.pay(button, "StrengthHero", body, MessageHandler([this] { hub.refreshSoon(); }, [this](const CSockMessage& reply) {
-            constexpr int64_t kShortage = 65536;
-            if (reply.body["errCode"].num() == kShortage && soul_.lacks()) CItemFromDialog::create({.entId = soul_.entId, .from = "CHeroInfo"});
-          }));
+  hub.pay(button, "StrengthHero", body, MessageHandler([this] { hub.refreshSoon(); }, shortage({soul_}, "CHeroInfo")));
 }
 
 void DevelopTab::starUp(Button& button) {
@@ -159,6 +156,7 @@ void DevelopTab::starUp(Button& button) {
     if (const auto after = KingData->heroSets->getHeroDataByHeroId(before->heroId)) putOver(&hub, ::make<CHeroStarUp>(*before, *after));
   });
   // Asked for all the same; the server has the last word.
-  if (chips_.lacks() || item_.lacks()) CItemFromDialog::create({.entId = (chips_.lacks() ? chips_ : item_).entId, .from = "CHeroInfo"});
+  const auto lacks = [](const Need& one) { return one.have < one.need; };
+  if (lacks(chips_) || lacks(item_)) CItemFromDialog::create({.entId = (lacks(chips_) ? chips_ : item_).entId, .from = "CHeroInfo"});
 }
 }  // namespace qel::ui

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "game/Ui/Comm/Shortage.h"
 #include "game/Ui/MainCity/Hero/HeroTab.h"
 #include "layouts/parts/rightPanel_up.h"
 
@@ -13,10 +14,6 @@ class DevelopTab : public HeroTab {
   void OnBtnClick(Button& sender) override;
 
  private:
-  struct Cost {
-    int64_t entId = 0, have = 0, need = 0;
-    bool lacks() const { return have < need; }
-  };
   void refreshTraining(const data::CHeroInfo& hero, const Row& limit);
   void refreshStarUp(const data::CHeroInfo& hero);
   void refreshStars(const data::CHeroInfo& hero, int done);
@@ -25,7 +22,7 @@ class DevelopTab : public HeroTab {
   void starUp(Button& button);
 
   config::parts::rightPanel_up ui;
-  Cost soul_, chips_, item_;
+  Need soul_, chips_, item_;
   std::vector<Ref<Node>> skeletons_;  // the lit ones
   std::array<int64_t, 3> asked_{};    // hero, growth and attack for which the server told the next values
 };

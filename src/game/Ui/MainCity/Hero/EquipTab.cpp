@@ -6,7 +6,8 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CHeroModelNode.h"
-#include "game/Ui/Comm/CItemFromDialog.h"
+#include "game/Ui/Comm/Shortage.h"
+#include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Hero/CClothChange.h"
 #include "game/Ui/MainCity/Hero/CClothUp.h"
 #include "game/Ui/MainCity/Hero/CHeroInfo.h"
@@ -79,13 +80,11 @@ void EquipTab::OnBtnClick(Button& sender) {
   for (int pos = 1; pos <= kSlots; pos++)
     if (ui.clothPanel.btn(pos) == &sender) return windows_.open(hero->heroId, pos, bool(wornAt(hero->heroEquips, pos)));
   const Value body{{"heroId", int64_t(hero->heroId)}};
-  if (ui.btn_dress == &sender) hub.pay(sender, "TakeEquip", body, [this] { hub.refreshSoon(); });
-  if (ui.btn_uplv == &sender)
-    hub.pay(sender, "AutoLvEquip", body, MessageHandler([this] { hub.refreshSoon(); }, [this](const CSockMessage& reply) {
-              constexpr int64_t kNoCopper = 1094;
-              const auto& copper = config::itemFrom::tongbi;
-              if (reply.body["errCode"].num() == kNoCopper)
-                CItemFromDialog::create({.entId = copper.entId, .title = copper.name, .parent = &hub, .from = "CHeroInfo"});
-            }));
+  const auto done = [this] {
+    hub.refreshSoon();
+    guide::done();
+  };
+  if (ui.btn_dress == &sender) hub.pay(sender, "TakeEquip", body, done);
+  if (ui.btn_uplv == &sender) hub.pay(sender, "AutoLvEquip", body, MessageHandler(done, shortage({{config::EntityName::tongbi}}, "CHeroInfo")));
 }
 }  // namespace qel::ui

@@ -7,6 +7,7 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Hero/CHeroInfo.h"
 #include "game/Ui/UiBase/Parts.h"
 #include "game/config/EntityName.h"
@@ -97,6 +98,7 @@ void HeroBooks::onTouch(size_t kind, TouchPhase phase) {
   } else if (phase != TouchPhase::Moved && pressed_ == &books_[kind]) {
     if (frames_ < kHold) eat(*pressed_);
     lift();
+    guide::done();
   }
 }
 
@@ -159,9 +161,5 @@ void HeroBooks::report(Book& book) {
     if (const auto shown = hub.hero(); shown && heroId_ == hero) initHeroUplevel(*shown);
   };
   hub.sendProtocol("LvHero", {{"heroId", heroId_}, {"entId", book.entId}, {"num", count}}, MessageHandler(answered, refused));
-}
-
-void HeroBooks::feedOne(size_t kind) {
-  if (eat(books_[kind])) report(books_[kind]);
 }
 }  // namespace qel::ui

@@ -17,8 +17,6 @@ class HeroBooks {
   void initHeroUplevel(const data::CHeroInfo& hero);
   /// Counts the books anew.
   void refresh();
-  /// Feeds and reports one book, as the new-player guide does.
-  void feedOne(size_t kind);
 
   /// Where that much experience in all stands in the table of levels.
   struct Level {

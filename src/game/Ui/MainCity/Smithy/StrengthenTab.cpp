@@ -4,8 +4,8 @@
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/HeroCard.h"
 #include "game/Ui/Comm/Paper.h"
-#include "game/Ui/MainCity/Hero/HeroCard.h"
 #include "game/Ui/MainCity/Hero/Strengthening.h"
 #include "game/config/EntityName.h"
 

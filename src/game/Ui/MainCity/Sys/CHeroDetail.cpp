@@ -7,8 +7,8 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Comm/HeroCard.h"
 #include "game/Ui/Comm/Skill.h"
-#include "game/Ui/MainCity/Hero/HeroCard.h"
 #include "game/Ui/MainCity/Hero/HeroFates.h"
 #include "game/Ui/UiBase/Parts.h"
 

@@ -18,6 +18,8 @@ namespace {
 constexpr int64_t kLowest[] = {0, 4, 2};  // colour, of heroes and of equipment
 constexpr const char* kColours[] = {"", "", "绿色", "蓝色", "紫色", "橙色", "红色", "金色"};
 
+/// The layout has them from the highest colour down.
+auto& buttonOf(config::parts::Illustrations_Panel& ui, int64_t color) { return ui.color_(int(14 - color)); }
 bool isReached(const Row& row) { return row && KingData->BaseInfoData->maxSceneId_1 >= row.num("risk"); }
 }  // namespace
 
@@ -27,7 +29,7 @@ CTujian::CTujian(Layer& host, const config::parts::Illustrations_Panel& panel, T
   int64_t top = 7;
   while (top > kLowest[type] && !isReached(Tools->takeConfig("config/Data/goods/Atlaslimit", std::to_string(top) + "_" + std::to_string(type)))) top--;
   for (int color = 2; color <= 7; color++) {
-    const auto& button = ui.color_(color);
+    auto& button = buttonOf(ui, color);
     const bool shown = color >= kLowest[type] && color <= top;
     button->setVisible(shown);
     if (!shown) continue;
@@ -60,7 +62,7 @@ void CTujian::fill() {
     if (const Row tip = type_ == Heroes ? Tools->takeConfig("config/Data/goods/Atlashero", color) : Row()) ui.itemList->append(ui.tip_cell)->setText(tip.text("des"));
     addEffects(color, colour.items);
     colour.first = ui.itemList->row(rows);
-    ui.color_(int(color)).num->setText(std::to_string(countOf(colour.items)) + "/" + std::to_string(colour.items.size()));
+    buttonOf(ui, color).num->setText(std::to_string(countOf(colour.items)) + "/" + std::to_string(colour.items.size()));
   }
   ui->setVisible(true);
   if (!colours_.empty()) jump(colours_.begin()->first);
@@ -80,8 +82,9 @@ void CTujian::addItems(const std::vector<int64_t>& items) {
       const auto quality = config.num(hero ? ColumnName("evaluate") : "color");
       place.frame->setPicture(resHelper->getItemColorPic72(lit ? quality : 0));
       place.frame.icon->setPicture(hero ? resHelper->getHeroListHeadIcon(item) : resHelper->getItemByEntityId(item));
+      place.name->setVisible(lit);
       place.name->setText(config.text(hero ? ColumnName("name") : "itemName"));
-      place.name->setTextColor(onPaper(lit ? quality : 0));
+      place.name->setTextColor(onPaper(quality));
       if (!lit) Tools->setGray(*place);
       place->onClick([this, hero, item] {
         if (hero) putOver(&host_, ::make<CHeroDetail>(item));

@@ -1,4 +1,4 @@
-#include "game/Ui/MainCity/Hero/HeroCard.h"
+#include "game/Ui/Comm/HeroCard.h"
 
 #include "engine/Frames.h"
 #include "game/Tools/ResHelper.h"

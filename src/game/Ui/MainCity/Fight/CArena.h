@@ -1,0 +1,32 @@
+#pragma once
+#include "game/Ui/Comm/Drops.h"
+#include "game/Ui/UiBase/Windows.h"
+#include "layouts/ui/arena/PVP_Layer.h"
+
+namespace qel::ui {
+/// The ladder of all players: five opponents to challenge, and once a day a reward for the rank.
+class CArena : public Screen<LayerWithTopPanel, config::ui::arena::PVP_Layer> {
+ public:
+  CArena();
+  void enter() override;
+  void exit() override;
+  void OnBtnClick(Button& sender) override;
+
+  const Value& view() const { return view_; }
+  /// What a rank is rewarded with, by item.
+  static std::vector<Drop> getGiftData(int64_t rank);
+
+ private:
+  /// Asks for the opponents, or for others; then shows them and goes on.
+  void request(bool others, std::function<void()> then = {});
+  void refresh();
+  void refreshReward();
+  void refreshPodium();
+  void show(const config::parts::arenaSpot& spot, const Value& player, std::unique_ptr<Node> figure);
+  void challenge(const Value& opponent);
+  void coolDown();
+
+  Value view_;
+  bool asking_ = false;
+};
+}  // namespace qel::ui

@@ -1,0 +1,14 @@
+#pragma once
+#include "Fight.h"
+#include "Player.h"
+
+/// Keeps a fight for "GetCombat" and returns its id. The type (qel::combatType) picks the window of its result.
+std::string keepFight(World& world, Value record, int64_t type);
+/// A player's troop with his heroes as they are now.
+Value troopOf(const Player& me);
+/// His troop against an enemy of NPCDefine; `won` tells how it ended.
+struct Fought {
+  Value record;
+  bool won;
+};
+Fought fightNpc(Player& me, const Value& enemy);

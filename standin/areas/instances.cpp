@@ -1,0 +1,94 @@
+// Daily instances, and where stamina comes from.
+#include "standin/KeptFights.h"
+#include "standin/Requests.h"
+
+namespace {
+constexpr int64_t kPerDay = 3;
+
+/// By type: how often he fought today, and the last stage that he cleared.
+struct Instances {
+  Rows types{"actTypeRiskId", Value::list({{{"actTypeRiskId", 1}, {"num", 0}, {"curActRiskId", 10003}}, {{"actTypeRiskId", 2}, {"num", 0}, {"curActRiskId", 0}},
+                                           {{"actTypeRiskId", 3}, {"num", 1}, {"curActRiskId", lastOf(3)}}, {{"actTypeRiskId", 4}, {"num", 3}, {"curActRiskId", 40001}}})};
+  static int64_t lastOf(int64_t type) {
+    int64_t last = 0;
+    for (Row stage : tables.requireConfig("config/Data/battle/ActRisk"))
+      if (stage.num("actTypeRiskId") == type) last = std::max(last, stage.num("id"));
+    return last;
+  }
+};
+
+/// What the stage's conditions do to the hero whom the player has chosen.
+Value weakened(Value enemy, const Row& stage, const Value& npcHeroId) {
+  const std::pair<const char*, const char*> values[] = {
+      {"EFF_DEFENSE_DEC_PER", "viewSkill"}, {"EFF_ATTACK_DEC_PER", "viewPower"}, {"EFF_STRENGTH_DEC_PER", "viewIntel"}, {"EFF_AGILITY_DEC_PER", "viewStrategy"}};
+  Value units = Value::list();
+  for (Value unit : enemy["units"].items()) {
+    if (unit["npcHeroId"] == npcHeroId)
+      for (const auto id : stage.ids("weakenIds")) {
+        const Row condition = tables.takeConfig("config/Data/battle/ActRiskWeakenCondition", id);
+        if (condition.text("effKey") == "EFF_SILENCE") unit.set("skillIds", Value::list());
+        for (auto [key, name] : values)
+          if (condition.text("effKey") == key) unit.set(name, unit[name].num() * (100 - condition.num("effValue")) / 100);
+      }
+    units.push(unit);
+  }
+  enemy.set("units", units);
+  return enemy;
+}
+
+/// Counts a fight of today, and opens what the stage drops.
+void count(Player& me, Value& type) {
+  if (type["num"].num() >= kPerDay) throw Refusal("今日挑战次数已用完！");
+  raise(type, "num", 1);
+}
+
+const Area instances([] {
+  on("GetActRiskView", [](Player& me, const Value&) {
+    Value types = Value::list();
+    for (Value type : me.of<Instances>().types.list().items()) {
+      type.set("maxPkNum", kPerDay);
+      types.push(type);
+    }
+    return Value{{"typeRisks", types}};
+  });
+  on("PKActRisk", [](Player& me, const Value& ask) {
+    auto& type = me.of<Instances>().types[ask["actTypeRiskId"]];
+    const Row stage = tables.takeConfig("config/Data/battle/ActRisk", ask["actRiskId"]);
+    if (!stage) throw Refusal(1000);
+    if (type["num"].num() >= kPerDay) throw Refusal("今日挑战次数已用完！");
+    const auto [record, won] = fightNpc(me, weakened(npcLineUp(stage.num("npcId")), stage, ask["npcHeroId"]));
+    if (won) {
+      count(me, type);
+      type.set("curActRiskId", std::max(type["curActRiskId"].num(), ask["actRiskId"].num()));
+      me.open(stage.num("dropPackId"));
+    }
+    return Value{{"combatId", keepFight(me.world, record, 107)}, {"suc", won}, {"actRiskId", type["curActRiskId"]}};
+  });
+  on("AutoActRiskCombat", [](Player& me, const Value& ask) {
+    count(me, me.of<Instances>().types[ask["actTypeRiskId"]]);
+    me.open(tables.takeConfig("config/Data/battle/ActRisk", ask["actRiskId"]).num("dropPackId"));
+  });
+});
+
+/// The bottle that friends fill: 30 is full, -1 was drunk today.
+struct Bottle {
+  int64_t stamina = 30;
+};
+
+const Area stamina([] {
+  on("GetRiskBuyHpData", [](Player& me, const Value&) {
+    Value bought = Value::list();
+    const Value shop = handlers()["GetUserShopItem"](me, {}).body;
+    for (auto& item : shop["items"].items()) bought.push({{"shopItemId", item["shopId"]}, {"buyNum", item["num"]}});
+    Value view{{"myGiftNum", me.of<Bottle>().stamina}};
+    if (bought.size()) view.set("buyItemList", bought);
+    return view;
+  });
+  on("GainHp", [](Player& me, const Value&) {
+    auto& bottle = me.of<Bottle>();
+    if (bottle.stamina < 30) throw Refusal("体力瓶未满，不可使用");
+    bottle.stamina = -1;
+    me.gain("hpPoint", 30);
+  });
+});
+}  // namespace

@@ -1,0 +1,85 @@
+#include "Wire.h"
+#include "game/Data/CBagData.h"
+#include "game/Data/CDataCenter.h"
+#include "game/Data/CHeroSets.h"
+
+namespace {
+/// The stand-in does what the client's windows promise.
+struct Growing : Wire {
+  Growing() {
+    qel::dataCenter = std::make_shared<CDataCenter>();
+    working();
+    ask("Login", {{"aid", "liubei"}, {"serverId", "1"}});
+    ask("GetUser");
+    ask("GetTreasuryList");
+    ask("GetHeroList");
+  }
+  ~Growing() override { qel::dataCenter = nullptr; }
+  Player& me() { return server.players().front(); }
+
+  /// Copper under 0.
+  static std::map<int64_t, int64_t> promised(const std::vector<ItemQueries::Return>& items) {
+    std::map<int64_t, int64_t> gains;
+    for (auto& one : items)
+      for (auto& part : one.splitFor) gains[part.entId] += part.val * one.item->itemCount;
+    return gains;
+  }
+  void expectGains(const char* request, const Value& ids, const std::map<int64_t, int64_t>& gains) {
+    std::map<int64_t, int64_t> before;
+    for (auto& [entId, num] : gains) before[entId] = me().count(entId ? entId : int64_t(ent::tongbi));
+    EXPECT_TRUE(ask(request, {{"ids", ids}}).isTable());
+    EXPECT_FALSE(gains.empty());
+    for (auto& [entId, num] : gains) EXPECT_EQ(me().count(entId ? entId : int64_t(ent::tongbi)), before[entId] + num) << entId;
+  }
+};
+
+TEST_F(Growing, EquipmentGivesBackWhatTheSmithyShows) {
+  Value melted = Value::list(), destroyed = Value::list();
+  const auto strengthened = qel::dataCenter->takeEquipMeltList();
+  for (auto& one : strengthened) melted.push(int64_t(one.item->id));
+  expectGains("EquipRebirth", melted, promised(strengthened));
+  const auto all = qel::dataCenter->takeSplitEquipList();
+  for (auto& one : all) destroyed.push({{"id", int64_t(one.item->id)}, {"num", int64_t(one.item->itemCount)}});
+  expectGains("EquipDestroy", destroyed, promised(all));
+  EXPECT_TRUE(qel::dataCenter->takeSplitEquipList().empty());
+}
+
+TEST_F(Growing, JadeIsEnoughForOneSkillLevel) {
+  const Value skill{{"heroId", 101}, {"heroskillId", 10040003}}, next{{"heroId", 101}, {"heroskillId", 10040004}};
+  EXPECT_TRUE(ask("LevelHeroSkill", skill).isTable());
+  EXPECT_EQ(qel::KingData->heroSets->getHeroDataByHeroId(101)->skills[0].num("entId"), 10040004);
+  me().heroes[101].set("star", 9);
+  EXPECT_FALSE(ask("LevelHeroSkill", next).isTable());
+  EXPECT_EQ(session.errors.back().body["errCode"].num(), Refusal::kShortage);
+}
+
+TEST_F(Growing, AStudyTakesItsTimeAndOneAtATime) {
+  constexpr int kRunning = 10901018, kFormation = 10901083;
+  EXPECT_FALSE(ask("LvTech", {{"entId", kFormation}}).isTable());
+  const auto copper = me().count(ent::tongbi);
+  EXPECT_TRUE(ask("CancelLvTech", {{"entId", kRunning}}).isTable());
+  EXPECT_GT(me().count(ent::tongbi), copper);
+  EXPECT_TRUE(ask("LvTech", {{"entId", kFormation}})["tech"].has("finishTime"));
+  EXPECT_TRUE(ask("FastLvTech", {{"entId", kFormation}}).isTable());
+  const auto formations = ask("GetTroop")["formationIds"].items();
+  EXPECT_NE(std::find(formations.begin(), formations.end(), Value(11303001)), formations.end());
+}
+
+TEST_F(Growing, GodPiecesAreWornFedAndWon) {
+  ask("GetArmPieceInBag");
+  EXPECT_TRUE(ask("PutOnArmPiece", {{"heroId", 101}, {"armpieceId", 903}}).isTable());
+  const auto hero = qel::KingData->heroSets->getHeroDataByHeroId(101);
+  EXPECT_EQ(hero->heroGodEquips.size(), 3u);
+  const auto cost = Value::list({Value{{"armpieceId", 904}, {"num", 1}, {"costType", 1}}, Value{{"armpieceId", int(ent::baguatu3)}, {"num", 2}, {"costType", 2}}});
+  EXPECT_TRUE(ask("LvArmPiece", {{"heroId", 101}, {"pos", 1}, {"costList", cost}}).isTable());
+  EXPECT_EQ(hero->heroGodEquips.at(1)->level, 2);  // 4500 experience: 2500 for the second level, and 3500 for the third aren't there
+  EXPECT_EQ(hero->heroGodEquips.at(1)->exp, 2000);
+
+  EXPECT_FALSE(ask("ArmPieceRiskSweep", {{"parentId", 5}, {"pos", 3}}).isTable());
+  EXPECT_EQ(ask("ArmPieceRiskSweep", {{"parentId", 5}})["posAwardList"].size(), 1u);
+  EXPECT_EQ(ask("ArmPieceRiskSearch", {{"parentId", 5}, {"keep", 0}})["riskInfoList"].size(), 5u);
+  const auto tokens = me().count(ent::pozhenling);
+  EXPECT_EQ(ask("ArmPieceRiskSearch", {{"parentId", 5}, {"keep", 0}})["usedItemNum"].num(), 1);
+  EXPECT_EQ(me().count(ent::pozhenling), tokens - 1);
+}
+}  // namespace

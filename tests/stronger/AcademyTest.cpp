@@ -1,0 +1,92 @@
+#include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/CItemFromDialog.h"
+#include "game/Ui/MainCity/Academy/CSchool.h"
+#include "game/Ui/MainCity/Hero/CSkillUp.h"
+#include "heroes/Heroes.h"
+#include "walk/Shown.h"
+
+namespace qel::ui {
+using walk::shown;
+
+struct AcademyTest : HeroesTest {
+  static constexpr int kAttack = 10901016, kTriangle = 10901083;
+
+  /// The academy at level 15; the others of its technologies are at their end.
+  Ref<CSchool> enter(int64_t open, Value told = {}) {
+    KingData->BuildingsData->parse({{"buiList", Value::list({Value{{"casBuiId", 1}, {"buiEntId", int(ent::shuyuan)}, {"level", 15}}})}});
+    const auto school = HeroesTest::open(::make<CSchool>());
+    Value list = Value::list();
+    for (auto& row : dataCenter->takeSchoolTechList())
+      if (row.num("entId") != open) list.push({{"entId", row["entId"]}, {"level", row["maxLevel"]}});
+    if (!told.isNothing()) list.push(told);
+    reply("GetTechList", {{"utList", list}});
+    settle();
+    return school;
+  }
+  void answer(bool yes) {
+    tap(*shown<CConfirmDialog>()->find(yes ? "YESbtn" : "NObtn"));
+    settle();
+  }
+};
+
+TEST_F(AcademyTest, AStudyIsPaidForSpedUpAndEndsByItself) {
+  const auto school = enter(kAttack);
+  tap(*school->find("study_cost_Panel")->find("btn"));
+  settle();
+  answer(true);
+  EXPECT_EQ(sent("LvTech")["entId"].num(), kAttack);
+  reply("LvTech", {{"tech", {{"entId", kAttack}, {"level", 0}, {"finishTime", now + 120000}}}});
+  settle();
+  EXPECT_TRUE(school->find("study_upgrade_Panel")->visible());
+  EXPECT_FALSE(school->find("study_cost_Panel")->visible());
+
+  push("ResourceEvent", {{"cash", 0}});
+  tap(*school->find("fast_btn"));
+  settle();
+  EXPECT_TRUE(shown<CConfirmDialog>());  // no ingots: whether he wants to recharge
+  answer(false);
+  push("ResourceEvent", {{"cash", 100}});
+  tap(*school->find("fast_btn"));
+  settle();
+  answer(true);
+  EXPECT_EQ(sent("FastLvTech")["entId"].num(), kAttack);
+  refuse("FastLvTech", 1000);
+  settle();
+  push("UserTech", {{"entId", kAttack}, {"level", 1}});
+  settle();
+  EXPECT_TRUE(school->find("study_cost_Panel")->visible());
+}
+
+TEST_F(AcademyTest, WhatIsShortIsShown) {
+  push("ResourceEvent", {{"moneyNum", 10}, {"cash", 0}});
+  const auto school = enter(kAttack);
+  tap(*school->find("study_cost_Panel")->find("btn"));
+  settle();
+  EXPECT_TRUE(shown<CItemFromDialog>());
+  EXPECT_FALSE(hasSent("LvTech"));
+}
+
+TEST_F(AcademyTest, ASkillCostsJadeAndHasACap) {
+  change(1, {{"skillIds", Value::list({10040001})}});
+  give(ent::duanyu, 500);
+  auto window = open(::make<CSkillUp>(*KingData->heroSets->getHeroDataByHeroId(1)));
+  EXPECT_EQ(text(window, {"level"}), "1/3");
+  tap(*window->find("levelup_btn"));
+  EXPECT_EQ(sent("LevelHeroSkill")["heroskillId"].num(), 10040001);
+  reply("LevelHeroSkill");
+  EXPECT_EQ(toast(), "技能升级成功");
+
+  change(1, {{"skillIds", Value::list({10040003})}});
+  window = open(::make<CSkillUp>(*KingData->heroSets->getHeroDataByHeroId(1)));
+  tap(*window->find("levelup_btn"));
+  EXPECT_EQ(toast(), "已达技能升级上限，请培养武将后再试");
+
+  change(1, {{"skillIds", Value::list({10040002})}});
+  give(ent::duanyu, 1);
+  window = open(::make<CSkillUp>(*KingData->heroSets->getHeroDataByHeroId(1)));
+  tap(*window->find("levelup_btn"));
+  settle();
+  EXPECT_TRUE(shown<CItemFromDialog>());
+  EXPECT_FALSE(hasSent("LevelHeroSkill"));
+}
+}  // namespace qel::ui
