@@ -1,6 +1,6 @@
 // The world map: who holds which city, gold mines from afar, fiefs and their holders, the development of cities.
 #include "engine/Clock.h"
-#include "standin/Fights.h"
+#include "standin/KeptFights.h"
 #include "standin/Realm.h"
 #include "standin/Requests.h"
 
@@ -80,9 +80,9 @@ Value challenge(Player& me, const Value& ask) {
     std::vector<int64_t> kinds;
     for (auto& kind : foe["heroIds"].items()) kinds.push_back(kind.num());
     const Value leader{{"userId", foe["userId"]}, {"userName", foe["name"]}, {"guildName", foe["guildName"]}, {"icon", foe["icon"]}, {"usrLv", level}};
-    const Value fought = fight(lineUp(me.user, me.troop, me.heroes.list()), lineUp(leader, kinds, level), unsigned(fiefId));
+    const Value fought = fight(troopOf(me), lineUp(leader, kinds, level), unsigned(fiefId));
     won = fought["winType"].num() == 1;
-    reply.set("combatId", me.world.of<Fights>().keep(fought, kFightForFief));
+    reply.set("combatId", keepFight(me.world, fought, kFightForFief));
     fiefs.reports.push_back({{"isAtk", 1}, {"isWin", won}, {"fromFiefId", from}, {"toFiefId", won ? fiefId : from}, {"icon", foe["icon"]}, {"lv", level},
                              {"countryId", foe["countryId"]}, {"userName", foe["name"]}, {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", reply["combatId"]}});
   }
