@@ -32,7 +32,7 @@ template <class T, class... Args> static std::function<void()> over(Args... args
   return [=] { Director::get().running()->add(make<T>(args...)); };
 }
 
-static void collect() { Director::get().touches().tap(*shown<CMainCityLayer>()->nodes().bkgPanel.mainMap.sawmill_Panel.bubble_Panel.comm_btn); }
+static void collect() { Director::get().touches().tap(*shown<CMainCityLayer>()->nodes().bkgPanel.mainMap.market_Panel.bubble_Panel.full_btn); }
 
 static const Area buildings("buildings", {
     {"bubbles", [] {}, isShown<CMainCityLayer>},

@@ -5,6 +5,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
 #include "game/Logic/Scenes.h"
+#include "game/Tools/SceneManager.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/Load/SoundService.h"
@@ -124,7 +125,7 @@ void CCreateUser::create() {
 
 void CCreateUser::enterGame() {
   const int64_t step = KingData->BaseInfoData->stepId;
-  const bool guide = step == 0 && !SKIP_FRESH;
+  const bool guide = step == 0 && !SKIP_FRESH && CSceneManager::makers.count(SceneId::World_Map);
   if (guide) {
     TutorialGuideID = 15;
     FreshGuideID = step;

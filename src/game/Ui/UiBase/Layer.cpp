@@ -129,6 +129,8 @@ void Layer::listenCache(const std::string& key, const DataCache::Listener& liste
 
 void Layer::ignore(const std::string& event, const Listener& listener) { eventManager->ignore(event, listener); }
 
+constexpr int kPatience = 12;  // seconds after which an answer isn't waited for any more
+
 uint32_t Layer::pay(const std::vector<Ref<Button>>& buttons, const MessageKey& key, Value body, const MessageHandler& handler) {
   if (!std::exchange(hearsTimeouts_, true))
     listen("NET_MSG_TIMEOUT", [this] {
@@ -139,10 +141,12 @@ uint32_t Layer::pay(const std::vector<Ref<Button>>& buttons, const MessageKey& k
     button->setEnabled(false);
     paying_.push_back(button);
   }
-  const auto free = [this, buttons] {
+  const auto free = [this, buttons, waits = std::make_shared<bool>(true)] {
+    if (!std::exchange(*waits, false)) return;
     for (auto& button : buttons)
       if (std::erase(paying_, button) && button) button->setEnabled(true);
   };
+  once(free, kPatience * CUpdater::framePerSec());  // other messages may come all the while
   return sendProtocol(key, std::move(body), MessageHandler(free, free), handler);
 }
 

@@ -94,6 +94,7 @@ void CBag::refreshList() {
     if (i < shown) refreshCell(cells_[i], *items[i]);
   }
   panel.loadMoreText->setVisible(items.size() > shown);
+  panel.emptyText->setVisible(items.empty());
   if (itemIndex_ >= items.size()) itemIndex_ = items.empty() ? 0 : items.size() - 1;
   select(itemIndex_);
 }
