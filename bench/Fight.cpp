@@ -3,6 +3,7 @@
 #include "bench/ToCity.h"
 #include "engine/Window.h"
 #include "engine/gl/GlCanvas.h"
+#include "game/Tools/Tools.h"
 #include "game/Data/CWarData.h"
 #include "game/Ui/War/CCombat.h"
 #include "standin/FightRecord.h"

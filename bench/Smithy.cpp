@@ -1,11 +1,13 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/ToCity.h"
+#include "engine/Clock.h"
 #include "game/Data/CBagData.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
+#include "game/Ui/MainCity/Smithy/CSmithyLayer.h"
 
 /// A frame of the open smithy after a message about the bag, with 60 heroes who wear something in every slot, and 300 stacks. Half a
 /// frame, 11 ms, is what it may take.
@@ -24,9 +26,13 @@ static void RedrawSmithy(benchmark::State& state) {
   qel::KingData->BagData->parse({{"treasuryList", Value::list(stacks)}}, 10068);
   walk::shown<qel::ui::CMainCityLayer>()->show("SmithyLayer");
   for (int i = 0; i < 60; i++) road.frame();
+  if (!walk::isShown<qel::ui::CSmithyLayer>()) return state.SkipWithError("the smithy isn't open");
+  int64_t now = deviceTime();
   for (auto _ : state) {
+    holdClock(now += 23);  // each frame is a tick
     qel::KingData->BagData->updateParse(stacks[100], 10094);
     Director::get().frame(1 / 45.f);
   }
+  releaseClock();
 }
 BENCHMARK(RedrawSmithy)->Unit(benchmark::kMillisecond);

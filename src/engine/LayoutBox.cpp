@@ -168,8 +168,8 @@ void placeFree(Node& node, Node& child, int axis) {
   const float room = sizeOf(node, axis);
   if (box.full) return putInto(node, child, axis, 0, room, true, box.lean.value_or(Vec2{0.5f, 0.5f}));
   if (box.at) return putInto(node, child, axis, along(box.at->offset, axis) * (axis ? -1 : 1), room, false, box.at->corner);
-  if (own.placed) return;  // hidden for now: its place waits for it
   const float size = own.part > 0 ? own.part * room : own.want;
+  if (own.placed) own.from += along(child.anchor(), axis) * (own.given - size);  // hidden for now: its place waits for it
   own.given = size;
   resize(child, axis, size);
 }

@@ -1,4 +1,7 @@
 #include "game/Logic/Logic.h"
+#include "game/Tools/Levels.h"
+#include "game/Ui/Comm/CHeroModelNode.h"
+#include "game/Ui/Comm/RotateLayer.h"
 #include "game/Ui/MainCity/Fight/ArenaWindows.h"
 #include "game/Ui/MainCity/Fight/CArena.h"
 #include "game/Ui/MainCity/Fight/CDailyInfo.h"
@@ -31,6 +34,15 @@ static std::function<void()> enters(const char* combatId) {
   return [=] { qel::Logic->enterCombat(combatId); };
 }
 
+/// Nothing in the game opens it yet.
+static void showCarousel() {
+  auto& scene = *Director::get().running();
+  const auto ring = scene.add(make<RotateLayer>(scene), qel::Level::Window);
+  const Size view = Director::get().visibleSize();
+  ring->setPosition({view.w / 2, view.h / 2});
+  for (const char* hero : {"zhaoyun", "guanyu", "zhangliao", "zhouyu", "ganning"}) ring->addMenuItem(CHeroModelNode::createWithAtlas(hero, 0.9f));
+}
+
 static const Area combat("combat", {
     {"arena", onCity("Arena"), isShown<CArena>},
     {"arena-rewards", taps<CArena>("gift_btn"), isShown<CGift>},
@@ -59,5 +71,6 @@ static const Area instances("instances", {
     {"result", taps<CCombat>("jump_btn"), [] { return isShown<CCombatResult>() || isShown<CCombatResultLose>(); }},
     {"after", [] { shown<CCombatResult>() ? tap<CCombatResult>("next_btn") : tap<CCombatResultLose>("next_btn"); }, isShown<CDailyInfo>},
     {"stamina", onCity("HpAdd"), isShown<CHpAdd>},
+    {"carousel", [] { close<CHpAdd>(); showCarousel(); }, isShown<RotateLayer>},
 });
 }  // namespace walk

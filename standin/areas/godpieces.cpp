@@ -1,5 +1,6 @@
 // God equipment: pieces that heroes wear and feed, and the chapters in which they are won.
 #include "game/Data/CArmPieceInfo.h"
+#include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -38,6 +39,14 @@ Value takePiece(Player& me, const Value& id) {
   const auto piece = stack;
   if (raise(stack, "count", -1) <= 0) me.pieces.remove(id);
   return piece;
+}
+
+/// What a challenger leaves.
+Value drop(Player& me, const Row& risk) {
+  Value gifts = Value::list();
+  for (auto& pack : risk.groups("dropStr"))
+    for (auto& gift : me.open(pack[0].num()).items()) gifts.push(gift);
+  return gifts;
 }
 
 /// Where he stands in the chapters.
@@ -145,14 +154,31 @@ const Area godPieces([] {
     Value awards = Value::list();
     for (auto& [place, one] : chapters.found.at(ask["parentId"].num())) {
       if (one["status"].num() != Chapters::kWaits || (ask.has("pos") && ask["pos"].num() != place)) continue;
-      Value gifts = Value::list();
-      for (auto& pack : tables.takeConfig("config/Data/main/armpiecerisk", one["riskId"]).groups("dropStr"))
-        for (auto& gift : me.open(pack[0].num()).items()) gifts.push(gift);
-      awards.push({{"riskId", one["riskId"]}, {"rwdList", gifts}});
+      awards.push({{"riskId", one["riskId"]}, {"rwdList", drop(me, tables.takeConfig("config/Data/main/armpiecerisk", one["riskId"]))}});
       one.set("status", int(Chapters::kTaken));
     }
     if (!awards.size()) throw Refusal(1000);
     return Value{{"posAwardList", awards}};
+  });
+  on("ArmPieceParentRiskPk", [](Player& me, const Value& ask) {
+    constexpr int kType = 108;
+    auto& chapters = me.of<Chapters>();
+    const auto chapter = ask["parentId"].num();
+    if (!chapters.found.count(chapter)) throw Refusal(1000);
+    auto& one = chapters.found.at(chapter)[ask["pos"]];
+    if (one["status"].num() != Chapters::kOpen) throw Refusal(1000);
+    const auto risk = tables.takeConfig("config/Data/main/armpiecerisk", one["riskId"]);
+    const auto [record, won] = fightNpc(me, npcLineUp(risk.num("npcId")));
+    Value awards = Value::list();
+    if (won) {
+      one.set("status", int(Chapters::kTaken));
+      chapters.beaten[chapter].push_back(risk.num("id"));
+      chapters.yueLi += risk.num("addYueLi");
+      const auto next = tables.takeConfig("config/Data/main/armpieceparentrisk", chapters.open + 1);
+      if (next && chapters.yueLi >= next.num("needYueLi")) ++chapters.open;
+      awards = drop(me, risk);
+    }
+    return Value{{"combatId", keepFight(me.world, record, kType)}, {"win", won}, {"rwd", {{"awardList", awards}}}};
   });
   on("GetFinishRiskId", [](Player& me, const Value& ask) {
     Value ids = Value::list();

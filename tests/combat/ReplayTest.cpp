@@ -5,8 +5,9 @@
 #include "game/Data/CKingData.h"
 #include "game/Data/Roots.h"
 #include "game/Data/CWarData.h"
+#include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
-#include "game/Ui/Comm/Openers.h"
+#include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatDetailInfo.h"
 #include "game/Ui/War/CCombatResult.h"
@@ -25,11 +26,13 @@ struct Replay : Stage {
     data::makeRoots();
     resHelper = std::make_shared<CResHelper>();
     dataCenter = std::make_shared<CDataCenter>();
+    Logic = std::make_shared<CLogic>();
     KingData->BaseInfoData->parse({{"userId", 1}, {"usrLv", 50}});
     Tools->setCombatSpeed(3);
   }
   ~Replay() override {
     Director::get().reset();
+    Logic = nullptr;
     resHelper = nullptr;
     dataCenter = nullptr;
   }
@@ -179,14 +182,13 @@ TEST_F(Replay, TheKingRisesToWhatTheRecordSays) {
   KingData->BaseInfoData->parse({{"userId", 1}, {"usrLv", 43}, {"honor", 7}});
   const Value brought{{"usrExp", 90}, {"items", Value::list({{{"entId", 30010001}, {"num", 2}}})}};
   WarData->CombatResData->combatData = {{"combatId", "C"}, {"preUserLv", 41}, {"preHonor", 2}, {"rewardData", brought}};
-  std::pair<int64_t, int64_t> risen;
-  openers::kingLvUp = [&](Node&, int64_t from, int64_t to) { risen = {from, to}; };
   show(FightRecord(mine(), theirs()).told(true), 80);
   tick(60);
   const auto window = result<CCombatResult>();
   ASSERT_TRUE(window);
   EXPECT_EQ(text(*window, "kinglv_0"), "43");
-  EXPECT_EQ(risen, (std::pair<int64_t, int64_t>(41, 43)));
+  ASSERT_TRUE(result<CKingLvUpLayer>());
+  result<CKingLvUpLayer>()->remove();
   EXPECT_EQ(rows(*window, "added_itemListView"), 1u);
 
   // The rewards of one fight are not those of the next.

@@ -51,6 +51,19 @@ TEST_F(ArrangeTest, ARowSharesWhatItsFixedChildrenLeave) {
   EXPECT_EQ(place(*c), (Rect{240, 135, 140, 50})) << "hidden children take no room";
 }
 
+TEST_F(ArrangeTest, ATextThatChangedWhileItWasHiddenGetsItsRoom) {
+  Node& row = flow(Flow::Row);
+  auto one = box(row, {50, 20}), other = box(row, {50, 20});
+  arrange(root);
+  other->setVisible(false);
+  other->setSize({20, 20});
+  arrange(root);
+  other->setVisible(true);
+  other->setSize({50, 20});  // as long as before
+  arrange(root);
+  EXPECT_EQ(place(*other).x, place(*one).x + 50);
+}
+
 TEST_F(ArrangeTest, WhatWasHiddenForAWhileComesBackToItsPlace) {
   Node& row = flow(Flow::Row);
   row.box().pad = {10, 20, 30, 40};

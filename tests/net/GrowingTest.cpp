@@ -81,5 +81,11 @@ TEST_F(Growing, GodPiecesAreWornFedAndWon) {
   const auto tokens = me().count(ent::pozhenling);
   EXPECT_EQ(ask("ArmPieceRiskSearch", {{"parentId", 5}, {"keep", 0}})["usedItemNum"].num(), 1);
   EXPECT_EQ(me().count(ent::pozhenling), tokens - 1);
+
+  const auto fought = ask("ArmPieceParentRiskPk", {{"parentId", 5}, {"pos", 1}});
+  EXPECT_EQ(ask("GetCombat", {{"combatId", fought["combatId"]}})["winType"].num() == 1, fought["win"].num() == 1);
+  const auto found = ask("GetArmPieceParentView", {{"parentId", 5}})["riskInfoList"].at(0);
+  EXPECT_EQ(found["status"].num(), fought["win"].num() ? 3 : 0);
+  EXPECT_EQ(fought["rwd"]["awardList"].size() > 0, fought["win"].num() == 1);
 }
 }  // namespace

@@ -278,7 +278,7 @@ TEST_F(MainCityTest, TheCityGoesOnToTheScreenThatAnotherOneChose) {
 
 TEST_F(MainCityTest, ABuildingThatIsntThereOpensNoWindow) {
   EXPECT_FALSE(city->show("BuildingUpgradeLayer", ent::heishi));
-  EXPECT_FALSE(city->show("Risk"));
+  EXPECT_FALSE(makeCityScreen({"nobody has built it yet"}));
   EXPECT_EQ(toast(), "暂未开放,敬请期待");
 }
 

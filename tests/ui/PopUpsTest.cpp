@@ -2,6 +2,7 @@
 #include "engine/widgets/ListView.h"
 #include "game/Ui/Comm/CGuildTips.h"
 #include "game/Ui/Comm/CItemFromDialog.h"
+#include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/Comm/CShowQQGroup.h"
 #include "support/Stage.h"
 
@@ -49,6 +50,7 @@ TEST_F(PopUpsTest, MembersOnlySeeTheGuildsGroup) {
 
 TEST_F(PopUpsTest, ASourceLeadsToItsScreen) {
   constexpr int64_t kItem = 30010001;
+  addScreen("Risk", nullptr);  // the campaign itself needs more services than there are here
   const auto ids = Tools->getItemConfig(kItem).ids("origin2");
   ASSERT_FALSE(ids.empty());
   /// Taps the first line; true if it led somewhere, be it to a screen that isn't open yet.

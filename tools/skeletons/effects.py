@@ -126,7 +126,7 @@ def screens():
     framed("UI_ChongJiNaHaoLi", "fire", 140, 52)
     framed("UI_ChengZhangJiJin", "fire", 160, 56)
     framed("UI_ZhanYiMuBiao", "fire", 210, 64)
-    framed("UI_ZhanYiXuanZe", "fire", 220, 290, seconds=2.4)
+    framed("UI_ZhanYiXuanZe", "fire", 180, 112, seconds=2.4)
     shining("UI_ZhanYiBaoXiang", "fire", 100)
     shining("UI_ZhanYiJiangLi", "animation", 70)
     shining("UI_PVERisk", "fire", 80, FIRE)

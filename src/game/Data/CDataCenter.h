@@ -1,5 +1,6 @@
 #pragma once
 #include "game/Data/BuilderQueries.h"
+#include "game/Data/CampaignQueries.h"
 #include "game/Data/CityQueries.h"
 #include "game/Data/DataCache.h"
 #include "game/Data/EntityRules.h"
@@ -14,7 +15,8 @@ struct CHeroSets;
 
 /// Answers what screens ask of the player's records and the static tables together, each group of questions in a base
 /// class with a file of its own. Keeps nothing itself but the data cache.
-class CDataCenter : public CityQueries, public BuilderQueries, public ItemQueries, public EntityRules, public GuildRules, public ShopRules {
+class CDataCenter : public CityQueries, public BuilderQueries, public ItemQueries, public EntityRules, public GuildRules, public ShopRules,
+                    public CampaignQueries {
  public:
   DataCache& cache() { return dataCache_; }
   /// The session's state is cleared: empties the cache, whose listeners stay.

@@ -50,7 +50,7 @@ Names mainCityRes(bool enoughMemory) {
       "bunkhouse_1 drill_ground_1 market_1 MysteryShop_1 new_pub_1 official_building_1 sawmill_1 school_1 smithy_1 tower_1 wall_1", "buildings/");
   if (!enoughMemory) return files("main_city_bkg main_SceneUI bkg_pvr") + buildings + files("buildings/wall_door_1");
   return files("main_city_bkg_frame.jpg bkg_pvr main_bag main_hero main_pub main_SceneUI main_smithy main_smithy_1 HD HD_pic HD_pic_1 pub_bkg "
-               "PVERiskMap/map_01 PVERiskMap/map_02 PVERiskMap/map_03 PVERiskMap/map_04 PVErisk_chapter_pic.pvr.ccz PVERisk_bkg "
+               "PVERiskMap/map_01 PVERiskMap/map_02 PVERiskMap/map_03 PVERiskMap/map_04 PVErisk PVErisk_chapter_pic.pvr.ccz PVERisk_bkg "
                "PVErisk_chapter_select PVERisk_chapterMap_bkg PVERisk_chapterSelect_bkg PVETower_bkg_1 PVETower_bkg_2 PVEtower_top PVEtower "
                "PVEtower1 PVEtower2 main_pvp_bkg wujiang_bkg main_pub_bkg main_shop_discountNum") +
          buildings +
@@ -114,10 +114,10 @@ const std::vector<std::string>& moduleTextures(const std::string& moduleName) {
       {Main_Pub, files("main_pub pub_bkg")},
       {Main_Smithy, files("main_smithy main_smithy_1")},
       {Main_Activity, files("HD")},
-      {Main_Risk, files("PVERiskMap/map_01 PVERiskMap/map_02 PVERiskMap/map_03 PVERiskMap/map_04 PVErisk_chapter_pic.pvr.ccz PVERisk_bkg "
+      {Main_Risk, files("PVERiskMap/map_01 PVERiskMap/map_02 PVERiskMap/map_03 PVERiskMap/map_04 PVErisk PVErisk_chapter_pic.pvr.ccz PVERisk_bkg "
                         "PVErisk_chapter_select PVERisk_chapterMap_bkg PVERisk_chapterSelect_bkg") +
                       soldiers()},
-      {Main_Tower, files("PVETower_bkg_1 PVETower_bkg_2 PVEtower_top PVEtower PVEtower1 PVEtower2") + heroes()},
+      {Main_Tower, files("PVErisk PVETower_bkg_1 PVETower_bkg_2 PVEtower_top PVEtower PVEtower1 PVEtower2") + heroes()},
       {Main_Jjc, files("main_pvp_bkg") + heroes()},
       {Main_Formation, files("zhenxing_ditu") + soldiers()},
   };

@@ -8,6 +8,4 @@
 namespace qel::ui::openers {
 /// Shows the card of a player from the reply to "GetCommonUser".
 inline Hook<void(const Value& user)> userPanel{"userPanel"};
-/// Celebrates the king's rise from one level to another, over the window that saw it.
-inline Hook<void(Node& window, int64_t from, int64_t to)> kingLvUp{"kingLvUp"};
 }  // namespace qel::ui::openers

@@ -3,10 +3,11 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Constants.h"
+#include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Tools/UserEventManager.h"
-#include "game/Ui/Comm/Openers.h"
+#include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 #include "game/Ui/UiBase/Parts.h"
 #include "game/Ui/UiBase/SceneOf.h"
 #include "game/Ui/War/CCombat.h"
@@ -74,7 +75,8 @@ void CCombatResult::rise(int64_t from) {
   ended_.data->combatData.set("preUserLv", int64_t(king.usrLv));
   ended_.data->combatData.set("preHonor", int64_t(king.honor));
   ui.infoPanel.rightPanel.kingPanel.kinglv.levelup->setVisible(true);
-  openers::kingLvUp(*this, from, king.usrLv);
+  Logic->setRiskSweepPreUsrLv(from);
+  tellKingsRise();
 }
 
 void CCombatResult::enter() {

@@ -24,7 +24,7 @@ using config::EntityName::pozhenling;
 CGodEquipPK::CGodEquipPK() : cells_(ui.bkgPanel.PK_ListView, ui.bkgPanel.PK) {
   ui.bkgPanel->setVisible(false);
   listen("GodEquipPKResInBeforeFight", [this](const Value& reply) {
-    if (reply["body"]["win"].num()) ask(currPid);
+    if (reply["win"].num()) ask(currPid);
   });
   listen("BagDataUpdate", [this] { showTokens(); });
 }

@@ -85,10 +85,6 @@ void CHeroInfo::enter() {
   DoData();
 }
 
-void CHeroInfo::exit() {
-  if (chosenLight_) chosenLight_->remove();
-}
-
 void CHeroInfo::DoData() {
   due_ = false;
   if (std::exchange(sort_, false)) KingData->heroSets->heroSetSort();
@@ -98,37 +94,13 @@ void CHeroInfo::DoData() {
   ui.bkgPanel.infoPanel->setVisible(bool(shown));
   ui.bkgPanel.none_tips->setVisible(!shown);
   if (shown && tagType() == "group" && shown->AllFates.empty()) setRightTagState("attribute");
-  refreshHeroheadList();
+  heads_.show(heroId_, [](const data::CHeroInfo& one) { return KingData->heroSets->heroRedPoint(one); });
   if (!shown) return;
   refreshCardPanel(*shown);
   refreshRightTag(*shown);
   tabs_[tab_].content->refresh(*shown);
   due_ = false;
   if (!std::exchange(guided_, true)) once([] { guide::done(); }, 3);
-}
-
-// The list
-
-void CHeroInfo::refreshHeroheadList() {
-  const auto& sets = *KingData->heroSets;
-  heads_.fill(sets.heros.size(), [&](auto& cell, size_t i) {
-    const auto& hero = *sets.heros[i];
-    cell->tag = int(hero.heroId);
-    showHero(cell, hero);
-    cell.redpoint->setVisible(sets.heroRedPoint(hero));
-  });
-  refreshHeroHeadBtn();
-}
-
-void CHeroInfo::refreshHeroHeadBtn() {
-  for (auto& cell : heads_) {
-    const bool chosen = cell->tag == heroId_;
-    cell->setHighlighted(chosen);
-    if (!chosen || (chosenLight_ && chosenLight_->parent() == cell.get())) continue;
-    if (chosenLight_) chosenLight_->remove();
-    chosenLight_ = cell->add(Tools->getAnimation("effect_plist/Wujiang_Wujiangliuguang.json", "effect_plist/Wujiang_Wujiangliuguang.atlas", "animation"));
-    chosenLight_->setPosition({0, cell->size().h / 2});
-  }
 }
 
 // The card
@@ -238,8 +210,8 @@ void CHeroInfo::onTab(size_t tab) {
 void CHeroInfo::OnBtnClick(Button& sender) {
   for (size_t i = 0; i < tabs_.size(); i++)
     if (tabs_[i].button == &sender) return onTab(i);
-  if (ui.bkgPanel.tagPanel.heroheadList->indexOf(sender) >= 0) {
-    if (sender.tag != heroId_) changeSelHeroIndex(sender.tag);
+  if (const auto heroId = heads_.heroOf(sender)) {
+    if (heroId != heroId_) changeSelHeroIndex(heroId);
     return;
   }
   auto& skills = ui.bkgPanel.cardPanel.skillPanel;

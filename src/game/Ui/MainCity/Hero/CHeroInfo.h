@@ -1,11 +1,9 @@
 #pragma once
 #include "game/Data/CHeroSets.h"
+#include "game/Ui/MainCity/Hero/HeroHeads.h"
 #include "game/Ui/MainCity/Hero/HeroTab.h"
-#include "game/Ui/UiBase/Rows.h"
 #include "game/Ui/UiBase/Windows.h"
 #include "layouts/ui/Hero/hero.h"
-
-class Skeleton;
 
 namespace qel::ui {
 /// The hero screen: the player's heroes, the card of the chosen one, and a tab for each way to make him stronger.
@@ -32,7 +30,6 @@ class CHeroInfo : public Screen<LayerWithTopPanel, config::ui::Hero::hero> {
   void refreshSoon() { due_ = true; }
 
   void enter() override;
-  void exit() override;
   void OnBtnClick(Button& sender) override;
 
  private:
@@ -43,8 +40,6 @@ class CHeroInfo : public Screen<LayerWithTopPanel, config::ui::Hero::hero> {
     Ref<Node> redpoint, panel;
     std::unique_ptr<HeroTab> content;
   };
-  void refreshHeroheadList();
-  void refreshHeroHeadBtn();
   void refreshCardPanel(const data::CHeroInfo& hero);
   void refreshRightTag(const data::CHeroInfo& hero);
   void onTab(size_t tab);
@@ -56,7 +51,6 @@ class CHeroInfo : public Screen<LayerWithTopPanel, config::ui::Hero::hero> {
   std::vector<Tab> tabs_;
   size_t tab_ = 0;
   bool due_ = false, sort_ = false, guided_ = false;
-  Rows<config::parts::heroCell> heads_;
-  Ref<Skeleton> chosenLight_;
+  HeroHeads heads_;
 };
 }  // namespace qel::ui

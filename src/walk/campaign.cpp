@@ -1,0 +1,63 @@
+#include "game/Ui/MainCity/Risk/CNPCSelect.h"
+#include "game/Ui/MainCity/Risk/CNodeInfo.h"
+#include "game/Ui/MainCity/Risk/CNodeSelect.h"
+#include "game/Ui/MainCity/Risk/CRisk.h"
+#include "game/Ui/MainCity/Risk/CStarAward.h"
+#include "game/Ui/MainCity/Risk/CSweepGift.h"
+#include "game/Ui/MainCity/Tower/CTowerChallengeLayer.h"
+#include "game/Ui/MainCity/Tower/CTowerCleanResult.h"
+#include "game/Ui/MainCity/Tower/CTowerEndWnd.h"
+#include "game/Ui/MainCity/Tower/CTowerLayer.h"
+#include "game/Ui/MainCity/Tower/CTowerNPCLayer.h"
+#include "walk/Area.h"
+
+namespace walk {
+using namespace qel::ui;
+
+/// Taps a node that stands below another one of the open screen of that class.
+template <class T> static std::function<void()> tapsIn(const char* above, const char* name) {
+  return [=] {
+    Node* panel = shown<T>() ? shown<T>()->find(above) : nullptr;
+    if (Node* node = panel ? panel->find(name) : nullptr) Director::get().touches().tap(*node);
+  };
+}
+/// True once the screen of that class shows that node.
+template <class T> static std::function<bool()> shows(const char* name) {
+  return [=] {
+    Node* node = shown<T>() ? shown<T>()->find(name) : nullptr;
+    return node && node->shown();
+  };
+}
+/// Taps the chapter in which the player fights.
+static void openFighting() {
+  if (Node* mark = shown<CRisk>() ? shown<CRisk>()->find("here") : nullptr) Director::get().touches().tap(*mark->parent()->find("comm_btn"));
+}
+
+static const Area campaign("campaign", {
+    {"chapters", onCity("Risk"), shows<CRisk>("infoPanel")},
+    {"chapters-before", taps<CRisk>("top_btn"), shows<CRisk>("infoPanel")},
+    {"chapters-elite", taps<CRisk>("elite_btn"), shows<CRisk>("infoPanel")},
+    {"stages-elite", openFighting, shows<CNodeSelect>("infoPanel")},
+    {"stages", [] { close<CRisk>(); onCity("Risk")(); }, [] {
+       if (shown<CNodeSelect>()) return shows<CNodeSelect>("infoPanel")();
+       openFighting();
+       return false;
+     }},
+    {"chest", tapsIn<CNodeSelect>("Panel_20star", "btn_open"), isShown<CStarAward>},
+    {"chest-taken", taps<CStarAward>("get_item"), shows<CStarAward>("got_frame")},
+    {"helpers", [] { close<CStarAward>(); tap<CNodeSelect>("NPCPanel"); }, isShown<CNPCSelect>},
+    {"stage", [] { close<CNPCSelect>(); tapsIn<CNodeSelect>("node_6", "btn")(); }, isShown<CNodeInfo>},
+    {"stage-won", [] { close<CNodeInfo>(); tapsIn<CNodeSelect>("node_3", "btn")(); }, isShown<CNodeInfo>},
+    {"sweep", taps<CNodeInfo>("ALLClean_btn_all"), isShown<risk::CSweepGift>},
+});
+
+static const Area tower("tower", {
+    {"outside", onCity("TowerLayer"), shows<CTowerLayer>("rightPanel")},
+    {"friends", [] { shown<CTowerLayer>()->showFloors(); }, isShown<CTowerLayer>},
+    {"bottom", taps<CTowerLayer>("start_btn"), isShown<CTowerChallengeLayer>},
+    {"sweep", taps<CTowerChallengeLayer>("ALL_clean_inside_btn"), isShown<CTowerCleanResult>},
+    {"inside", [] { close<CTowerCleanResult>(); }, shows<CTowerChallengeLayer>("chanllenge_btn")},
+    {"guards", taps<CTowerChallengeLayer>("floorPanel_2"), isShown<CTowerNPCLayer>},
+    {"end", [] { close<CTowerNPCLayer>(); shown<CTowerChallengeLayer>()->showTowerEndWnd(); }, isShown<CTowerEndWnd>},
+});
+}  // namespace walk

@@ -1,0 +1,144 @@
+// The campaign: its chapters and stages, fights and sweeps, chests and rewards, and who helps.
+#include <algorithm>
+
+#include "standin/DecidedFight.h"
+#include "standin/KeptFights.h"
+#include "standin/Requests.h"
+
+namespace {
+constexpr int kRisk = 80;  // type of its fights
+constexpr int64_t kExperience = 10302001;  // the king's
+constexpr int64_t kElite = 1000;
+constexpr int64_t kLostOnce = 2007;
+
+Row stageRow(int64_t stage) {
+  const Row row = tables.takeConfig("config/Data/main/riskscene", stage);
+  if (!row) throw Refusal(1000);
+  return row;
+}
+Row chapterRow(int64_t chapter) { return tables.takeConfig("config/Data/main/riskparentscene", chapter); }
+
+struct Campaign {
+  Rows chapters{"pid"}, stages{"guanQiaId"};
+  std::map<int64_t, int64_t> helpers;  // by campaign
+  bool lost = false;
+
+  /// Everything up to the last stage passed is won with all its stars, and its rewards are taken but for a few.
+  explicit Campaign(Player& me) {
+    for (int64_t last : {me.user["maxSceneId_1"].num(), me.user["maxSceneId_2"].num()})
+      for (int64_t stage = last > kElite * 100 ? kElite * 100 + 101 : 101; stage <= last; stage = stage % 100 == 10 ? stage + 91 : stage + 1) {
+        win(stage, 3);
+        auto& chapter = chapters[stage / 100];
+        for (auto award : {"starAward1", "starAward2", "starAward3", "passAward"}) chapter.set(award, 1);
+      }
+    const auto leave = [&](int64_t chapter, std::initializer_list<const char*> awards) {
+      if (!chapters.get(chapter).isNothing())
+        for (auto award : awards) chapters[chapter].set(award, 0);
+    };
+    leave(19, {"starAward1", "passAward"});
+    leave(20, {"starAward2", "starAward3", "passAward"});
+    for (int64_t chapter : {1001, 1005, 1019}) leave(chapter, {"passAward"});
+  }
+
+  Value& stage(int64_t id) {
+    if (stages.get(id).isNothing()) stages.add({{"guanQiaId", id}, {"star", 0}, {"leftNum", stageRow(id)["maxJoinNum"]}});
+    return stages[id];
+  }
+  void win(int64_t id, int64_t stars) {
+    auto& won = stage(id);
+    won.set("star", std::max(won["star"].num(), stageRow(id).num("type") == 2 ? stars : 1));
+    const int64_t pid = id / 100;
+    if (chapters.get(pid).isNothing())
+      chapters.add({{"pid", pid}, {"totalStar", 0}, {"starAward1", 0}, {"starAward2", 0}, {"starAward3", 0}, {"isPass", 0}, {"passAward", 0}});
+    int64_t sum = 0;
+    for (int64_t one = pid * 100 + 1; one <= pid * 100 + 10; one++) sum += stages.get(one)["star"].num();
+    chapters[pid].set("totalStar", sum);
+    if (id % 100 == 10) chapters[pid].set("isPass", 1);
+  }
+};
+
+/// What a win brings: the king's experience, and things.
+Value reward(Player& me, const Row& stage) {
+  const auto exp = tables.takeConfig("config/Data/main/risksceneexp", me.user["usrLv"].toText() + "_" + stage.text("expType")).num("userExp");
+  Value items = me.open(stage.num("dropPackId"));
+  if (stage.num("exDropPackId"))
+    for (auto& item : me.open(stage.num("exDropPackId")).items()) items.push(item);
+  me.gain(kExperience, exp);
+  return {{"usrExp", exp}, {"items", items}};
+}
+
+const Area campaign([] {
+  on("GetParentView", [](Player& me, const Value& ask) {
+    Value list = Value::list();
+    for (auto& [id, chapter] : me.of<Campaign>().chapters)
+      if ((id > kElite) == (ask["type"].num() == 2)) list.push(chapter);
+    return Value{{"parentList", list}};
+  });
+  on("GetGuanQiaView", [](Player& me, const Value& ask) {
+    auto& mine = me.of<Campaign>();
+    Value list = Value::list();
+    for (int64_t place = 1; place <= 10; place++) list.push(mine.stage(ask["pid"].num() * 100 + place));
+    return Value{{"guanQiaList", list}, {"npcId", mine.helpers[ask["pid"].num() > kElite ? 2 : 1]}};
+  });
+  on("RiskCombat", [](Player& me, const Value& ask) {
+    auto& mine = me.of<Campaign>();
+    const int64_t id = ask["guanQiaId"].num();
+    const Row stage = stageRow(id);
+    Value before = mine.stage(id);
+    if (before["leftNum"].num() < 1) throw Refusal("本关卡挑战次数已达上限");
+    me.pay("hpPoint", stage.num("hpPoint"));
+    const bool won = id != kLostOnce || std::exchange(mine.lost, true);
+    const Value record = decidedFight(me, stage.num("npcId"), won);
+    Value reply{{"combatId", keepFight(me.world, record, kRisk)}, {"type", 1}, {"starNum", 0}};
+    if (!won) return reply;
+    const int64_t stars = id % 3 == 0 && id > 1000 ? 2 : 3;
+    raise(mine.stage(id), "leftNum", -1);
+    mine.win(id, stars);
+    const char* last = id > kElite * 100 ? "maxSceneId_2" : "maxSceneId_1";
+    me.user.set(last, std::max(me.user[last].num(), id));
+    reply.set("starNum", stars);
+    reply.set("rwd", reward(me, stage));
+    return reply;
+  });
+  on("RiskAutoCombat", [](Player& me, const Value& ask) {
+    auto& mine = me.of<Campaign>();
+    const Row stage = stageRow(ask["guanQiaId"].num());
+    const int64_t runs = std::clamp<int64_t>(ask["sweepNum"].num(), 1, 10);
+    const Value now = mine.stage(stage.num("Id"));
+    if (now["star"].num() < 1 || now["leftNum"].num() < runs) throw Refusal("本关卡挑战次数已达上限");
+    me.pay("hpPoint", runs * stage.num("hpPoint"));
+    if (me.count(ent::saodangquan) >= runs * stage.num("sweepItemNum")) me.pay(ent::saodangquan, runs * stage.num("sweepItemNum"));
+    else me.pay(ent::yuanbao, runs * stage.num("sweepCash"));
+    Value all = Value::list();
+    for (int64_t run = 0; run < runs; run++) all.push(reward(me, stage));
+    raise(mine.stage(stage.num("Id")), "leftNum", -runs);
+    me.push("RiskStageEvent", mine.stage(stage.num("Id")));
+    return Value{{"rwd", all}, {"leftNum", mine.stage(stage.num("Id"))["leftNum"]}};
+  });
+  on("GainStarAward", [](Player& me, const Value& ask) {
+    auto& chapter = me.of<Campaign>().chapters[ask["pid"]];
+    const std::string number = std::to_string(std::clamp<int64_t>(ask["index"].num(), 1, 3)), award = "starAward" + number;
+    const Row row = chapterRow(ask["pid"].num());
+    if (chapter[award].num() || chapter["totalStar"].num() < row.num("star" + number)) throw Refusal("奖励不可领取");
+    chapter.set(award, 1);
+    me.open(row.num("award" + number));  // the first one may be empty: it asks friends for stamina
+    return chapter;
+  });
+  on("GainRiskPassAward", [](Player& me, const Value& ask) {
+    auto& chapter = me.of<Campaign>().chapters[ask["pid"]];
+    if (!chapter["isPass"].num() || chapter["passAward"].num()) throw Refusal("奖励不可领取");
+    chapter.set("passAward", 1);
+    const auto drops = tables.takeDrokPack(chapterRow(ask["pid"].num()).num("passDropEntId"));
+    const int64_t thing = drops.at(0).num("dropentId"), count = drops[0].num("minValue");
+    const Row hero = tables.takeConfig("config/Data/hero/SysHero", thing);
+    if (ask["pid"].num() < kElite) me.gain(ent::yuanbao, count);
+    else if (hero && me.heroes.find("sysHeroId", thing)) me.gain(hero["soulEntId"], hero.num("soulNum"));
+    else me.gain(thing, count);
+    return Value{{"pid", ask["pid"]}};
+  });
+  on("ChangeAidNpc", [](Player& me, const Value& ask) {
+    me.of<Campaign>().helpers[ask["type"].num()] = ask["npcId"].num();
+    return Value{{"npcId", ask["npcId"]}};
+  });
+});
+}  // namespace

@@ -1,0 +1,96 @@
+// The tower: three climbs a day that go as told in the row of fights below.
+#include <algorithm>
+
+#include "standin/DecidedFight.h"
+#include "standin/KeptFights.h"
+#include "standin/Requests.h"
+
+namespace {
+constexpr int kTower = 40;  // type of its fights
+constexpr int64_t kExperience = 10302001;  // the king's
+constexpr int64_t kLives = 3;
+
+struct Tower {
+  int64_t best, useFree = 0, useItem = 0, current = 0, lives = 0;
+  bool climbing = false, lost = false;
+  explicit Tower(Player& me) : best(me.user["towerStageId"].num()) {}
+
+  Value told() const {
+    return {{"curStageId", current}, {"topStageId", best}, {"totalFree", 1}, {"useFree", useFree}, {"totalItem", 10}, {"useItem", useItem}, {"reliveTimes", lives}};
+  }
+};
+
+Row floorRow(int64_t floor) { return tables.takeConfig("config/Data/main/Tower", floor); }
+
+Value reward(Player& me, int64_t floor) {
+  const auto exp = floorRow(floor).num("userExp");
+  me.gain(kExperience, exp);
+  return {{"usrExp", exp}, {"items", me.open(floorRow(floor).num("dropPackEntId"))}};
+}
+
+const Area tower([] {
+  on("ShowTower", [](Player& me, const Value&) {
+    const auto& mine = me.of<Tower>();
+    return Value{{"tower", mine.told()}, {"joinStatus", int(mine.climbing)}};
+  });
+  on("Enter", [](Player& me, const Value&) {
+    auto& mine = me.of<Tower>();
+    if (mine.useFree == 0) {
+      mine.useFree = 1;
+    } else {
+      me.pay(ent::zhenwuling, mine.useItem + 1);
+      mine.useItem++;
+    }
+    mine.climbing = true;
+    mine.current = 1;
+    mine.lives = mine.useItem ? 1 : kLives;  // so that a lost climb is seen, too
+    return Value{{"tower", mine.told()}};
+  });
+  on("PkCombat", [](Player& me, const Value&) {
+    auto& mine = me.of<Tower>();
+    const Row floor = floorRow(mine.current);
+    if (!mine.climbing || !floor || mine.lives < 1) throw Refusal("本次挑战已结束");
+    const bool won = mine.current < 149 || (mine.useItem == 0 && std::exchange(mine.lost, true)) || (mine.useItem > 0 && mine.current < 150);
+    Value reply{{"combatId", keepFight(me.world, decidedFight(me, floor.num("npcId"), won), kTower)}};
+    if (won) {
+      reply.set("rwd", reward(me, mine.current));
+      mine.best = std::max(mine.best, mine.current);
+      mine.current++;
+      me.user.set("towerStageId", mine.best);
+    } else {
+      mine.lives--;
+    }
+    reply.set("tower", mine.told());
+    return reply;
+  });
+  on("FastCombat", [](Player& me, const Value&) {
+    auto& mine = me.of<Tower>();
+    if (!mine.climbing || mine.current >= mine.best) throw Refusal("当前层数无需清剿");
+    int64_t exp = 0;
+    std::map<int64_t, int64_t> things;
+    for (; mine.current < mine.best; mine.current++) {
+      const Value one = reward(me, mine.current);
+      exp += one["usrExp"].num();
+      for (auto& item : one["items"].items()) things[item["entId"].num()] += item["num"].num();
+    }
+    Value items = Value::list();
+    for (auto [id, num] : things) items.push({{"entId", id}, {"num", num}});
+    return Value{{"tower", mine.told()}, {"rwd", {{"usrExp", exp}, {"items", items}}}};
+  });
+  on("Exit", [](Player& me, const Value&) {
+    auto& mine = me.of<Tower>();
+    mine.climbing = false;
+    mine.current = mine.lives = 0;
+    return Value{{"tower", mine.told()}};
+  });
+  on("GetFriends", [](Player&, const Value&) {
+    Value list = Value::list();
+    const std::vector<std::pair<const char*, int>> friends{{"赵子龙", 147}, {"周公瑾", 148}, {"诸葛孔明", 148}, {"关云长", 148}, {"张文远", 149}, {"吕奉先", 150}, {"甘兴霸", 150}};
+    for (int i = 0; auto& [name, floor] : friends) {
+      list.push({{"userName", name}, {"towerId", floor}, {"icon", std::to_string(i % 4 + 1)}, {"countryId", i % 3 + 1}, {"vipLv", i}});
+      ++i;
+    }
+    return Value{{"friendList", list}};
+  });
+});
+}  // namespace

@@ -1,0 +1,128 @@
+// The campaign and the tower as a player goes through them, with the stand-in server at the other end.
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CDataCenter.h"
+#include "game/Data/CKingData.h"
+#include "game/Data/CWarData.h"
+#include "game/Logic/Constants.h"
+#include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/CFastBuyLayer.h"
+#include "game/Ui/MainCity/CMainCityLayer.h"
+#include "game/Ui/MainCity/Risk/CNodeInfo.h"
+#include "game/Ui/MainCity/Risk/CNodeSelect.h"
+#include "game/Ui/MainCity/Risk/CRisk.h"
+#include "game/Ui/MainCity/Risk/CStarAward.h"
+#include "game/Ui/MainCity/Tower/CTowerChallengeLayer.h"
+#include "game/Ui/MainCity/Tower/CTowerCleanResult.h"
+#include "game/Ui/MainCity/Tower/CTowerEndWnd.h"
+#include "game/Ui/MainCity/Tower/CTowerLayer.h"
+#include "game/Ui/War/CCombat.h"
+#include "game/Ui/War/CCombatResult.h"
+#include "game/Ui/War/CCombatResultLose.h"
+#include "road/Road.h"
+
+namespace qel::ui {
+namespace {
+struct CampaignRoad : Road {
+  bool lostOnce = false;
+  CampaignRoad() { storage().set(UD_JUMP_FIGHT_ANIMI_RISK, "yes"), storage().set(UD_JUMP_FIGHT_ANIMI_TOWER, "yes"); }
+  void comeToTheCity(Value who) {
+    game.begin(std::move(who));
+    comeToServerChoice();
+    ASSERT_TRUE(playerGetsThrough()) << toast();
+  }
+  /// Taps a node below another one once its screen has opened.
+  template <class Screen> testing::AssertionResult press(const char* name, const char* above = nullptr) {
+    bool done = false;
+    const auto touched = [&] {
+      Node* panel = shown<Screen>();
+      if (panel && above) panel = panel->find(above);
+      Node* node = panel ? panel->find(name) : nullptr;
+      return done = done || (node && Director::get().touches().tap(*node) == node);
+    };
+    until([] { return isShown<Screen>(); });
+    for (int i = 0; i < 20; i++) frame();
+    return until(touched) ? testing::AssertionSuccess() : testing::AssertionFailure() << name << " can't be tapped; toast: " << toast();
+  }
+  /// Fights for a stage; its result is shown at once.
+  void fight(int place, bool won) {
+    const std::string node = "node_" + std::to_string(place);
+    const int64_t id = 2000 + place;
+    const bool named = Tools->takeConfig("config/Data/main/riskscene", id).num("type") == 2;
+    ASSERT_TRUE(press<CNodeSelect>(named ? "btn" : "btn_02", node.c_str())) << id;
+    ASSERT_TRUE(press<CNodeInfo>("startfighting_btn")) << id;
+    if (won) ASSERT_TRUE(press<CCombatResult>("next_btn")) << id;
+    else ASSERT_TRUE(press<CCombatResultLose>("next_btn")) << id;
+    ASSERT_TRUE(until([] { return !isShown<CNodeInfo>(); }));
+  }
+};
+}  // namespace
+
+TEST_F(CampaignRoad, AChapterIsWonAndTheNextOneOpensByItself) {
+  comeToTheCity({{"as", "starter"}, {"vipLv", 2}});
+  const auto& king = *KingData->BaseInfoData;
+  shown<CMainCityLayer>()->show("Risk");
+  ASSERT_TRUE(until([] { return isShown<CRisk>() && shown<CRisk>()->find("here"); })) << toast();
+  for (int i = 0; i < 20; i++) frame();
+  Director::get().touches().tap(*shown<CRisk>()->find("here")->parent()->find("comm_btn"));
+  for (int place : {6, 7, 7, 8, 9, 10}) {
+    const bool lost = place == 7 && king.maxSceneId_1 == 2006 && !std::exchange(lostOnce, true);
+    ASSERT_NO_FATAL_FAILURE(fight(place, !lost));
+    EXPECT_TRUE(until([&] { return king.maxSceneId_1 == 2000 + place - lost; })) << place;
+  }
+  const auto title = [] { return shown<CNodeSelect>()->find("commPanel")->find("title"); };
+  EXPECT_TRUE(until([&] { return Ref<Node>(title()).as<Text>()->text().starts_with("第21章"); }));
+  EXPECT_EQ(dataCenter->takeClearedChapter(1), 20);
+}
+
+TEST_F(CampaignRoad, RewardsAreTakenOnce) {
+  comeToTheCity({{"as", "starter"}});
+  const auto& king = *KingData->BaseInfoData;
+  shown<CMainCityLayer>()->show("Risk");
+  ASSERT_TRUE(until([] { return isShown<CRisk>() && !WarData->RiskData->parentList.empty(); }));
+  const auto openChapter = [&](int64_t id) {
+    if (isShown<CNodeSelect>()) shown<CNodeSelect>()->remove();
+    shown<CRisk>()->add(make<CNodeSelect>(Tools->takeConfig("config/Data/main/riskparentscene", id), std::vector<int64_t>(size_t(id % 1000) + 1)));
+  };
+  const auto record = [](int64_t id) { return WarData->RiskData->parentList.get(id); };
+  openChapter(19);
+  const int64_t gold = king.cash;
+  ASSERT_TRUE(press<CNodeSelect>("yuanbao_btn"));
+  ASSERT_TRUE(until([&] { return record(19)->passAward == 1; }));
+  EXPECT_EQ(king.cash, gold + 376);
+  ASSERT_TRUE(press<CNodeSelect>("btn_open", "Panel_10star"));
+  ASSERT_TRUE(press<CStarAward>("get_item"));
+  EXPECT_TRUE(until([] { return toast() == "已向公会发出求增体力申请。"; }));
+}
+
+TEST_F(CampaignRoad, AClimbEndsAtTheTopOrWithTheLastLife) {
+  comeToTheCity({{"as", "starter"}});
+  const auto climb = [&] { return press<CTowerLayer>("start_btn"); };
+  const auto sweep = [&] {
+    const auto swept = press<CTowerChallengeLayer>("ALL_clean_inside_btn");
+    return swept ? press<CTowerCleanResult>("btn") : swept;
+  };
+  shown<CMainCityLayer>()->show("TowerLayer");
+  ASSERT_TRUE(climb());
+  ASSERT_TRUE(sweep());
+  for (bool won : {true, false, true, true}) {
+    ASSERT_TRUE(press<CTowerChallengeLayer>("chanllenge_btn"));
+    if (won) ASSERT_TRUE(press<CCombatResult>("next_btn"));
+    else ASSERT_TRUE(press<CCombatResultLose>("next_btn"));
+  }
+  ASSERT_TRUE(press<CTowerChallengeLayer>("chanllenge_btn"));
+  ASSERT_TRUE(press<CTowerEndWnd>("OK_btn"));
+  ASSERT_TRUE(until([] { return !isShown<CTowerChallengeLayer>(); }));
+
+  ASSERT_TRUE(climb());  // for a token
+  ASSERT_TRUE(press<CConfirmDialog>("YESbtn"));
+  ASSERT_TRUE(sweep());
+  ASSERT_TRUE(press<CTowerChallengeLayer>("chanllenge_btn"));
+  ASSERT_TRUE(press<CCombatResultLose>("next_btn"));
+  ASSERT_TRUE(press<CConfirmDialog>("YESbtn"));
+  ASSERT_TRUE(until([] { return !isShown<CTowerChallengeLayer>(); }));
+
+  ASSERT_TRUE(climb());  // for two, of which one is left
+  ASSERT_TRUE(press<CConfirmDialog>("YESbtn"));
+  EXPECT_TRUE(until([] { return isShown<CFastBuyLayer>(); }));
+}
+}  // namespace qel::ui

@@ -1,0 +1,108 @@
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CDataCenter.h"
+#include "game/Data/CKingData.h"
+#include "game/Data/CWarData.h"
+#include "game/Logic/Logic.h"
+#include "game/Tools/EffectLoader.h"
+#include "game/Tools/SceneManager.h"
+#include "game/Ui/MainCity/Risk/CNodeInfo.h"
+#include "game/Ui/MainCity/Risk/CRisk.h"
+#include "game/config/EntityName.h"
+#include "support/Stage.h"
+
+namespace qel::ui {
+namespace {
+struct CampaignTest : Stage {
+  CampaignTest() {
+    Logic = std::make_shared<CLogic>();
+    effectLoader = std::make_shared<EffectLoader>();
+    SceneManager = std::make_shared<CSceneManager>();
+  }
+  ~CampaignTest() override {
+    Director::get().reset();
+    SceneManager = nullptr;
+    effectLoader = nullptr;
+    Logic = nullptr;
+  }
+  static void passed(int64_t normal, int64_t elite) { KingData->BaseInfoData->parse({{"maxSceneId_1", normal}, {"maxSceneId_2", elite}}); }
+  static Value chapters(std::initializer_list<std::pair<int, int>> records) {
+    Value list = Value::list();
+    for (auto [id, pass] : records) list.push({{"pid", id}, {"isPass", pass}, {"totalStar", 0}});
+    return {{"parentList", list}};
+  }
+  static Row stage(int64_t id) { return qel::Tools->takeConfig("config/Data/main/riskscene", id); }
+  static std::string text(Node& below, const char* name) {
+    const auto found = Ref<Node>(below.find(name)).as<Text>();
+    return found ? found->text() : "no text";
+  }
+};
+}  // namespace
+
+TEST_F(CampaignTest, TheFightingChapterFollowsTheRecords) {
+  struct {
+    int64_t normal, elite, type;
+    std::initializer_list<std::pair<int, int>> records;
+    size_t fighting;
+  } const cases[] = {{0, 0, 1, {}, 1},
+                     {205, 0, 1, {{1, 1}, {2, 0}}, 2},
+                     {210, 0, 1, {{1, 1}, {2, 1}}, 3},
+                     {1210, 100510, 1, {{1, 1}, {2, 1}, {3, 1}, {4, 1}, {5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}, {10, 1}, {11, 1}, {12, 1}}, 12},  // 13 waits
+                     {210, 100110, 2, {{1001, 1}}, 2},
+                     {110, 100110, 2, {{1001, 1}}, 1}};  // 1002 waits for chapter 2
+  for (auto& each : cases) {
+    SCOPED_TRACE(each.normal);
+    passed(each.normal, each.elite);
+    WarData->RiskData->chapterParse(chapters(each.records), 10396);
+    EXPECT_EQ(dataCenter->takeFightingPlace(each.type), each.fighting);
+  }
+}
+
+TEST_F(CampaignTest, ARefusedTabTurnsBack) {
+  passed(2010, 101910);
+  const auto risk = open(make<CRisk>());
+  reply("GetParentView", chapters({{1, 1}, {2, 0}}));
+  Node& tabs = *risk->find("hardlvPanel");
+  tap(*tabs.find("elite_btn"));
+  EXPECT_EQ(sent("GetParentView")["type"].num(), 2);
+  refuse("GetParentView", 1000);
+  EXPECT_TRUE(Ref<Node>(tabs.find("comm_btn")).as<Button>()->highlighted());
+  tap(*tabs.find("elite_btn"));
+  reply("GetParentView", chapters({{1001, 0}}));
+  EXPECT_TRUE(Ref<Node>(tabs.find("elite_btn")).as<Button>()->highlighted());
+}
+
+TEST_F(CampaignTest, SweepsAreLimitedByWhatIsThere) {
+  struct {
+    int stamina, tokens, attempts;
+    const char* offer;
+    int sends;  // runs, 0 for none
+  } const cases[] = {{60, 20, 10, "扫荡10次", 10}, {20, 20, 10, "扫荡3次", 3}, {60, 4, 10, "扫荡4次", 4}, {60, 20, 0, "扫荡10次", 0}, {0, 0, 5, "扫荡5次", 0}};
+  for (auto& each : cases) {
+    SCOPED_TRACE(each.offer);
+    KingData->BaseInfoData->parse({{"hpPoint", each.stamina}, {"usrLv", 20}});
+    push("TreasuryListEvent", {{"treasuryList", Value::list({{{"id", 1}, {"entId", int64_t(config::EntityName::saodangquan)}, {"itemCount", each.tokens}}})}});
+    WarData->RiskData->quanqiaparse({{"guanQiaList", Value::list({{{"guanQiaId", 102}, {"star", 3}, {"leftNum", each.attempts}}})}}, 10398);
+    const auto info = open(make<CNodeInfo>(1, stage(102), 2));
+    Node& button = *info->find("ALLClean_btn_all");
+    EXPECT_EQ(text(button, "title"), each.offer);
+    tap(button);
+    EXPECT_EQ(hasSent("RiskAutoCombat"), each.sends > 0);
+    if (each.sends) EXPECT_EQ(sent("RiskAutoCombat")["sweepNum"].num(), each.sends);
+    info->remove();
+    tick(2);
+  }
+}
+
+TEST_F(CampaignTest, AFightCanBeTriedAgainAfterARefusal) {
+  KingData->BaseInfoData->parse({{"hpPoint", 60}, {"usrLv", 1}});
+  const auto info = open(make<CNodeInfo>(1, stage(101), 1));
+  Node& fight = *info->find("startfighting_btn");
+  tap(fight);
+  tap(fight);
+  EXPECT_EQ(sent("RiskCombat")["guanQiaId"].num(), 101);
+  refuse("RiskCombat", 1000);
+  EXPECT_FALSE(hasSent("RiskCombat"));
+  tap(fight);
+  EXPECT_TRUE(hasSent("RiskCombat"));
+}
+}  // namespace qel::ui
