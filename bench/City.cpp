@@ -40,7 +40,7 @@ void OpenBag(benchmark::State& state) {
   qel::KingData->BagData->parse({{"treasuryList", Value::list(stacks)}}, 10068);
   const auto city = qel::ui::CMainCityLayer::running();
   for (auto _ : state) {
-    city->show("Bag");
+    if (!city->show("Bag")) return state.SkipWithError("the bag is shut");
     Director::get().frame(1 / 45.f);
     state.PauseTiming();
     city->close("Bag");

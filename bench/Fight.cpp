@@ -5,6 +5,7 @@
 #include "engine/gl/GlCanvas.h"
 #include "game/Tools/Tools.h"
 #include "game/Data/CWarData.h"
+#include "game/Tools/Tools.h"
 #include "game/Ui/War/CCombat.h"
 #include "standin/FightRecord.h"
 

@@ -56,7 +56,7 @@ static const Area bag("bag", {
     {"equipment", taps<CBag>("btn_equip"), isShown<CBag>},
     {"gems", taps<CBag>("btn_diamon"), isShown<CBag>},
     {"fragments", taps<CBag>("btn_pieces"), isShown<CBag>},
-    {"sale", taps<CBag>("btn1"), isShown<CConfirmDialog>},
+    {"sale", taps<CBag>("btn2"), isShown<CConfirmDialog>},
     {"many", [] { close<CConfirmDialog>(); tap<CBag>("btn_consume"); tap<CBag>("btn1"); }, isShown<CBatchUse>},
     {"new-name", [] { close<CBatchUse>(); over<ChangeUserName>()(); }, isShown<ChangeUserName>},
     {"new-hero", [] { close<ChangeUserName>(); over<DisplayHero>(80004001)(); }, isShown<DisplayHero>},

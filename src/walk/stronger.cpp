@@ -55,5 +55,8 @@ static const Area godEquipment("god-equipment", {
     {"chapter-atlas", taps<CGodEquipPK>("illustration_btn"), isShown<CGodEquipIllus>},
     {"keep", [] { close<CGodEquipIllus>(); qel::putOver(make<CSearchConfirmDialog>([](auto) {})); }, isShown<CSearchConfirmDialog>},
     {"rewards", [] { close<CSearchConfirmDialog>(); tap<CGodEquipPK>("get_all_btn"); }, isShown<godEquip::CSweepGift>},
+    {"search", [] { close<godEquip::CSweepGift>(); tap<CGodEquipPK>("look_for_btn"); }, isShown<CSearchConfirmDialog>},
+    {"found", taps<CSearchConfirmDialog>("update_all_btn"), [] { return !isShown<CSearchConfirmDialog>(); }, Stop::Strip},
+    {"challenger", taps<CGodEquipPK>("PK_btn"), isShown<CGodEquipPK>},
 });
 }  // namespace walk

@@ -7,6 +7,8 @@
 #include "game/Logic/Login.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/CFastBuyLayer.h"
+#include "game/Ui/Comm/CNumKeyboard.h"
 #include "game/Ui/Load/CLoading.h"
 #include "game/Ui/MainCity/CBuildingUpgradeLayer.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
@@ -77,6 +79,34 @@ TEST_F(RoadTest, AnUpgradeIsCancelledPaidForOrFinishedByTime) {
   EXPECT_EQ(level(), before + 2);
   wait();
   EXPECT_EQ(city.uiLayer->topBar->nodes().bkgPanel.infoPanel.topPanel.coinPanel.info->text(), Tools->getResNumString(king.moneyNum.value()));
+}
+
+TEST_F(RoadTest, FromHeaderBarToHeaderBarAndBackTheCityHasItsDisplay) {
+  comeToServerChoice();
+  ASSERT_TRUE(playerGetsThrough());
+  auto& hud = *shown<CMainCityLayer>()->uiLayer;
+  const auto wait = [&] { for (int i = 0; i < 60; i++) frame(); };
+  const auto open = [] {
+    Node* canvas = Director::get().running()->child("childCanvas");
+    return Ref<Node>(canvas && !canvas->children().empty() ? canvas->children().front().get() : nullptr);
+  };
+  wait();
+  for (const char* button : {"bag_btn", "hero_btn", "VIT_btn", "money_btn", "formation_btn", "godEquip_btn", "bag_btn"}) {
+    const auto bar = open() ? Ref<Node>(open()->child("topBar")).as<CTopBar>() : nullptr;
+    (bar ? bar : hud.topBar)->addToTopBar(button);
+    wait();
+    ASSERT_TRUE(open()) << button;
+    CFastBuyLayer::create(config::EntityName::gaimingka);
+    wait();
+    ASSERT_TRUE(walk::tap<CFastBuyLayer>("numbkg")) << button;
+    wait();
+    ASSERT_TRUE(walk::tap<CNumKeyboard>("btn_sure")) << button;
+    shown<CFastBuyLayer>()->remove();
+  }
+  Director::get().touches().tap(*open()->find("backBtn"));
+  wait();
+  EXPECT_FALSE(open());
+  EXPECT_EQ(hud.place(), Hud::There);
 }
 
 TEST_F(RoadTest, AnotherSceneOpensWithItsDataOrThePlayerStaysWhereHeWas) {

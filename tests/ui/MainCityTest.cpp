@@ -95,6 +95,15 @@ TEST_F(MainCityTest, TheMapFollowsAFingerToItsEdges) {
   EXPECT_EQ(map->position().x, 960 + 50 - 800);  // a strip stays beyond the right edge
 }
 
+TEST_F(MainCityTest, TheMapFillsAWindowThatHasGrown) {
+  drag({5, 0}, 200);
+  Director::get().setWindow(1560, 640);
+  tick(2);
+  const Rect place = map->worldBox();
+  EXPECT_TRUE(place.x <= 0 && place.x + place.w >= 1560) << place.x;
+  Director::get().setWindow(960, 640);
+}
+
 TEST_F(MainCityTest, AFlickGlidesAndATouchStopsIt) {
   drag({5, 0}, 2);
   tick(10);

@@ -63,7 +63,7 @@ void CSchool::build() {
   ui.bkgPanel.schoolLv->setText("等级:" + std::to_string(academy ? int64_t(academy->level) : 0));
   sendProtocol("GetTechList", {}, [this](const CSockMessage& reply) {
     for (auto& told : reply.body["utList"].items()) take(told);
-    told_ = true;
+    if (!std::exchange(told_, true)) guide::ready();
     refresh();
     for (size_t i = 0; i < techs.size(); i++)
       if (techs[i].entId == upgrading) pos = float(i) * h;

@@ -85,10 +85,7 @@ void CBag::refreshList() {
   auto& panel = ui.bkgPanel.listPanel;
   const auto& items = this->items();
   const size_t shown = std::min(items.size(), std::max(cells_.size(), kPage));
-  while (cells_.size() < shown) {
-    cells_.push_back(panel.itemList->append(panel.itemListCell));
-    cells_.back()->onClick([this, index = cells_.size() - 1] { select(index); });
-  }
+  grow(shown);
   for (size_t i = 0; i < cells_.size(); i++) {
     cells_[i]->setVisible(i < shown);
     if (i < shown) refreshCell(cells_[i], *items[i]);
@@ -99,18 +96,23 @@ void CBag::refreshList() {
   select(itemIndex_);
 }
 
-/// Grows by a page, not more than once while a finger rests at the end.
-void CBag::loadMore() {
-  if (growing_ || items().size() <= cells_.size()) return;
-  growing_ = true;
-  doLater(30, [this] { growing_ = false; });
+void CBag::grow(size_t count) {
   auto& panel = ui.bkgPanel.listPanel;
-  for (const size_t end = std::min(items().size(), cells_.size() + kPage); cells_.size() < end;) {
+  while (cells_.size() < count) {
     cells_.push_back(panel.itemList->append(panel.itemListCell));
     cells_.back()->onClick([this, index = cells_.size() - 1] { select(index); });
-    refreshCell(cells_.back(), *items()[cells_.size() - 1]);
   }
-  panel.loadMoreText->setVisible(items().size() > cells_.size());
+}
+
+/// Grows by a page, not more than once while a finger rests at the end.
+void CBag::loadMore() {
+  const size_t before = cells_.size();
+  if (growing_ || items().size() <= before) return;
+  growing_ = true;
+  doLater(30, [this] { growing_ = false; });
+  grow(std::min(items().size(), before + kPage));
+  for (size_t i = before; i < cells_.size(); i++) refreshCell(cells_[i], *items()[i]);
+  ui.bkgPanel.listPanel.loadMoreText->setVisible(items().size() > cells_.size());
 }
 
 void CBag::refreshCell(const Cell& cell, const data::CTreasure& item) {

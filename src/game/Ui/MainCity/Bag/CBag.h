@@ -32,6 +32,8 @@ class CBag : public Screen<HideMainUIPopWnd, config::layers::bag> {
 
   void refreshUI();
   void refreshList();
+  /// Makes cells until there are so many.
+  void grow(size_t count);
   void loadMore();
   void refreshCell(const Cell& cell, const data::CTreasure& item);
   void select(size_t index);

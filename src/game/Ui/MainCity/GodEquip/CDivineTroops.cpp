@@ -181,7 +181,10 @@ void CDivineTroops::OnBtnClick(Button& sender) {
     byName_ = bag.name_btn == &sender;
     return showBag();
   }
-  if (bag.PK_btn == &sender) return void(putOver(this, ::make<CGodEquipPK>()));
+  if (bag.PK_btn == &sender) {
+    if (!chapter_) chapter_ = putOver(this, ::make<CGodEquipPK>());
+    return;
+  }
   if (bag.help_btn == &sender) return void(putOver(this, ::make<CHelp>("rule_armpiece")));
   const auto& data = *KingData->GodEquipBagData;
   const auto& pieces = byName_ ? data.bagNameSorted : data.bagDireSorted;

@@ -29,6 +29,7 @@ class CDivineTroops : public Screen<LayerWithTopPanel, config::ui::GodEquip::god
   HeroHeads heads_;
   SideWindows windows_;
   Rows<config::parts::godPiece> cells_;
+  Ref<Node> chapter_;  // open over it
   int64_t heroId_ = 0, figureOf_ = 0;
   bool byName_ = true, due_ = false;
   size_t shown_ = 0;                        // most pieces of the bag that show by now
