@@ -1,7 +1,9 @@
 #include "engine/Director.h"
 #include "game/Data/CWorldMapData.h"
 #include "game/Logic/BigMapMapCell.h"
+#include "engine/skeleton/Skeleton.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/CHeroModelNode.h"
 #include "game/Ui/MainCity/CMainCityUI.h"
 #include "game/Ui/MainCity/GVGLog.h"
 #include "game/Ui/War/CCombat.h"
@@ -41,6 +43,14 @@ static std::function<void()> seeksFief(Vec2 percent, int id) {
   };
 }
 
+static bool strikes() {
+  for (int slot = 1; slot <= 4; slot++) {
+    auto* figure = dynamic_cast<CHeroModelNode*>(shown<CFieldsByUsersList>()->find("owner" + std::to_string(slot))->find("figure"));
+    if (figure && figure->skeleton()->playing() == "attack02") return true;
+  }
+  return false;
+}
+
 static void showLog() {
   std::vector<std::shared_ptr<data::CCityEvent>> events;
   const char* const texts[] = {"[@吴国]的[%桃园结义]投入5000石粮草，取得洛阳的进攻权", "[@诸葛孔明]报名参加进攻", "国战开始！\\n双方各就各位，擂鼓进军"};
@@ -69,6 +79,7 @@ static const Area worldmap("worldmap", {
     {"governors", [] { map().switchTag("fief"); }, isShown<CBigMap>},
     {"fiefs-capital", [] { map().switchTag("WW"); map().openFiefs(3); }, isShown<CBigMapFief>},
     {"fief-holders", [] { tapFief(4); }, isShown<CFieldsByUsersList>},
+    {"fief-blow", [] { shown<CFieldsByUsersList>()->playRandomAni(); }, strikes, Stop::Strip},
     {"fief-holder", taps<CFieldsByUsersList>("owner1"), isShown<CFieldsByUser>},
     {"fief-empty", seeksFief({50, 0}, 20), isShown<CFieldsByUsersList>},
     {"fief-weak", seeksFief({0, 60}, 16), isShown<CFieldsByUsersList>},

@@ -97,6 +97,16 @@ Value challenge(Player& me, const Value& ask) {
   return reply;
 }
 
+/// Somebody tries to take the player's fief, and fails.
+void attack(Player& me) {
+  const int64_t fiefId = me.user["fiefId"].num();
+  const Value foes = Fiefs::holders(me, kXiangyang, Fiefs::kElsewhere + 1, 0, 1), &foe = foes.items()[0];
+  const Value record = fight(lineUp({{"userId", foe["userId"]}, {"userName", foe["name"]}, {"icon", foe["icon"]}, {"usrLv", 8}}, {80003001, 80002001}, 8), troopOf(me), 1);
+  me.of<Fiefs>().reports.push_back({{"isAtk", 0}, {"isWin", 1}, {"fromFiefId", fiefId}, {"toFiefId", fiefId}, {"icon", foe["icon"]}, {"lv", 8}, {"countryId", 0}, {"userName", foe["name"]},
+                                    {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", keepFight(me.world, record, kFightForFief)}});
+  me.push("NotifyEvent", {{"notifyType", "FiefAtk"}});
+}
+
 /// Cities that are developed: their levels and those of their eight buildings. An upgrade takes some seconds, whatever the tables say.
 struct Development {
   static constexpr int64_t kTime = 20000;
@@ -153,7 +163,9 @@ const Area worldmap([] {
     me.user.set("fiefId", Fiefs::kOwn);
   });
   atLogin([](Player& me) {
-    if (me.user["fiefId"].num()) me.later(kMinute / 2, [](Player& me) { me.push("FiefResMsg"); }, "fief");
+    if (!me.user["fiefId"].num()) return;
+    me.later(kMinute / 2, [](Player& me) { me.push("FiefResMsg"); }, "fief");
+    me.later(2 * kMinute, attack, "fief attack");
   });
   on("GetGlobalCity", [](Player& me, const Value&) { return me.of<Realm>().told(me); });
   on("GetGoldMine", [](Player& me, const Value&) {
