@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/Director.h"
+#include "engine/Frames.h"
 #include "game/Data/CBagData.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
@@ -21,6 +22,7 @@ void makeCollector() {
   data::makeRoots();
   qel::dataCenter = std::make_shared<CDataCenter>();
   qel::resHelper = std::make_shared<CResHelper>();
+  for (const char* sheet : {"comm", "comm_1", "comm_2", "comm_3", "comm_4", "hero_head_pvr", "item_icon_pvr", "skill_icon_pvr", "wujiang_bkg"}) frames::load(sheet);
   qel::messageManager = std::make_shared<CMessageManager>();
   qel::KingData->BaseInfoData->parse({{"usrLv", 50}, {"maxSceneId_1", 9999}, {"moneyNum", 1000000}});
   Value::List stacks, heroes;

@@ -8,6 +8,7 @@
 #include "game/Ui/MainCity/Fight/CHpAdd.h"
 #include "game/Ui/MainCity/Fight/CInstanceZones.h"
 #include "game/Ui/MainCity/Fight/CPlayerInfo.h"
+#include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatDetailInfo.h"
 #include "game/Ui/War/CCombatResult.h"
@@ -43,6 +44,14 @@ static void showCarousel() {
   for (const char* hero : {"zhaoyun", "guanyu", "zhangliao", "zhouyu", "ganning"}) ring->addMenuItem(CHeroModelNode::createWithAtlas(hero, 0.9f));
 }
 
+/// Fights for a stage that no troop wins.
+static void enterLast() {
+  const auto zones = shown<CInstanceZones>();
+  const auto stage = zones->add(make<CDailyInfo>(Value{{"actTypeRiskId", 2}, {"num", 0}, {"maxPkNum", 3}, {"curActRiskId", 20040}}), qel::Level::Window);
+  Director::get().frame(0);
+  Director::get().touches().tap(*stage->find("startfighting_btn"));
+}
+
 static const Area combat("combat", {
     {"arena", onCity("Arena"), isShown<CArena>},
     {"arena-rewards", taps<CArena>("gift_btn"), isShown<CGift>},
@@ -55,6 +64,9 @@ static const Area combat("combat", {
     {"arena-best", [] { close<CCombatDetailInfo>(); tap<CCombatResultPVP>("back_btn"); }, isShown<CHighestGiftLayer>},
     {"arena-after", taps<CHighestGiftLayer>("OK_btn"), isShown<CArena>},
     {"arena-reports", taps<CArena>("report_btn"), isShown<CReport>},
+    {"report-replayed", taps<CReport>("play_btn"), isShown<CCombat>},
+    {"report-result", taps<CCombat>("jump_btn"), isShown<CCombatResultPVP>},
+    {"report-after", taps<CCombatResultPVP>("back_btn"), isShown<CReport>},
     {"siege", enters("siege"), plays("ww_fortress_change"), Stop::Strip},
     {"siege-result", {}, isShown<CCombatResultPVP>},
     {"back", taps<CCombatResultPVP>("back_btn"), isShown<CArena>},
@@ -68,9 +80,13 @@ static const Area instances("instances", {
     {"weakened", taps<CDailyInfo>("change_btn"), {}},
     {"line-up", [] { shown<CDailyInfo>()->children().back()->remove(); tap<CDailyInfo>("formation_btn"); }, {}},
     {"fight", taps<CDailyInfo>("start_btn"), isShown<CCombat>},
-    {"result", taps<CCombat>("jump_btn"), [] { return isShown<CCombatResult>() || isShown<CCombatResultLose>(); }},
-    {"after", [] { shown<CCombatResult>() ? tap<CCombatResult>("next_btn") : tap<CCombatResultLose>("next_btn"); }, isShown<CDailyInfo>},
+    {"result", taps<CCombat>("jump_btn"), isShown<CCombatResult>},
+    {"risen", {}, isShown<CKingLvUpLayer>},
+    {"after", [] { close<CKingLvUpLayer>(); tap<CCombatResult>("next_btn"); }, isShown<CDailyInfo>},
     {"stamina", onCity("HpAdd"), isShown<CHpAdd>},
     {"carousel", [] { close<CHpAdd>(); showCarousel(); }, isShown<RotateLayer>},
+    {"too-strong", [] { close<RotateLayer>(); close<CDailyInfo>(); enterLast(); }, isShown<CCombat>},
+    {"lost", taps<CCombat>("jump_btn"), isShown<CCombatResultLose>},
+    {"hint", taps<CCombatResultLose>("btn_1"), isShown<CMainCityLayer>},
 });
 }  // namespace walk

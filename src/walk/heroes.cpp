@@ -1,4 +1,6 @@
+#include "game/Data/CKingData.h"
 #include "game/Ui/Comm/DisplayHero.h"
+#include "game/Ui/Dev/CGemMelt.h"
 #include "game/Ui/MainCity/Hero/CClothChange.h"
 #include "game/Ui/MainCity/Hero/CClothUp.h"
 #include "game/Ui/MainCity/Hero/CFormation.h"
@@ -50,6 +52,7 @@ static const Area heroes("heroes", {
     {"hired", taps<CPub>("btn_1"), isShown<CPubNew>},
     {"hired-pieces", taps<CPubNew>("btn_again"), [] { return shown<CPubNew>()->find("Panel_1_piece")->visible(); }},
     {"hired-ten", [] { close<CPubNew>(); tap<CPub>("btn_10"); }, [] { return isShown<CPubNew>() && shown<CPubNew>()->find("buttons")->shown(); }},
-    {"won-hero", [] { close<CPub>(); qel::putOver(make<DisplayHero>(80004001, "合成成功，您获得了")); }, isShown<DisplayHero>},
+    {"gem-melt", [] { close<CPub>(); qel::putOver(make<CGemMelt>(qel::KingData->BagData->gemstones, 1062)); }, isShown<CGemMelt>},
+    {"won-hero", [] { close<CGemMelt>(); qel::putOver(make<DisplayHero>(80004001, "合成成功，您获得了")); }, isShown<DisplayHero>},
 });
 }  // namespace walk

@@ -1,4 +1,5 @@
 // Daily instances, and where stamina comes from.
+#include "standin/Bottle.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
@@ -61,6 +62,7 @@ const Area instances([] {
       count(me, type);
       type.set("curActRiskId", std::max(type["curActRiskId"].num(), ask["actRiskId"].num()));
       me.open(stage.num("dropPackId"));
+      me.gain("honor", 200);
     }
     return Value{{"combatId", keepFight(me.world, record, 107)}, {"suc", won}, {"actRiskId", type["curActRiskId"]}};
   });
@@ -69,11 +71,6 @@ const Area instances([] {
     me.open(tables.takeConfig("config/Data/battle/ActRisk", ask["actRiskId"]).num("dropPackId"));
   });
 });
-
-/// The bottle that friends fill: 30 is full, -1 was drunk today.
-struct Bottle {
-  int64_t stamina = 30;
-};
 
 const Area stamina([] {
   on("GetRiskBuyHpData", [](Player& me, const Value&) {

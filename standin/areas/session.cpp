@@ -1,5 +1,6 @@
 // Logins, new roles and the player's own card.
 #include "engine/Clock.h"
+#include "standin/Crowd.h"
 #include "standin/Profile.h"
 #include "standin/Requests.h"
 
@@ -23,7 +24,8 @@ const Area session([] {
   on("Login", [](Player& me, const Value& ask) {
     me.user.set("aid", ask["aid"]);
     if (me.user["userId"].num() > 0) callAtLogin(me);
-    return Value{{"curT", deviceTime()}, {"userId", me.user["userId"]}, {"aid", ask["aid"]}, {"httpPort", me.world.webPort}, {"minCountryId", 3}};
+    return Value{
+        {"curT", deviceTime()}, {"userId", me.user["userId"]}, {"aid", ask["aid"]}, {"httpPort", me.world.webPort}, {"minCountryId", 3}};
   });
   on("CreateUser", [](Player& me, const Value& ask) {
     for (auto& other : me.world.players())
@@ -37,7 +39,11 @@ const Area session([] {
   on("GetCommonUser", [](Player& me, const Value& ask) {
     for (auto& other : me.world.players())
       if (other.user["userId"] == ask["userId"] || other.user["userName"] == ask["userName"]) return cardOf(other);
-    return cardOf(me);
+    Value card = me.world.of<Crowd>().find(ask["userId"], ask["userName"]);
+    if (card.isNothing()) throw Refusal("没有找到该玩家");
+    for (auto field : {"sex", "towerNum", "fiefCityId", "lastLoginTime"}) card.remove(field);
+    card.set("friend", isFriend(me, card["userId"]));
+    return card;
   });
   on("GetTime", [](Player&, const Value&) { return Value{{"curTime", deviceTime()}}; });
 });

@@ -14,6 +14,7 @@
 #include "game/Ui/War/CCombatResultPVP.h"
 #include "standin/Fight.h"
 #include "standin/FightRecord.h"
+#include "standin/StagedFights.h"
 #include "support/Stage.h"
 
 using namespace qel;
@@ -94,6 +95,15 @@ TEST_F(Replay, CanBeSkippedAtAnyMoment) {
     EXPECT_TRUE(field == nullptr && !result<CCombatResultPVP>());
     field = opened<CCombat>(scene());
     EXPECT_EQ(WarData->CombatResData->attacker->nowArmyNum, WarData->CombatResData->attacker->initArmyNum);
+    field->remove();
+  }
+}
+
+TEST_F(Replay, StagedFightsCome) {
+  for (const Value& told : {lostFight(mine(), theirs()), skillsFight(mine(), theirs()), siegeFight(mine(), theirs())}) {
+    show(told);
+    ASSERT_TRUE(watch());
+    result<CCombatResultPVP>()->remove();
     field->remove();
   }
 }

@@ -175,3 +175,20 @@ TEST_F(ArrangeTest, SiblingsCanChangePlaces) {
   c->setIndex(9);
   EXPECT_THAT(row.childList(), ElementsAre(a.get(), b.get(), c.get()));
 }
+
+TEST_F(ArrangeTest, WhatWasHiddenComesBackToItsPlace) {
+  Node& column = flow(Flow::Column);
+  const auto bar = box(column, {0, 50});
+  bar->box().flow = Flow::Row;
+  bar->box().x.stretch = bar->box().x.fit = true;
+  box(*bar, {60, 50});
+  arrange(root);
+  const Rect shown = place(*bar);
+  for (const bool on : {false, true}) {
+    bar->setVisible(on);
+    column.markLayout();
+    bar->markLayout();
+    arrange(root);
+  }
+  EXPECT_EQ(place(*bar), shown);
+}

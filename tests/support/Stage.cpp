@@ -107,7 +107,9 @@ void Stage::receive(CSockMessage message) {
 void Stage::reply(const std::string& name, const Value& body) {
   const auto request = openRequest(name);
   if (!request) return;
-  CSockMessage message(name + "Res", body);
+  const auto& protocol = qel::messageManager->protocol();
+  const auto* answer = protocol.name(protocol.number(name).value_or(0) + 1);  // "GetMessages" has "GetMessageRes"
+  CSockMessage message(answer ? *answer : name + "Res", body);
   message.cmdSign = request->sign;
   receive(message);
 }

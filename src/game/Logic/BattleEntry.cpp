@@ -7,6 +7,7 @@
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Scenes.h"
 #include "game/Net/MessageManager.h"
+#include "game/Tools/Tips.h"
 #include "game/Tools/UserEventManager.h"
 
 using namespace qel;
@@ -83,6 +84,23 @@ void BattleEntry::enterGoldWarFromGold(const Value& data) {
   if (!dataCenter->isOpen(kWars)) return;
   enterGoldMineData = data;
   changeScene(SceneId::GoldMine, data, true);
+}
+
+void BattleEntry::doFightEvent(const Value& body) { hooks::askToSpar(body["targetUserId"].num(), body["userName"].text()); }
+
+void BattleEntry::doFightRefuseEvent() {
+  showTips("对方拒绝了您的切磋请求。");
+  hooks::endSparringRequest();
+}
+
+void BattleEntry::doFightCancelEvent() {
+  showTips("对方取消了切磋请求。");
+  hooks::endSparringRequest();
+}
+
+void BattleEntry::doCombatEvent(const Value& body) {
+  const std::string id = body["combatId"].text();
+  if (!id.empty() && std::exchange(sparringId_, id) != id) enterCombat(id);
 }
 
 void BattleEntry::towerEscape() { messageManager->sendProtocol("Exit"); }

@@ -30,12 +30,20 @@ class BattleEntry {
   /// Opens a gold mine from inside one.
   void enterGoldWarFromGold(const Value& data);
 
+  // A player asks to spar; the four pushes by which the server tells how it goes on.
+  void doFightEvent(const Value& body);
+  void doFightRefuseEvent();
+  void doFightCancelEvent();
+  /// Enters the combat of a request that was accepted, once: reply and push both tell it.
+  void doCombatEvent(const Value& body);
+
   void towerEscape();
   void CheckTowerExit();
   /// True in the first chapter of the guide.
   bool checkTutorial() const;
 
  private:
+  std::string sparringId_;  // the combat entered last
   /// Asks for the record of a combat and tells whether it came; once at a time, so that a second tap does nothing.
   void fetch(const std::string& combatId, std::function<void(bool came)> then);
   std::function<void(bool came)> fetched_;

@@ -1,6 +1,7 @@
 #include "game/Logic/ChatIntake.h"
 
 #include "game/Data/CDataCenter.h"
+#include "game/Logic/ChatPartners.h"
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Logic.h"
 #include "game/Logic/Scenes.h"
@@ -10,6 +11,8 @@
 using namespace qel;
 
 namespace {
+constexpr int kTidy = 100;  // lines from one look at the history's length to the next
+
 std::string replaced(std::string text, std::string_view from, std::string_view to) {
   for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
   return text;
@@ -23,16 +26,36 @@ ChatIntake::ChatIntake() {
       for (auto& id : reply.body["userId"].items()) blackList.insert(id.num());
     });
   }));
-  messageManager->registerCmd("AddToBlackRes", life_.guard([](const CSockMessage& message) { blackList.insert(message.body["info"]["userId"].num()); }));
-  messageManager->registerCmd("ReleaseFromBlackRes", life_.guard([](const CSockMessage& message) { blackList.erase(message.body["targetUserId"].num()); }));
+  messageManager->registerCmd("AddToBlackRes",
+                              life_.guard([](const CSockMessage& message) { blackList.insert(message.body["info"]["userId"].num()); }));
+  messageManager->registerCmd("ReleaseFromBlackRes",
+                              life_.guard([](const CSockMessage& message) { blackList.erase(message.body["targetUserId"].num()); }));
   messageManager->registerCmd("ChatContextRes", life_.guard([this](const CSockMessage& message) { take(message.body); }));
-  dataCenter->cache().listen("ChatHistory", {.onInsert = life_.guard([this](const DataCache::Index&, const Value& message) { announce(message); })});
+  dataCenter->cache().listen("ChatHistory", {.onInsert = life_.guard([this](const DataCache::Index&, const Value& message) {
+    announce(message);
+    noteChatPartner(message);
+  })});
 }
 
 void ChatIntake::take(Value message) {
   if (message.has("fromUserId") && blackList.contains(message["fromUserId"].num())) return;
   if (message.has("context")) message.set("context", replaced(message["context"].text(), "\\n", "\r\n"));
   dataCenter->cache().insert("ChatHistory", message);
+  if (++count_ % kTidy == 0) filterChatHistory();
+}
+
+void ChatIntake::filterChatHistory() {
+  auto& cache = dataCenter->cache();
+  std::map<std::string, int> kept;
+  const auto keys = cache.order("ChatHistory");
+  for (auto key = keys.rbegin(); key != keys.rend(); ++key) {
+    const Value line = cache.selectAll("ChatHistory").at(*key);
+    std::string channel = line["channelType"].text();
+    if (channel == "notice" || channel == "item") channel = "world";
+    const int most = channel == "world" ? 100 : channel == "system" ? 40 : 50;
+    if (channel == "private") channel += line["fromUserId"].toText();  // so many of each partner
+    if (++kept[channel] > most) cache.delete_("ChatHistory", *key);
+  }
 }
 
 void ChatIntake::announce(const Value& message) {

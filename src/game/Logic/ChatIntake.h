@@ -4,7 +4,8 @@
 #include "engine/Life.h"
 #include "engine/Value.h"
 
-/// Puts chat messages into the data cache's "ChatHistory", but none of ignored players, and notices into the broadcast bar.
+/// Puts chat messages into the data cache's "ChatHistory", but none of ignored players, and notices into the broadcast bar. Who writes in
+/// private becomes the latest partner.
 class ChatIntake {
  public:
   ChatIntake();
@@ -12,6 +13,9 @@ class ChatIntake {
  private:
   void take(Value message);
   void announce(const Value& message);
+  /// Keeps the newest lines of each channel, and of each partner.
+  static void filterChatHistory();
+  int64_t count_ = 0;
   Life life_;
 };
 

@@ -30,6 +30,11 @@ inline Hook<void(int combatType)> showCombatResult{"showCombatResult"};
 inline Hook<Ref<Node>(int64_t id, const std::string& text, Color color)> makeBarrage{"makeBarrage"};
 /// Forgets what the server told of month cards.
 inline Hook<void()> forgetMonthCards{"forgetMonthCards"};
+/// Asks the player whether he will spar with another, and ends that question.
+inline Hook<void(int64_t userId, const std::string& userName)> askToSpar{"askToSpar"};
+inline Hook<void()> endSparringRequest{"endSparringRequest"};
+/// Offers to tell friends what the player has achieved; takes the server's message about it.
+inline Hook<void(const Value& event)> offerPost{"offerPost"};
 
 // Channels
 /// Has the player sign in with "pelmo", "weixin" or "qq"; the result is that adapter's, nothing if there is none.

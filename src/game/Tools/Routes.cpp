@@ -111,7 +111,7 @@ const std::vector<Route>& CMsgCenter::routes() {
 
       // Friends, government, atlas.
       {{10176, 10178, 10180, 10212}, [](auto& body, int n) { model().FriendData->myparse(body, n); }},
-      {{10182, 10184, 10186, 10188, 10192, 10194, 10196, 10198, 10200, 10202, 10204, 10208, 10210, 10214, 10226, 10228, 10232, 10234, 10236, 10272},
+      {{10182, 10184, 10186, 10188, 10192, 10194, 10196, 10198, 10200, 10202, 10204, 10208, 10210, 10214, 10226, 10228},
        [](auto& body, int n) { model().FriendData->parse(body, n); }},
       {{10530, 10542}, [](auto& body, int n) { model().GovData->parse(body, n); }},
       {{10544}, [](auto& body, int n) { model().GovData->parse(body["res"], n); }},
@@ -146,6 +146,10 @@ const std::vector<Route>& CMsgCenter::routes() {
       // What the session controller keeps and answers.
       {{100002}, [](auto&, int) { if (qel::Logic) qel::Logic->heartBeat(); }},
       {{100004}, [](auto& body, int) { if (qel::Logic) qel::Logic->tickTime(body); }},
+      {{10232}, [](auto& body, int n) { model().FriendData->parse(body, n); if (qel::Logic) qel::Logic->doFightEvent(body); }},
+      {{10234}, [](auto& body, int n) { model().FriendData->parse(body, n); if (qel::Logic) qel::Logic->doFightRefuseEvent(); }},
+      {{10236}, [](auto& body, int n) { model().FriendData->parse(body, n); if (qel::Logic) qel::Logic->doCombatEvent(body); }},
+      {{10272}, [](auto& body, int n) { model().FriendData->parse(body, n); if (qel::Logic) qel::Logic->doFightCancelEvent(); }},
       {{10270}, [](auto& body, int) { if (qel::Logic) qel::Logic->doNotifyEvent(body); }},
       {{10728}, [](auto& body, int) { if (qel::Logic) qel::Logic->doActivityStatusEvent(body); }},
       {{10910}, [](auto& body, int) { if (qel::Logic) qel::Logic->getCashPresentStatus(body); }},

@@ -1,5 +1,6 @@
 #include "game/Ui/Comm/HeroCard.h"
 
+#include "engine/Files.h"
 #include "engine/Frames.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
@@ -14,6 +15,10 @@ void showHeroCard(config::parts::heroCard& card, const Row& sysHero, int64_t arm
   card.hero_pic->setPicture(resHelper->getHeroCardIcon(sysHero.num("entId")));
   card.soldier->setPicture(resHelper->getArmyTypeIconByArmyEntId(armyEntId));
   Tools->refreshStar(star, int(star + 1), *card.starPanel);
+}
+
+void dropHeroCards() {
+  for (int sheet = 1; Files::exists("hero_card_pvr_" + std::to_string(sheet) + ".frames"); sheet++) frames::unload("hero_card_pvr_" + std::to_string(sheet));
 }
 
 void showHeroCard(config::parts::heroCard& card, const data::CHeroInfo& hero) { showHeroCard(card, hero.config.sysHero, hero.armyEntId, hero.star); }

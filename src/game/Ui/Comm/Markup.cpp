@@ -93,4 +93,10 @@ std::vector<Markup> parseMarkup(std::string_view text) {
   split(lines, 0, pieces);
   return pieces;
 }
+
+std::string plainWords(std::string_view text) {
+  std::string words;
+  for (auto& piece : parseMarkup(text)) words += piece.kind == Markup::Break ? " " : piece.text;
+  return words;
+}
 }  // namespace qel::ui

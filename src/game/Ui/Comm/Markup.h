@@ -15,4 +15,6 @@ struct Markup {
 
 /// The pieces in reading order. Nothing nests: a break cuts everything, a link cuts coloured words. What fits no form is plain.
 std::vector<Markup> parseMarkup(std::string_view text);
+/// Only its words, on one line: for a preview.
+std::string plainWords(std::string_view text);
 }  // namespace qel::ui

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "engine/Node.h"
 #include "engine/Value.h"
 #include "game/Tools/Hook.h"
 

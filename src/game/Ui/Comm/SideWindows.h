@@ -37,9 +37,11 @@ class SideWindows {
   void open(int64_t heroId, int pos, bool worn);
   /// Puts each window where it belongs in that state; the header bar goes while any is open.
   void go(State state);
-  /// Something was put on: back to the info of what it replaces, or all the way.
-  void chosen() { go(state_ == Replace ? Info : Closed); }
-  /// Shows anew what is open; what lost its content closes.
+  /// Something from the list was put on: back to the info of what it replaces, or all the way.
+  void chosen() {
+    if (state_ == Replace || state_ == List) go(state_ == Replace ? Info : Closed);
+  }
+  /// Shows anew what is open. What has lost its content closes, such as the info of a piece that was taken off.
   void refresh();
 
   State state() const { return state_; }

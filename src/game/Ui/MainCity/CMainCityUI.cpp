@@ -10,7 +10,6 @@
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/ChatIntake.h"
-#include "game/Logic/ChatPartners.h"
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
@@ -90,10 +89,7 @@ void CMainCityUI::enter() {
   updateFightPower();
   alarms->enter();
   missions_->enter();
-  listenCache("ChatHistory", {.onInsert = [this](const DataCache::Index&, const Value& line) {
-                updateChat(line);
-                noteChatPartner(line);
-              }});
+  listenCache("ChatHistory", {.onInsert = [this](const Value& line) { updateChat(line); }});
   doLater(1, [this] { getChatHistory(); });
   doLater(25, [] {  // what was told before there was a city
     for (auto& line : std::exchange(Logic->getMessageCache(), {})) hooks::broadcast(line);
@@ -182,7 +178,8 @@ void CMainCityUI::updateFightPower() {
 
 void CMainCityUI::updateChat(const Value& line) {
   if (line.isNothing()) return;
-  static const std::map<std::string, std::string> tags{{"private", "[私聊]"}, {"world", "[世界]"}, {"guild", "[公会]"}, {"notice", "[全服]"}, {"system", "[系统]"}};
+  static const std::map<std::string, std::string> tags{
+      {"private", "[私聊]"}, {"world", "[世界]"}, {"guild", "[公会]"}, {"notice", "[全服]"}, {"system", "[系统]"}};
   const auto tag = tags.find(line["channelType"].text());
   std::string text = tag == tags.end() ? "" : tag->second;
   if (line.has("fromUserName")) text += "[" + line["fromUserName"].text() + (line.has("vip") ? " 贵族" + line["vip"].toText() : "") + "]:";

@@ -48,11 +48,10 @@ void PagedList::ask(int page) {
 }
 
 void PagedList::take(int page, const Value& reply) {
-  if (how_.onReply) how_.onReply(reply);
   const auto entries = at(reply, how_.rows);
-  if (entries.items().empty()) return;
   const bool above = page < first_;
-  (above ? first_ : last_) = page;
+  if (!entries.items().empty()) (above ? first_ : last_) = page;
+  if (how_.onReply) how_.onReply(reply);
   size_t index = above ? 0 : rows_.size();
   for (auto& entry : entries.items()) index += insert(index, entry);
 }

@@ -32,6 +32,8 @@ class PagedList {
 
   /// Asks for the first page, unless there are rows or one is on its way.
   void open();
+  /// Asks for what follows, though nobody has scrolled there.
+  void next() { ask(last_ + 1); }
   /// Ends all rows and forgets the request under way.
   void clear();
   /// Shows a page that a search found, in place of all rows; the list goes on from it to both ends.
@@ -39,6 +41,8 @@ class PagedList {
   /// Whether something may follow at the bottom. Without a word from the screen it is asked for each time.
   bool more = true;
 
+  /// The lowest page that it has.
+  int lastPage() const { return last_; }
   size_t count() const { return rows_.size(); }
   /// The entries from the first to the last row.
   const Value& entry(size_t index) const { return rows_[index].entry; }

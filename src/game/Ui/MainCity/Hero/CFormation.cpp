@@ -62,7 +62,6 @@ void CFormation::refreshUI() {
 
 void CFormation::refreshHeroList() {
   const auto& heros = KingData->heroSets->heros;
-  int64_t power = 0;
   heroes_.fill(heros.size(), [&](auto& row, size_t i) {
     auto& cell = row.heroPanel1.comm_btn;
     const bool fights = troop_.has(heros[i]->heroId);
@@ -70,9 +69,7 @@ void CFormation::refreshHeroList() {
     showHero(cell, *heros[i]);
     cell.isfighting->setVisible(fights);
     cell->setHighlighted(fights);
-    if (fights) power += heros[i]->fightPower;
   });
-  ui.bkgPanel.power.num->setText(std::to_string(power));
 }
 
 void CFormation::refreshGroup() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/Data/CHeroSets.h"
+#include "game/Ui/Comm/HeroCard.h"
 #include "game/Ui/MainCity/Hero/HeroHeads.h"
 #include "game/Ui/MainCity/Hero/HeroTab.h"
 #include "game/Ui/UiBase/Windows.h"
@@ -30,6 +31,7 @@ class CHeroInfo : public Screen<LayerWithTopPanel, config::ui::Hero::hero> {
   void refreshSoon() { due_ = true; }
 
   void enter() override;
+  void onCleanup() override { dropHeroCards(); }
   void OnBtnClick(Button& sender) override;
 
  private:

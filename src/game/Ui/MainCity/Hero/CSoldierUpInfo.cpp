@@ -1,5 +1,6 @@
 #include "game/Ui/MainCity/Hero/CSoldierUpInfo.h"
 
+#include "engine/widgets/Grey.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Ui/MainCity/Hero/Armies.h"
 
@@ -27,7 +28,8 @@ void CSoldierUpInfo::refresh() {
     if (i < bonuses.size()) info.bonus.point_(int(i) + 1).up->setText(bonuses[i]);
   }
   showArmyCost(info, army);
-  info.use_btn->setEnabled(bool(next));
+  info.use_btn->setTouchEnabled(bool(next));  // whether it is enabled says the payment
+  setGrey(*info.use_btn, !next);
 }
 
 void CSoldierUpInfo::OnBtnClick(Button& sender) { pay(sender, "LevelHeroArmy", {{"heroId", heroId_}, {"nextArmyId", next_}}); }

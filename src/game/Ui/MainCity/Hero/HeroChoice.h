@@ -2,6 +2,7 @@
 #include <set>
 
 #include "engine/widgets/CheckBox.h"
+#include "engine/widgets/Grey.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Ui/Comm/HeroCell.h"
 #include "game/Ui/UiBase/Rows.h"
@@ -56,7 +57,8 @@ class HeroChoice {
   void changed() {
     for (auto& cell : rows_) cell.select_frame->setVisible(chosen_.count(cell->tag));
     all_->setOn(!heros_.empty() && chosen_.size() == heros_.size());
-    ok_->setEnabled(!chosen_.empty());
+    ok_->setTouchEnabled(!chosen_.empty());  // whether it is enabled says the payment
+    setGrey(*ok_, chosen_.empty());
     onChange_();
   }
 

@@ -64,7 +64,11 @@ CPub::CPub() {
   requestHeroChips();
 }
 
-void CPub::onCleanup() { KingData->BagData->showFragmentTips = true; }
+void CPub::onCleanup() {
+  KingData->BagData->showFragmentTips = true;
+  dropHeroCards();
+}
+
 void CPub::popActionCallBack() { guide::done(); }
 void CPub::requestShowBar() { sendProtocol(10099); }
 

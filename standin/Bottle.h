@@ -1,0 +1,7 @@
+#pragma once
+#include <cstdint>
+
+/// The stamina that friends have given him: 30 fill the bottle, -1 says that he drank it today.
+struct Bottle {
+  int64_t stamina = 30;
+};

@@ -1,0 +1,65 @@
+#include "Crowd.h"
+
+#include "engine/Clock.h"
+
+namespace {
+constexpr int kPeople = 120;
+const char* const kGuilds[] = {"桃园结义", "虎豹骑", "白马义从", "江东子弟", "陷阵营", "飞熊军"};
+const char* const kSigns[] = {"逐鹿中原", "今晚国战，不见不散", "求好友，每日互送体力", "天下大势，分久必合", "以和为贵", ""};
+}  // namespace
+
+Crowd::Crowd() {
+  std::mt19937_64 chance(7);
+  const auto one = [&](int64_t from, int64_t to) { return std::uniform_int_distribution(from, to)(chance); };
+  const auto& families = tables.takeConfig("config/Data/Lastnameman");
+  const auto& names = tables.takeConfig("config/Data/Nameman");
+  const auto& kinds = tables.takeConfig("config/Data/hero/SysHero");
+  const int64_t now = deviceTime(), hour = 3600000;
+  for (int i = 0; i < kPeople; i++) {
+    const int64_t away[] = {-hour, -hour, 20 * hour / 60, 5 * hour, 26 * hour, 40 * 24 * hour};  // the first ones are here
+    const int guild = i % 7;
+    Value person{
+        {"userId", 2001 + i},
+        {"userName", families.at(size_t(i * 7) % families.size()).text("name") + names.at(size_t(i * 5) % names.size()).text("name")},
+        {"icon", std::to_string(1 + i % 8)},
+        {"sex", 0},
+        {"countryId", 1 + i % 3},
+        {"vipLv", i % 13},
+        {"usrLv", 80 - i / 3},
+        {"power", 900000 - i * 6500 - one(0, 4000)},
+        {"towerNum", 150 - i},
+        {"sign", kSigns[i % 6]},
+        {"lastLoginTime", now - away[size_t(one(0, 5))]}};
+    if (guild < 6) {
+      person.set("guildId", 101 + guild);
+      person.set("guildName", kGuilds[guild]);
+      person.set("guildPostId", i < 7 ? 1 : 3 + i % 3);
+    }
+    if (i % 5 == 0) {
+      person.set("fiefId", 1 + i / 5 % 8);
+      person.set("fiefCityId", 3);
+    }
+    Value heroes;
+    for (int hero = 0; hero < 1 + i % 5 || hero < 3; hero++)
+      heroes.push(Value{{"sysHeroId", kinds.at(size_t(i * 3 + hero * 11) % std::min<size_t>(kinds.size(), 60)).num("entId")}});
+    person.set("heroList", heroes);
+    people.add(person);
+  }
+}
+
+bool isSought(Player& me) { return me.user["stepId"].num() > 0 && !me.choice("quiet").truthy(); }
+
+Value personOf(const Player& player) {
+  Value person = player.user;
+  person.set("guildPostId", player.user["guildPost"]);
+  person.set("towerNum", player.user["towerStageId"]);
+  person.set("power", 0);
+  for (auto& id : player.troop["heroIds"].items()) raise(person, "power", player.heroes.get(id.num())["fightPower"].num());
+  return person;
+}
+
+Value Crowd::find(const Value& userId, const Value& userName) const {
+  for (auto& [id, person] : people)
+    if (userId == person["userId"] || (!userName.text().empty() && userName == person["userName"])) return person;
+  return {};
+}

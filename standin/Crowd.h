@@ -1,0 +1,20 @@
+#pragma once
+#include "Player.h"
+
+/// The other people of this server, to be met in lists, chats, guilds and wars: `me.world.of<Crowd>()`. The same in each run.
+class Crowd {
+ public:
+  Crowd();
+  /// {userId, userName, icon, sex, countryId, vipLv, usrLv, power, towerNum, guildId, guildName, guildPostId, fiefId, fiefCityId,
+  /// sign, lastLoginTime, heroList}, the strongest first. Ids begin with 2001.
+  Rows people{"userId"};
+  /// One of them by id or by name, or nothing.
+  Value find(const Value& userId, const Value& userName = {}) const;
+};
+
+/// Whether others come up to him by themselves: not to a newcomer, nor where "quiet" was chosen.
+bool isSought(Player& me);
+/// A player as one of them.
+Value personOf(const Player& player);
+/// Whether that player is among his friends.
+bool isFriend(Player& me, const Value& userId);

@@ -1,0 +1,99 @@
+// Chat: what the player says is heard and answered, and others say something now and then.
+#include "engine/Clock.h"
+#include "engine/Files.h"
+#include "standin/Crowd.h"
+#include "standin/Requests.h"
+
+namespace {
+const char* const kLines[] = {"今晚八点国战，诸位准时集合！", "谁有多余的武魂？", "求一位好友互送体力", "[@洛阳城下]见真章！", "恭喜主公又下一城", "新手求带，多谢各位前辈",
+                              "封地又被人打了，谁来帮忙", "刚抽到关羽，[%运气太好了]", "公会招人，三十级以上优先", "真武阁一百四十九层怎么过？"};
+
+/// The clips that players have sent.
+struct Voices {
+  std::map<std::string, std::string> clips;
+};
+
+/// A line as it is stored, said by one of the crowd.
+Value lineOf(const Value& who, const std::string& channel, const std::string& words) {
+  Value line{{"channelType", channel}, {"fromUserId", who["userId"]}, {"fromUserName", who["userName"]}, {"context", words},
+             {"vip", who["vipLv"]},    {"icon", who["icon"]},         {"country", who["countryId"]}};
+  const std::pair<const char*, const char*> more[] = {{"guildPost", "guildPostId"}, {"fiefId", "fiefId"}, {"fiefCityId", "fiefCityId"}};
+  for (auto [field, from] : more)
+    if (who[from].num()) line.set(field, who[from]);
+  return line;
+}
+
+Value somebody(Player& me, int64_t n) { return me.world.of<Crowd>().people.get(2001 + n % 60); }
+
+void say(Player& me, const std::string& channel, int64_t n) {
+  Value line = lineOf(somebody(me, n), channel, kLines[n % 10]);
+  if (channel == "private") line.set("toUserName", me.user["userName"]);
+  me.push("ChatContextRes", line);
+}
+
+const Area chat([] {
+  on("GetWorldMsgs", [](Player& me, const Value&) {
+    Value lines;
+    for (int i = 0; i < 60; i++)
+      lines.push(lineOf(somebody(me, i * 7), i % 4 == 3 ? "country" : "world",
+                        std::string(kLines[i * 3 % 10]) + (i % 9 ? "" : " 兵贵神速，诸位切莫迟疑，迟则生变，悔之晚矣。")));
+    return Value{{"contexts", lines}};
+  });
+  on("ChatContext", [](Player& me, const Value& ask) {
+    const std::string channel = ask["channelType"].text();
+    if (channel == "world") me.pay(ent::xiaolaba, 1);
+    if (channel == "item") me.pay(ent::qianlichuanyin, 1);
+    Value line = lineOf(personOf(me), channel, ask["context"].text());
+    if (ask.has("toUserName")) line.set("toUserName", ask["toUserName"]);
+    if (ask.has("channelId")) line.set("channelId", ask["channelId"]);
+    if (ask.has("voice")) {
+      auto& clips = me.world.of<Voices>().clips;
+      const std::string id = "clip-" + std::to_string(clips.size() + 1);
+      clips[id] = ask["voice"]["voice"].text();
+      line.set("voice", Value{{"voiceId", id}, {"seconds", ask["voice"]["seconds"]}});
+    }
+    const int64_t n = me.world.chance(0, 59);
+    if (channel == "private") {
+      const Value partner = me.world.of<Crowd>().find({}, ask["toUserName"]);
+      if (!partner.isNothing()) me.later(3000, [partner, n](Player& me) {
+        Value answer = lineOf(partner, "private", kLines[n % 10]);
+        answer.set("toUserName", me.user["userName"]);
+        me.push("ChatContextRes", answer);
+      });
+    } else if (channel != "item") {
+      me.later(3000, [channel, n](Player& me) { say(me, channel, n); });
+    }
+    return line;
+  });
+  on("GetVoice", [](Player& me, const Value& ask) {
+    const auto& clips = me.world.of<Voices>().clips;
+    const auto clip = clips.find(ask["voiceId"].text());
+    if (clip == clips.end()) throw Refusal("语音已过期");
+    return Value{{"voiceId", ask["voiceId"]}, {"voice", clip->second}};
+  });
+  on("GetChatUser", [](Player& me, const Value& ask) {
+    const Value who = me.world.of<Crowd>().find({}, ask["userName"]);
+    if (who.isNothing()) throw Refusal("没有找到该玩家");
+    return Value{{"userId", who["userId"]}, {"userName", who["userName"]}, {"icon", who["icon"]},
+                 {"sex", who["sex"]},       {"country", who["countryId"]}, {"vip", who["vipLv"]}};
+  });
+  on("GetOnline", [](Player& me, const Value& ask) {
+    Value online;
+    for (auto& user : ask["users"].items())
+      if (const Value who = me.world.of<Crowd>().find({}, user["userName"]); who["lastLoginTime"].num() > deviceTime())
+        online.push(Value{{"userId", who["userId"]}, {"userName", who["userName"]}});
+    return Value{{"users", online}};
+  });
+
+  // In the first minutes somebody speaks on each channel; the newcomer is left in peace.
+  atLogin([](Player& me) {
+    if (!isSought(me)) return;
+    me.later(8000, [](Player& me) { say(me, "world", 0); });
+    me.later(20000, [](Player& me) { say(me, "private", 1); });
+    me.later(35000, [](Player& me) { say(me, "country", 6); });
+    me.later(50000, [](Player& me) {
+      me.push("ChatContextRes", {{"channelType", "system"}, {"fromUserId", 0}, {"context", "[@系统] 今晚国战将于八点开启。"}});
+    });
+  });
+});
+}  // namespace

@@ -1,0 +1,191 @@
+// The friends circle: news of the country, of friends, of the guild and of the world.
+#include "engine/Clock.h"
+#include "standin/Crowd.h"
+#include "standin/Requests.h"
+
+namespace {
+constexpr int64_t kHour = 3600000;
+
+/// Some rows of a table in turn.
+Row some(const char* path, size_t n) {
+  const auto& table = tables.takeConfig(std::string_view(path));
+  return table.at(n % table.size());
+}
+
+/// A template's words with names in the place of their marks.
+std::string told(std::string text, const Value& who) {
+  const std::pair<std::string, std::string> marks[] = {
+      {"#username#", who["userName"].text()}, {"#city#", "建邺"}, {"#country#", "蜀国"}, {"#guild#", "桃园结义"}};
+  for (auto& [mark, name] : marks)
+    for (size_t at = 0; (at = text.find(mark, at)) != text.npos;) text.replace(at, mark.size(), name);
+  return text;
+}
+
+struct Circle {
+  explicit Circle(Player& me) {
+    if (me.user["stepId"].num() == 0) return;
+    const auto& people = me.world.of<Crowd>().people;
+    const int64_t now = deviceTime(), packs[] = {0, 30010001, 40080001};
+    for (int i = 0; i < 12; i++) {
+      country.add(Value{{"id", 112 - i},
+                        {"eventId", 10001 + i % 4},
+                        {"title", i % 2 ? "建邺大捷" : "国泰民安"},
+                        {"content", "将士用命，百姓归心。此番功业，与诸君共勉！"},
+                        {"eventTime", now - i * 5 * kHour},
+                        {"awardEntId", packs[i % 3]},
+                        {"awardEntNum", i % 3 ? 2 : 0},
+                        {"isGainAward", i > 7}});
+      const Value who = i == 2 ? me.user : people.get(2001 + i * 3);
+      const Row kind = some("config/Data/main/friendeventtmp", size_t(i) * 3);
+      Value post{{"id", 212 - i},
+                 {"eventId", kind["Id"]},
+                 {"title", i % 2 ? "终于登顶！" : "再接再厉"},
+                 {"content", told(kind.text("content"), who)},
+                 {"publisher", who["userName"]},
+                 {"publisherIcon", who["icon"]},
+                 {"eventTime", now - i * 7 * kHour},
+                 {"isOverTime", i > 8},
+                 {"isLiked", 0},
+                 {"likeNum", i % 4}};
+      Value names, comments;
+      for (int n = 0; n < i % 4; n++) names.push(people.get(2002 + i + n)["userName"]);
+      if (names.size()) post.set("likeUserNameList", names);
+      for (int n = 0; n < i % 3; n++)
+        comments.push(Value{{"id", n + 1},
+                            {"userName", people.get(2003 + i + n)["userName"]},
+                            {"toUserId", n ? 2003 : 0},
+                            {"toUserName", n ? people.get(2003 + i)["userName"] : Value("")},
+                            {"context", n ? "同贺同贺！" : "恭喜恭喜，佩服！"}});
+      if (comments.size()) post.set("infoList", comments);
+      posts.add(post);
+      const auto& member = people.get(2001 + i * 7);
+      help.add(Value{{"id", 312 - i},
+                     {"eventId", 30001 + i % 3},
+                     {"publisher", member["userName"]},
+                     {"publisherIcon", member["icon"]},
+                     {"eventTime", now - i * kHour},
+                     {"helpNum", i % 8}});
+    }
+  }
+  Rows country{"id"}, posts{"id"}, help{"id"};
+  int64_t canGain = 6;
+};
+
+/// The newest first, so many on a page.
+Value newest(const Rows& rows, const Value& ask) {
+  Value::List all = rows.list().items();
+  std::reverse(all.begin(), all.end());
+  const Value found = page(Value::list(all), ask["pageNo"]);
+  return found.size() ? Value{{"eventList", found}} : Value::table();
+}
+
+void give(Player& me, Value& event) {
+  if (event["isGainAward"].num() || !event["awardEntId"].num()) return;
+  const int64_t what = event["awardEntId"].num();
+  if (tables.takeEntityType(what) == "DROPPACK") me.open(what);
+  else me.gain(what, event["awardEntNum"].num());
+  event.set("isGainAward", 1);
+}
+
+const Area circle([] {
+  on("GetCountryEventList", [](Player& me, const Value& ask) { return newest(me.of<Circle>().country, ask); });
+  on("GainCountryEventAward", [](Player& me, const Value& ask) { give(me, me.of<Circle>().country[ask["id"]]); });
+  on("GainCountryEventAwardBatch", [](Player& me, const Value&) {
+    for (auto& [id, event] : me.of<Circle>().country) give(me, event);
+  });
+
+  on("GetFriendEventList", [](Player& me, const Value& ask) { return newest(me.of<Circle>().posts, ask); });
+  on("GetFriendEvent", [](Player& me, const Value& ask) { return Value{{"info", me.of<Circle>().posts[ask["fId"]]}}; });
+  on("LikeFriendEvent", [](Player& me, const Value& ask) {
+    Value& post = me.of<Circle>().posts[ask["id"]];
+    Value names = post["likeUserNameList"];
+    names.push(me.user["userName"]);
+    post.set("likeUserNameList", names);
+    post.set("isLiked", 1);
+    return Value{{"likeNum", raise(post, "likeNum", 1)}, {"isLiked", 1}, {"likeUserNameList", names}};
+  });
+  on("CommentFriendEvent", [](Player& me, const Value& ask) {
+    Value& post = me.of<Circle>().posts[ask["id"]];
+    Value comments = post["infoList"],
+          said{{"id", comments.size() + 1}, {"userName", me.user["userName"]}, {"toUserId", 0}, {"context", ask["content"]}};
+    for (auto& other : comments.items())
+      if (other["id"] == ask["commentId"]) {
+        said.set("toUserId", 2001);
+        said.set("toUserName", other["userName"]);
+      }
+    comments.push(said);
+    post.set("infoList", comments);
+    return Value{{"info", said}};
+  });
+  on("PublishFriendEvent", [](Player& me, const Value& ask) {
+    const Row kind = some("config/Data/main/friendeventtmp", size_t(ask["id"].num()));
+    me.of<Circle>().posts.add(Value{{"eventId", kind["Id"]},
+                                    {"title", ask["title"]},
+                                    {"content", told(kind.text("content"), me.user)},
+                                    {"publisher", me.user["userName"]},
+                                    {"publisherIcon", me.user["icon"]},
+                                    {"eventTime", deviceTime()},
+                                    {"isOverTime", 0},
+                                    {"isLiked", 0},
+                                    {"likeNum", 0}});
+  });
+
+  on("GetGuildHelpList", [](Player& me, const Value& ask) {
+    Value some;
+    if (me.user["guildId"].num())
+      for (auto& [id, row] : me.of<Circle>().help)
+        if (id > ask["id"].num() && some.size() < 10) some.push(row);
+    Value answer{{"canGainHp", me.user["guildId"].num() ? me.of<Circle>().canGain : 0}};
+    if (some.size()) answer.set("eventList", some);
+    return answer;
+  });
+  on("HelpGiveHp", [](Player& me, const Value& ask) { me.of<Circle>().help.remove(ask["id"]); });
+  on("HelpGiveHpBatch", [](Player& me, const Value&) { me.of<Circle>().help = Rows("id"); });
+  on("GainGuildHelpHp", [](Player& me, const Value&) { me.gain("hpPoint", std::exchange(me.of<Circle>().canGain, 0)); });
+
+  on("GetWorldEventFirstList", [](Player&, const Value& ask) {
+    Value days;
+    const int64_t today = deviceTime() / (24 * kHour);
+    for (int64_t day = 0; day < 12; day++) {
+      const Row first = some("config/Data/main/worldeventtemplate", size_t(day) * 4);
+      days.push(Value{{"dayTag", today - day},
+                      {"firstEventId", first["Id"]},
+                      {"title", told(first.text("defaultTitle"), {{"userName", "常山赵子龙"}})}});
+    }
+    const Value found = page(days, ask["pageNo"]);
+    return found.size() ? Value{{"eventList", found}} : Value::table();
+  });
+  on("GetWorldEventList", [](Player&, const Value& ask) {
+    Value events;
+    bool seen[5] = {};
+    size_t n = 0;
+    for (auto row : tables.takeConfig("config/Data/main/worldeventtemplate")) {  // one of each kind, then some more
+      bool& had = seen[std::clamp<int64_t>(row.num("chapterType"), 1, 4)];
+      if (std::exchange(had, true) && n++ % 3) continue;
+      events.push(Value{{"id", events.size() + 1}, {"eventId", row["Id"]}, {"title", told(row.text("defaultTitle"), {{"userName", "常山赵子龙"}})},
+                        {"content", told(row.text("defaultContent"), {{"userName", "常山赵子龙"}})}});
+    }
+    const Value found = page(events, ask["pageNo"]);
+    return found.size() ? Value{{"eventList", found}} : Value::table();
+  });
+  on("GetCanSendNote", [](Player& me, const Value&) { return Value{{"canSendNote", me.user["stepId"].num() > 0}}; });
+  on("SendWorldNote", [](Player&, const Value&) {});
+
+  atLogin([](Player& me) {
+    if (!isSought(me)) return;
+    me.later(75000, [](Player& me) {
+      const Value who = me.world.of<Crowd>().people.get(2007)["userName"];
+      me.push("SendNewFriendComment",
+              {{"tipList", Value::list({Value{{"id", 210}, {"type", 2}, {"userName", who}, {"num", 1}, {"eventName", "真武阁第80层"}}})}});
+    });
+    me.later(110000, [](Player& me) {
+      for (const Row row : tables.takeConfig("config/Data/main/friendeventtmp")) {  // one that shows at once, one after the next fight
+        static int told = 0;
+        if ((row.num("value") == 0) != (told == 0)) continue;
+        me.push("SendNewFriendEvent", {{"id", ++told}, {"eventId", row["Id"]}, {"content", ::told(row.text("content"), me.user)}});
+        if (told == 2) break;
+      }
+    });
+  });
+});
+}  // namespace

@@ -1,0 +1,160 @@
+// Friends, their gifts of stamina, applications, the blacklist, and sparring.
+#include "engine/Clock.h"
+#include "standin/Bottle.h"
+#include "standin/Crowd.h"
+#include "standin/KeptFights.h"
+#include "standin/Requests.h"
+
+namespace {
+constexpr int kMost = 50;
+
+/// A player as the lists of friends have him.
+Value entryOf(const Value& who) {
+  Value entry{{"userId", who["userId"]},
+              {"userName", who["userName"]},
+              {"icon", who["icon"]},
+              {"userLevel", who["usrLv"]},
+              {"countryId", who["countryId"]},
+              {"vipLevel", who["vipLv"]},
+              {"powerNum", who["power"]},
+              {"towerNum", who["towerNum"]},
+              {"lastLoginTime", who["lastLoginTime"]},
+              {"isGift", 0}};
+  if (!who["guildName"].text().empty()) entry.set("guildName", who["guildName"]);
+  return entry;
+}
+
+struct Friends {
+  explicit Friends(Player& me) {
+    if (me.user["stepId"].num() == 0) return;
+    const auto& people = me.world.of<Crowd>().people;
+    for (int i = 0; i < 25; i++) list.add(entryOf(people.get(2001 + i * 3)));
+    for (int id : {2005, 2008}) applied.add(entryOf(people.get(id)));
+    black.add(entryOf(people.get(2050)));
+  }
+  Rows list{"userId"}, applied{"userId"}, black{"userId"};
+
+  Value friends(Player& me) const {
+    Value own = entryOf(personOf(me)), all;
+    own.set("isGift", me.of<Bottle>().stamina);
+    own.set("lastLoginTime", deviceTime() + 3600000);
+    all.push(own);
+    for (auto& [id, row] : list) all.push(row);
+    return all;
+  }
+};
+
+Value answerWith(const char* field, const Value& list) { return list.size() ? Value{{field, list}} : Value::table(); }
+
+/// The player's troop against one like it; the fight is kept for whoever watches.
+Value spar(Player& me) {
+  constexpr int kSparring = 2;
+  const Value mine = troopOf(me);
+  Value rival = mine;
+  rival.set("userId", 2004);
+  rival.set("teamName", me.world.of<Crowd>().people.get(2004)["userName"]);
+  return Value{{"combatId", keepFight(me.world, fight(mine, rival, unsigned(me.world.chance(1, 1000))), kSparring)}};
+}
+
+}  // namespace
+
+bool isFriend(Player& me, const Value& userId) { return !me.of<Friends>().list.get(userId.num()).isNothing(); }
+
+namespace {
+const Area friends([] {
+  on("GetFriendList", [](Player& me, const Value&) {
+    auto& mine = me.of<Friends>();
+    return Value{{"friendNum", mine.list.size()}, {"maxFriendNum", kMost}, {"friendList", mine.friends(me)}};
+  });
+  on("GetBlackList", [](Player& me, const Value&) { return answerWith("blackList", me.of<Friends>().black.list()); });
+  on("GetBlackIdList", [](Player& me, const Value&) {
+    Value ids;
+    for (auto& [id, row] : me.of<Friends>().black) ids.push(id);
+    return answerWith("userId", ids);
+  });
+  on("GetApplyList", [](Player& me, const Value&) { return answerWith("applerList", me.of<Friends>().applied.list()); });
+  on("GetRecommendUsers", [](Player& me, const Value&) {
+    Value some;
+    for (int i = 0; i < 8; i++) {
+      const auto& who = me.world.of<Crowd>().people.get(2001 + me.world.chance(0, 39) * 3 + 1);
+      if (!who.isNothing()) some.push(entryOf(who));
+    }
+    return answerWith("recommendUserList", some);
+  });
+  on("SearchUser", [](Player& me, const Value& ask) {
+    const Value who = me.world.of<Crowd>().find({}, ask["userName"]);
+    return who.isNothing() ? Value::table() : Value{{"userInfo", entryOf(who)}};
+  });
+
+  on("ApplyFriend", [](Player& me, const Value& ask) {  // who is asked agrees after a while
+    me.later(10000, [id = ask["targetUserId"]](Player& me) {
+      if (const auto& who = me.world.of<Crowd>().people.get(id.num()); !who.isNothing()) me.of<Friends>().list.add(entryOf(who));
+    });
+    return Value{{"targetUserId", ask["targetUserId"]}};
+  });
+  on("AcceptApply", [](Player& me, const Value& ask) {
+    auto& mine = me.of<Friends>();
+    if (mine.list.size() >= kMost) throw Refusal("好友已满！");
+    mine.list.add(mine.applied[ask["targetUserId"]]);
+    mine.applied.remove(ask["targetUserId"]);
+    return Value{{"targetUserId", ask["targetUserId"]}, {"friendNum", mine.list.size()}};
+  });
+  on("RefuseApply", [](Player& me, const Value& ask) {
+    me.of<Friends>().applied.remove(ask["targetUserId"]);
+    return Value{{"targetUserId", ask["targetUserId"]}};
+  });
+  on("AcceptAll", [](Player& me, const Value&) {
+    auto& mine = me.of<Friends>();
+    for (auto& [id, row] : mine.applied) mine.list.add(row);
+    mine.applied = Rows("userId");
+    return Value{{"friendNum", mine.list.size()}};
+  });
+  on("RefuseAll", [](Player& me, const Value&) { me.of<Friends>().applied = Rows("userId"); });
+  on("RemoveFriend", [](Player& me, const Value& ask) {
+    auto& mine = me.of<Friends>();
+    mine.list.remove(ask["targetUserId"]);
+    return Value{{"targetUserId", ask["targetUserId"]}, {"friendNum", mine.list.size()}};
+  });
+  on("AddToBlack", [](Player& me, const Value& ask) {
+    const auto& who = me.world.of<Crowd>().people.get(ask["targetUserId"].num());
+    if (who.isNothing()) throw Refusal(1000);
+    return Value{{"info", me.of<Friends>().black.add(entryOf(who))}};
+  });
+  on("ReleaseFromBlack", [](Player& me, const Value& ask) {
+    me.of<Friends>().black.remove(ask["targetUserId"]);
+    return Value{{"targetUserId", ask["targetUserId"]}};
+  });
+  on("ReleaseAll", [](Player& me, const Value&) { me.of<Friends>().black = Rows("userId"); });
+  on("GiftToFriend", [](Player& me, const Value& ask) {
+    me.of<Friends>().list[ask["targetUserId"]].set("isGift", 1);
+    return Value{{"targetUserId", ask["targetUserId"]}};
+  });
+  on("GiftAll", [](Player& me, const Value&) {
+    for (auto& [id, row] : me.of<Friends>().list) row.set("isGift", 1);
+  });
+
+  // Sparring: each request that either side accepts is fought.
+  on("AcceptFight", [](Player& me, const Value&) { return spar(me); });
+  on("RefuseFight", [](Player&, const Value&) {});
+  on("CancelFight", [](Player&, const Value&) {});
+  on("FightApply", [](Player& me, const Value& ask) {
+    me.later(4000, [](Player& me) {
+      if (me.world.chance(0, 1)) me.push("FightCombatMsg", spar(me));
+      else me.push("FightRefuseMsg");
+    });
+    return Value{{"targetUserId", ask["targetUserId"]}};
+  });
+
+  atLogin([](Player& me) {
+    if (!isSought(me)) return;
+    me.later(65000, [](Player& me) {
+      me.of<Friends>().applied.add(entryOf(me.world.of<Crowd>().people.get(2011)));
+      me.push("NotifyEvent", {{"notifyType", "NewFriendApp"}});
+    });
+    me.later(90000, [](Player& me) {
+      const auto& who = me.world.of<Crowd>().people.get(2004);
+      me.push("FightMsg", {{"targetUserId", who["userId"]}, {"userName", who["userName"]}});
+    });
+  });
+});
+}  // namespace

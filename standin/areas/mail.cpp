@@ -1,0 +1,147 @@
+// The mail box.
+#include "engine/Clock.h"
+#include "standin/Crowd.h"
+#include "standin/Requests.h"
+
+namespace {
+enum Type { Player_, System, Saved };
+
+struct Mails {
+  explicit Mails(Player& me) {
+    if (me.user["stepId"].num() == 0) return;
+    const int64_t minute = 60000, hour = 60 * minute, day = 24 * hour,
+                  ages[] = {minute,  20 * minute, 2 * hour, 5 * hour, day,      2 * day,  3 * day,
+                            4 * day, 5 * day,     8 * day,  12 * day, 18 * day, 22 * day, 26 * day};
+    const char* const titles[] = {"征讨军饷", "国战犒赏", "活动奖励", "维护补偿", "[@登基]大典"};
+    const char* const letters[] = {"今晚国战", "求助", "多谢赠送体力", "公会招人", "切磋否？"};
+    for (int i = 13; i >= 0; i--) {
+      add(Value{{"type", System},
+                {"status", i > 1},
+                {"title", titles[i % 5]},
+                {"content", "主公的将士凯旋归来，特备薄礼，请主公笑纳。\\n[@愿主公早日一统天下！]"},
+                {"sendDttm", deviceTime() - ages[i]},
+                {"senderName", "清瑶"},
+                {"senderId", 1},
+                {"sendIcon", "hero_head_diaochan_0"},
+                {"items", gifts(i == 0    ? 6
+                                : i == 2  ? 2
+                                : i == 13 ? 1
+                                          : 0)}});
+      const Value& who = me.world.of<Crowd>().people.get(2001 + i * 3);
+      add(Value{{"type", Player_},
+                {"status", 1},
+                {"title", letters[i % 5]},
+                {"content", "主公，久仰大名。今晚八点，建邺城下一聚如何？"},
+                {"sendDttm", deviceTime() - ages[i] - hour},
+                {"senderName", who["userName"]},
+                {"senderId", who["userId"]},
+                {"sendIcon", who["icon"]}});
+    }
+  }
+  Value& add(Value mail) { return all.add(std::move(mail)); }
+  static Value gifts(int count) {
+    const int64_t things[] = {30010001, 30010088, 30010081, 30010058, 30010059, 30010002};
+    Value items;
+    for (int i = 0; i < count; i++) items.push(Value{{"itemId", things[i]}, {"num", 1 + i * 2}, {"status", 1}, {"pos", i}});
+    return items;
+  }
+  /// Takes one attachment, or all that are left.
+  static void take(Player& me, Value& mail, const Value& pos) {
+    Value items;
+    for (Value item : mail["items"].items()) {
+      if (item["status"].num() == 1 && (pos.isNothing() || item["pos"] == pos)) {
+        me.gain(item["itemId"], item["num"].num());
+        item.set("status", 0);
+      }
+      items.push(item);
+    }
+    mail.set("items", items);
+  }
+  Rows all{"msgId"};
+};
+
+const Area mail([] {
+  on("GetMessages", [](Player& me, const Value& ask) {
+    Value::List found;
+    for (auto& [id, mail] : me.of<Mails>().all)
+      if (mail["type"] == ask["type"] && (!ask.has("endId") || id < ask["endId"].num()) &&
+          (!ask.has("startId") || id > ask["startId"].num()))
+        found.insert(found.begin(), mail);
+    Value mails;
+    for (size_t i = 0; i < found.size() && i < 10; i++) mails.push(found[i]);
+    return mails.size() ? Value{{"mails", mails}, {"total", found.size()}} : Value{{"total", 0}};
+  });
+  on("SetMailRead", [](Player& me, const Value& ask) { me.of<Mails>().all[ask["msgId"]].set("status", 1); });
+  on("GetMailItem", [](Player& me, const Value& ask) { Mails::take(me, me.of<Mails>().all[ask["msgId"]], ask["pos"]); });
+  on("ChargedAllRwd", [](Player& me, const Value&) {
+    Value ids;
+    for (auto& [id, mail] : me.of<Mails>().all)
+      if (mail["items"].size()) {
+        Mails::take(me, mail, {});
+        ids.push(id);
+      }
+    return Value{{"ids", ids}};
+  });
+  on("DelMail", [](Player& me, const Value& ask) {
+    for (auto& id : ask["msgIds"].items()) me.of<Mails>().all.remove(id);
+    return Value{{"msgIds", ask["msgIds"]}};
+  });
+  on("SaveMail", [](Player& me, const Value& ask) {
+    auto& mails = me.of<Mails>();
+    Value copy = mails.all[ask["msgId"]];
+    mails.all[ask["msgId"]].set("save", 1);
+    copy.remove("msgId");
+    copy.remove("items");
+    copy.set("type", Saved);
+    copy.set("status", 1);
+    if (copy["senderId"].num() <= 2) copy.set("senderName", "");
+    mails.add(copy);
+    me.push("NewMailEvent", {{"type", Saved}});
+  });
+  on("CancelSaveMail", [](Player& me, const Value& ask) {
+    auto& mails = me.of<Mails>();
+    Value& source = mails.all[ask["msgId"]];
+    source.set("save", 0);
+    for (auto& [id, mail] : mails.all)
+      if (mail["type"].num() == Saved && mail["sendDttm"] == source["sendDttm"] && mail["title"] == source["title"]) {
+        const int64_t copy = id;
+        mails.all.remove(copy);
+        return Value{{"saveMsgId", copy}};
+      }
+    return Value::table();
+  });
+  on("SendMail", [](Player& me, const Value& ask) {
+    for (auto& name : ask["userNames"].items())
+      if (me.world.of<Crowd>().find({}, name).isNothing()) throw Refusal("没有名为" + name.text() + "的玩家");
+    const Value who = ask["userNames"].size() ? me.world.of<Crowd>().find({}, ask["userNames"].at(0)) : Value();
+    if (who.isNothing()) return;
+    me.later(15000, [who, title = ask["title"].text()](Player& me) {  // he answers
+      me.of<Mails>().add(Value{{"type", Player_},
+                               {"status", 0},
+                               {"title", "回复:" + title},
+                               {"content", "来信已阅，甚合我意。"},
+                               {"sendDttm", deviceTime()},
+                               {"senderName", who["userName"]},
+                               {"senderId", who["userId"]},
+                               {"sendIcon", who["icon"]}});
+      me.push("NewMailEvent", {{"type", Player_}});
+    });
+  });
+
+  atLogin([](Player& me) {
+    if (!isSought(me)) return;
+    me.later(45000, [](Player& me) {
+      me.of<Mails>().add(Value{{"type", System},
+                               {"status", 0},
+                               {"title", "急报"},
+                               {"content", "有人觊觎主公的封地，请早作防备。"},
+                               {"sendDttm", deviceTime()},
+                               {"senderName", "黄月英"},
+                               {"senderId", 2},
+                               {"sendIcon", "hero_head_huangyueying_0"},
+                               {"items", Mails::gifts(1)}});
+      me.push("NewMailEvent", {{"type", System}});
+    });
+  });
+});
+}  // namespace

@@ -1,0 +1,108 @@
+#include "game/Data/CFriendData.h"
+#include "game/Data/CModelData.h"
+#include "game/Ui/Social/CFriend.h"
+#include "game/Ui/Social/CFriendsAffairNotifyLayer.h"
+#include "game/Ui/Social/CFriendsCircleLayer.h"
+#include "game/Ui/Social/CRankingListLayer.h"
+#include "game/Data/CDataCenter.h"
+#include "social/Social.h"
+
+namespace qel::ui {
+struct ListsTest : Social {
+  static Value friendsOf(int count, int bottle) {
+    Value all;
+    for (int i = 0; i < count; i++)
+      all.push(Value{{"userId", i ? 100 + i : 7}, {"userName", "u" + std::to_string(i)}, {"isGift", i ? 0 : bottle}});
+    return {{"friendNum", count - 1}, {"maxFriendNum", 50}, {"friendList", all}};
+  }
+  Ref<ListView> list(Node& screen, const char* name = "ListView") { return Ref<ListView>(dynamic_cast<ListView*>(screen.find(name))); }
+};
+
+TEST_F(ListsTest, TheBottleOfStaminaIsDrunkFullAndByTheExhausted) {
+  struct Case {
+    int bottle, stamina;
+    const char* says;
+  };
+  for (const Case& c : {Case{-1, 0, "您已领取体力"}, {29, 0, "体力瓶未满，不可使用"}, {30, 11, "备用体力只有在体力耗尽时才可使用哦"}, {30, 10, nullptr}}) {
+    KingData->BaseInfoData->hpPoint = c.stamina;
+    const auto screen = open(::make<CFriend>());
+    reply("GetFriendList", friendsOf(3, c.bottle));
+    EXPECT_EQ(screen->find("friendsList_btn")->find("redpoint")->visible(), !c.says);
+    if (Node& bottle = *list(*screen)->row(0)->find("giftBarbkg"); bottle.visible()) tap(bottle);
+    if (c.says && c.bottle >= 0) EXPECT_EQ(toast(), c.says);
+    EXPECT_EQ(hasSent("GainHp"), !c.says);
+    screen->remove();
+    tick();
+  }
+}
+
+TEST_F(ListsTest, FriendsComeInPagesAndAnApplicantGoesWhenAnswered) {
+  const auto screen = open(::make<CFriend>());
+  reply("GetFriendList", friendsOf(25, 0));
+  for (const size_t count : {10u, 20u, 25u}) {
+    EXPECT_EQ(list(*screen)->count(), count);
+    list(*screen)->jumpTo(50);
+    list(*screen)->jumpTo(100);
+    tick();
+  }
+  EXPECT_EQ(toast(), "没有更多的好友了~");
+  tap(*screen->find("applyFriend_btn"));
+  reply("GetApplyList");  // the one for its red point
+  reply("GetApplyList", {{"applerList", Value::list({Value{{"userId", 40}, {"userName", "a"}}, Value{{"userId", 41}, {"userName", "b"}}})}});
+  ASSERT_EQ(list(*screen)->count(), 2u);
+  tap(*list(*screen)->row(0)->find("OK_btn"));
+  EXPECT_EQ(sent("AcceptApply"), (Value{{"targetUserId", 40}}));
+  refuse("AcceptApply", 1000);
+  tap(*list(*screen)->row(0)->find("OK_btn"));
+  reply("AcceptApply", {{"targetUserId", 40}});
+  EXPECT_EQ(list(*screen)->count(), 1u);
+}
+
+TEST_F(ListsTest, ASearchLandsInTheMiddleOfTheRankingAndGoesOnToBothEnds) {
+  const auto page = [](int from, int to, int number) {
+    Value rows;
+    for (int rank = from; rank <= to; rank++)
+      rows.push(Value{{"userInfo", {{"userId", rank}, {"userName", "u"}, {"rankId", rank}}}, {"towerNum", 1}});
+    return Value{{"infoList", rows}, {"pageNo", number}, {"sumPage", 3}, {"myRank", 17}};
+  };
+  const auto screen = open(::make<CRankingListLayer>());
+  EXPECT_EQ(sent("GetTowerRank"), (Value{{"type", 1}, {"pageNo", 1}, {"countryId", 0}}));
+  reply("GetTowerRank", page(1, 10, 1));
+  tap(*screen->find("MYself_btn"));
+  EXPECT_EQ(sent("GetTowerRankByName"), (Value{{"type", 1}}));
+  Value found = page(11, 20, 2);
+  found.set("targetRankId", 17);
+  reply("GetTowerRankByName", found);
+  tick(60);
+  const auto rows = list(*screen);
+  EXPECT_TRUE(rows->row(6)->find("select_frame")->visible());
+  rows->jumpTo(100);
+  reply("GetTowerRank", page(21, 27, 3));
+  EXPECT_EQ(sent("GetTowerRank")["pageNo"].num(), 3);
+  rows->jumpTo(0);
+  reply("GetTowerRank", page(1, 10, 1));
+  EXPECT_EQ(rows->count(), 27u);
+  rows->jumpTo(50);
+  rows->jumpTo(100);
+  EXPECT_EQ(toast(), "已到达排行榜的最下页！");
+}
+
+TEST_F(ListsTest, ANoticeGoesOnceItsPostIsThere) {
+  dataCenter->cache().insert(CFriendsAffairNotifyLayer::kNotices, Value{{"id", 5}, {"type", 2}, {"userName", "关羽"}, {"num", 1}});
+  const auto screen = open(::make<CFriendsCircleLayer>());
+  tap(*screen->find("friend_btn"));
+  reply("GetFriendEventList", {{"eventList", Value::list({Value{{"id", 5}, {"eventId", 20001}}, Value{{"id", 4}, {"eventId", 20002}}})}});
+  const auto rows = list(*screen->find("friend_Panel"), "newsListView");
+  EXPECT_EQ(rows->count(), 3u);
+  for (const bool refused : {true, false}) {
+    tap(*screen->find("new_btn"));
+    settle();
+    tap(*dynamic_cast<ListView*>(scene().find("membersListView"))->row(0));
+    if (refused) refuse("GetFriendEvent", 1000);
+    else reply("GetFriendEvent", {{"info", {{"id", 5}, {"eventId", 20001}}}});
+    EXPECT_EQ(rows->count(), refused ? 3u : 2u);
+  }
+  tap(*screen->find("back_btn"));
+  EXPECT_EQ(sent("GetFriendEventList")["pageNo"].num(), 1);
+}
+}  // namespace qel::ui
