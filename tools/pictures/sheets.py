@@ -303,7 +303,8 @@ def views_all():
                "PVERisk_chapterMap_bkg.png PVERisk_chapterSelect_bkg.png PVETower_bkg_1.png PVETower_bkg_2.png WW_Apply_bkg.png WW_fiefALL_bkg.jpg GVG_G_bkg.png "
                "fighting_bkg.png WorldWar_fighting_bkg_frame.jpg zhenxing_ditu.png login.png createRole.png").split()
     for i, name in enumerate(grounds):
-        view(name, views.landscape(1140, 720, i + 22, 1, details[(i + 2) % 3], i + 2))
+        if name != "WW_fiefALL_bkg.jpg":  # realm.py draws it
+            view(name, views.landscape(1140, 720, i + 22, 1, details[(i + 2) % 3], i + 2))
     for i in range(1, 5):
         view("PVERiskMap/map_%02d.png" % i, views.landscape(1140, 720, i + 50, 1, "", i))
     pack("buildings/wall_door_1", {"buildings/wall_door_1.png": views.wall_door()})
