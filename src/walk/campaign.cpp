@@ -1,3 +1,7 @@
+#include "game/Data/CDataCenter.h"
+#include "game/Data/CWarData.h"
+#include "game/Tools/Tools.h"
+#include "game/Ui/MainCity/Risk/CNPC.h"
 #include "game/Ui/MainCity/Risk/CNPCSelect.h"
 #include "game/Ui/MainCity/Risk/CNodeInfo.h"
 #include "game/Ui/MainCity/Risk/CNodeSelect.h"
@@ -9,6 +13,8 @@
 #include "game/Ui/MainCity/Tower/CTowerEndWnd.h"
 #include "game/Ui/MainCity/Tower/CTowerLayer.h"
 #include "game/Ui/MainCity/Tower/CTowerNPCLayer.h"
+#include "game/Ui/War/CCombat.h"
+#include "game/Ui/War/CCombatResult.h"
 #include "walk/Area.h"
 
 namespace walk {
@@ -33,6 +39,24 @@ static void openFighting() {
   if (Node* mark = shown<CRisk>() ? shown<CRisk>()->find("here") : nullptr) Director::get().touches().tap(*mark->parent()->find("comm_btn"));
 }
 
+/// Opens a chapter's stages in place of those that are open.
+static void openStages(int64_t chapter) {
+  close<CNodeSelect>();
+  const Row row = qel::Tools->takeConfig("config/Data/main/riskparentscene", chapter);
+  if (shown<CRisk>()) shown<CRisk>()->add(make<CNodeSelect>(row, qel::dataCenter->takeOpenChapters(row.num("type"))), 0, "nodeSelectLayer");
+}
+/// Takes the reward of a passed chapter, step by step; true once it is taken.
+static std::function<bool()> takesReward(int64_t chapter) {
+  return [=] {
+    const auto record = qel::WarData->RiskData->parentList.get(chapter);
+    if (!record) return tapsIn<CRisk>("hardlvPanel", chapter > 1000 ? "elite_btn" : "comm_btn")(), false;
+    if (record->passAward > 0) return true;
+    if (!shown<CNodeSelect>()) openStages(chapter);
+    else if (shows<CNodeSelect>("clear_giftPanel")()) tap<CNodeSelect>(chapter > 1000 ? "hero_btn" : "yuanbao_btn");
+    return false;
+  };
+}
+
 static const Area campaign("campaign", {
     {"chapters", onCity("Risk"), shows<CRisk>("infoPanel")},
     {"chapters-before", taps<CRisk>("top_btn"), shows<CRisk>("infoPanel")},
@@ -49,6 +73,17 @@ static const Area campaign("campaign", {
     {"stage", [] { close<CNPCSelect>(); tapsIn<CNodeSelect>("node_6", "btn")(); }, isShown<CNodeInfo>},
     {"stage-won", [] { close<CNodeInfo>(); tapsIn<CNodeSelect>("node_3", "btn")(); }, isShown<CNodeInfo>},
     {"sweep", taps<CNodeInfo>("ALLClean_btn_all"), isShown<risk::CSweepGift>},
+    {"hero-won", close<CNodeSelect>, takesReward(1001)},
+    {"hero-pieces", close<CNodeSelect>, takesReward(1005)},
+    {"gold-won", close<CNodeSelect>, takesReward(19), Stop::Strip},
+    {"helper-comes", [] { shown<CNodeSelect>()->add(make<CNPC>("公孙瓒", "hero_head_zhaoyun_2.png", Vec2{100, 80}, [] {})); }, isShown<CNPC>, Stop::Strip},
+    {"fight", [] { openStages(20); }, [] {
+       if (shown<CNodeInfo>()) tap<CNodeInfo>("startfighting_btn");
+       else tapsIn<CNodeSelect>("node_6", "btn")();
+       return isShown<CCombat>();
+     }},
+    {"fight-won", {}, [] { return tap<CCombat>("jump_btn"), isShown<CCombatResult>(); }},
+    {"next-stage", {}, [] { return tap<CCombatResult>("next_btn"), !isShown<CCombat>() && shows<CNodeSelect>("infoPanel")(); }},
 });
 
 static const Area tower("tower", {

@@ -36,6 +36,7 @@ static const Area heroes("heroes", {
     {"equipment-info", taps<CHeroInfo>("btn3"), isShown<ClothInfo>},
     {"equipment-change", taps<CHeroInfo>("change_btn"), isShown<CClothChange>},
     {"equipment-level", [] { tap<CClothChange>("backbtn"); tap<CHeroInfo>("uplevel_btn"); }, isShown<CClothUp>},
+    {"equipment-skill", [] { look(104, "equip")(); for (int i = 0; i < 3; i++) Director::get().frame(0); tap<CHeroInfo>("btn6"); }, isShown<ClothInfo>},
     {"gems", look(101, "diamond"), isShown<CHeroInfo>},
     {"gem-info", [] { Director::get().touches().tap(*shown<CHeroInfo>()->find("diamondPanel")->find("btn1")); }, isShown<CGemInfo>},
     {"gem-change", taps<CGemInfo>("change_btn"), isShown<CGemChange>},
@@ -45,6 +46,10 @@ static const Area heroes("heroes", {
     {"star", taps<CHeroInfo>("hero_up"), isShown<CHeroStarUp>},
     {"fates", [] { close<CHeroStarUp>(); look(106, "group")(); }, isShown<CHeroInfo>},
     {"formation", [] { close<CHeroInfo>(); onCity("Formation")(); }, isShown<CFormation>},
+    {"formation-fates", [] {
+       for (int64_t hero : {104, 106}) shown<CFormation>()->OnHeroClick(hero);  // the three sworn brothers
+       Director::get().touches().tap(*shown<CFormation>()->find("groupPanel")->find("btn"));
+     }, isShown<CFormation>},
     {"rebirth", [] { close<CFormation>(); Director::get().running()->add(make<CHeroBag>(CHeroBag::Reborn)); }, isShown<CHeroBag>},
     {"rebirth-all", [] { Director::get().touches().tap(*shown<CHeroBag>()->find("rebornPanel")->find("ALL_CheckBox")); }, isShown<CHeroBag>},
     {"sale", taps<CHeroBag>("btn_sell"), isShown<CHeroBag>},

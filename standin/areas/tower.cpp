@@ -22,10 +22,10 @@ struct Tower {
 
 Row floorRow(int64_t floor) { return tables.takeConfig("config/Data/main/Tower", floor); }
 
-Value reward(Player& me, int64_t floor) {
+Value reward(Player& me, int64_t floor, bool things = true) {
   const auto exp = floorRow(floor).num("userExp");
   me.gain(kExperience, exp);
-  return {{"usrExp", exp}, {"items", me.open(floorRow(floor).num("dropPackEntId"))}};
+  return {{"usrExp", exp}, {"items", things ? me.open(floorRow(floor).num("dropPackEntId")) : Value::list()}};
 }
 
 const Area tower([] {
@@ -69,7 +69,7 @@ const Area tower([] {
     int64_t exp = 0;
     std::map<int64_t, int64_t> things;
     for (; mine.current < mine.best; mine.current++) {
-      const Value one = reward(me, mine.current);
+      const Value one = reward(me, mine.current, mine.current % 50 == 0);  // few things, so that they can be read
       exp += one["usrExp"].num();
       for (auto& item : one["items"].items()) things[item["entId"].num()] += item["num"].num();
     }

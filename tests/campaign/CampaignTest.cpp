@@ -1,11 +1,15 @@
+#include "engine/Storage.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
 #include "game/Data/CWarData.h"
+#include "game/Logic/Constants.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/EffectLoader.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Ui/MainCity/Risk/CNPC.h"
 #include "game/Ui/MainCity/Risk/CNodeInfo.h"
+#include "game/Ui/MainCity/Risk/CNodeSelect.h"
 #include "game/Ui/MainCity/Risk/CRisk.h"
 #include "game/config/EntityName.h"
 #include "support/Stage.h"
@@ -17,6 +21,7 @@ struct CampaignTest : Stage {
     Logic = std::make_shared<CLogic>();
     effectLoader = std::make_shared<EffectLoader>();
     SceneManager = std::make_shared<CSceneManager>();
+    storage().remove(std::string(UD_SHOW_NPC_ANIMI_RISK) + "_0_1");
   }
   ~CampaignTest() override {
     Director::get().reset();
@@ -71,6 +76,18 @@ TEST_F(CampaignTest, ARefusedTabTurnsBack) {
   EXPECT_TRUE(Ref<Node>(tabs.find("elite_btn")).as<Button>()->highlighted());
 }
 
+TEST_F(CampaignTest, TheWayOnIsToldWhereItIsClosed) {
+  passed(1905, 101910);
+  WarData->RiskData->chapterParse(chapters({{1019, 1}}), 10396);
+  const auto map = open(make<CNodeSelect>(qel::Tools->takeConfig("config/Data/main/riskparentscene", 1019), std::vector<int64_t>(19)));
+  Value won = Value::list();
+  for (int stage = 101901; stage <= 101910; stage++) won.push({{"guanQiaId", stage}, {"star", 3}, {"leftNum", 10}});
+  reply("GetGuanQiaView", {{"guanQiaList", won}});
+  settle();
+  tap(*map->find("arrow_R"));
+  EXPECT_EQ(toast(), "通关普通战役第20章后开启下一章节");
+}
+
 TEST_F(CampaignTest, SweepsAreLimitedByWhatIsThere) {
   struct {
     int stamina, tokens, attempts;
@@ -89,6 +106,33 @@ TEST_F(CampaignTest, SweepsAreLimitedByWhatIsThere) {
     EXPECT_EQ(hasSent("RiskAutoCombat"), each.sends > 0);
     if (each.sends) EXPECT_EQ(sent("RiskAutoCombat")["sweepNum"].num(), each.sends);
     info->remove();
+    tick(2);
+  }
+}
+
+TEST_F(CampaignTest, WithoutTokensASweepIsPaidInGold) {
+  KingData->BaseInfoData->parse({{"hpPoint", 30}, {"usrLv", 20}});
+  WarData->RiskData->quanqiaparse({{"guanQiaList", Value::list({{{"guanQiaId", 102}, {"star", 3}, {"leftNum", 4}}})}}, 10398);
+  const auto info = open(make<CNodeInfo>(1, stage(102), 2));
+  tap(*info->find("ALLClean_btn_all"));
+  settle();
+  EXPECT_FALSE(hasSent("RiskAutoCombat"));
+  tap(*scene().find("YESbtn"));
+  tick(30);
+  EXPECT_EQ(sent("RiskAutoCombat")["sweepNum"].num(), 4);
+}
+
+TEST_F(CampaignTest, TheHelperArrivesOnce) {
+  passed(0, 0);
+  for (bool first : {true, false}) {
+    const auto map = open(make<CNodeSelect>(qel::Tools->takeConfig("config/Data/main/riskparentscene", 1), std::vector<int64_t>{1}));
+    reply("GetGuanQiaView", {{"guanQiaList", Value::list({{{"guanQiaId", 101}, {"star", 0}, {"leftNum", 10}}})}});
+    tick();
+    EXPECT_EQ(bool(opened<CNPC>(*map)), first);
+    tick(45 * 4);
+    EXPECT_TRUE(map->find("NPCPanel")->visible());
+    EXPECT_FALSE(opened<CNPC>(*map));
+    map->remove();
     tick(2);
   }
 }

@@ -139,6 +139,42 @@ TEST_F(SideWindowsTest, FeedingAGemIsPreviewedAndSent) {
   EXPECT_FALSE(shown<CGemInfo>()->find("formerexp_0")->visible());
 }
 
+/// Each request refused, then never answered: the button works again, and the way out is open.
+TEST_F(SideWindowsTest, NoRefusalAndNoSilenceHoldsThePlayer) {
+  struct {
+    const char *tab, *slots, *way, *list, *button, *request;
+  } cases[] = {{"equip", "clothPanel", nullptr, nullptr, "takeoff_btn", "TakeOffEquip"}, {"equip", "clothPanel", "change_btn", "clothList", nullptr, "PutOnEquip"},
+               {"equip", "clothPanel", "uplevel_btn", nullptr, "btn_1", "LvEquip"},      {"diamond", "diamondPanel", nullptr, nullptr, "takeoff_btn", "TakeOffGem"},
+               {"diamond", "diamondPanel", "change_btn", "diamList", nullptr, "PutOnGem"}, {"diamond", "diamondPanel", "uplevel_btn", "materialList", "upbtn", "LvGem"}};
+  for (auto& one : cases) {
+    SCOPED_TRACE(one.request);
+    openTab(one.tab);
+    tapSlot(one.slots, "btn1");
+    const auto within = [&](const char* name) -> Node& {  // of the windows that are seen
+      for (Node* window : hub->overlay()->childList())
+        if (Node* node = window->visible() ? window->find(name) : nullptr) return *node;
+      ADD_FAILURE() << name;
+      return *hub;
+    };
+    if (one.way) tap(within(one.way)), settle();
+    for (bool answers : {true, false}) {
+      if (one.list) tap(*Ref<Node>(&within(one.list)).as<ListView>()->row(0));
+      if (one.button) tap(within(one.button));
+      EXPECT_TRUE(hasSent(one.request));
+      sent(one.request);
+      if (answers) refuse(one.request, 1000);
+      else eventManager->sendEvent("NET_MSG_TIMEOUT");
+      if (one.list && one.button) tap(*Ref<Node>(&within(one.list)).as<ListView>()->row(0));  // the choice stays
+      tick();
+    }
+    if (one.way) tap(within("backbtn")), settle();
+    tapBeside();
+    EXPECT_TRUE(closed());
+    hub->remove();
+    tick();
+  }
+}
+
 TEST(GemUpTest, AnExactSetIsTakenInTheOrderOfPlaces) {
   EXPECT_EQ(GemUp::bJustMatch(5, {3, 2, 1}), (std::vector<int64_t>{3, 2}));
   EXPECT_EQ(GemUp::bJustMatch(4, {3, 2, 1}), (std::vector<int64_t>{3, 1}));

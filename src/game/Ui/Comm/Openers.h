@@ -9,6 +9,4 @@
 namespace qel::ui::openers {
 /// Shows the card of a player from the reply to "GetCommonUser".
 inline Hook<void(const Value& user)> userPanel{"userPanel"};
-/// Shows the card of a kind of hero, over the window that asks and no longer than it.
-inline Hook<void(Node& asker, int64_t sysHeroId)> heroDetail{"heroDetail"};
 }  // namespace qel::ui::openers

@@ -23,7 +23,7 @@ std::vector<CityScreen>& table() {
       {"OfficialBuilding"},
       {"MysteryShop", "mysteryShop"},
       {"Arena", "ArenaLayer"},
-      {"TowerLayer"},
+      {"TowerLayer", "towerLayer"},
       {"Risk", "riskLayer"},
       {"Pub", "pubLayer", S::One, &Board::setPubParameterObject},
       {"Builder", "builderLayer"},

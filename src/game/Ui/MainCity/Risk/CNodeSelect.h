@@ -38,7 +38,6 @@ class CNodeSelect : public Screen<PopWndWithTopPanel, config::ui::risk::PVERisk_
   void openChest(int number);
   void onPassAward();
   void gainPassAward();
-  void showWon(int64_t sysHeroId, int64_t pieces);
 
   // The helper
   void showHelper();

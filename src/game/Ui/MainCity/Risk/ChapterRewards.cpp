@@ -109,17 +109,6 @@ void CNodeSelect::onPassAward() {
                                        : "通关本章即可领取通关奖励:" + std::to_string(ingotsOf(pack)) + "元宝");
 }
 
-void CNodeSelect::showWon(int64_t sysHeroId, int64_t pieces) {
-  const Row hero = Tools->takeConfig("config/Data/hero/SysHero", sysHeroId);
-  if (pieces) {
-    add(make<DisplayHero>(sysHeroId, "您获得了" + std::to_string(pieces) + "个", pieces, "碎片"), 3);
-    return;
-  }
-  static constexpr const char* kKinds[] = {"绿将", "蓝将", "紫将", "橙将"};
-  const auto quality = size_t(hero.num("evaluate")) - 2;
-  add(make<DisplayHero>(sysHeroId, std::string("您获得了") + (quality < std::size(kKinds) ? kKinds[quality] : "红将") + "："), 3);
-}
-
 void CNodeSelect::gainPassAward() {
   auto& panel = ui.infoPanel.clear_giftPanel;
   const bool elite = type() == kElite;
@@ -129,7 +118,7 @@ void CNodeSelect::gainPassAward() {
   const Ref<Button> button = elite ? Ref<Button>(panel.hero_btn) : Ref<Button>(panel.yuanbao_btn);
   pay(*button, "GainRiskPassAward", {{"pid", id()}}, [this, button, elite, hero = award.hero.num("entId"), pieces, of = id()] {
     if (const auto held = WarData->RiskData->parentList.get(of)) held->passAward = 1;
-    if (elite) showWon(hero, pieces);
+    if (elite) add(make<DisplayHero>(hero, "您获得了", pieces), 3);
     else CGainItemsEffect::createSysEffect(*this, nodeFromWorld(button->worldFromNode({button->size().w / 2, button->size().h / 2})), CGainItemsEffect::Ingots);
     refreshPassAward();
     eventManager->sendEvent("GainRiskPassAwardSuccess");

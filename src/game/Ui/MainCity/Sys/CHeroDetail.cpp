@@ -8,18 +8,12 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/HeroCard.h"
-#include "game/Ui/Comm/Openers.h"
 #include "game/Ui/Comm/Skill.h"
 #include "game/Ui/MainCity/Hero/HeroFates.h"
-#include "game/Ui/UiBase/Over.h"
 #include "game/Ui/UiBase/Parts.h"
 
 namespace qel::ui {
 namespace {
-const AtStart joined([] {
-  openers::heroDetail = [](Node& asker, int64_t sysHeroId) { putOver(&asker, ::make<CHeroDetail>(sysHeroId)); };
-});
-
 /// The skill that the player's hero of that kind has from his book.
 Row bookSkill(int64_t sysHeroId) {
   constexpr int kBook = 6;

@@ -85,7 +85,7 @@ void CTujian::addItems(const std::vector<int64_t>& items) {
       place.name->setVisible(lit);
       place.name->setText(config.text(hero ? ColumnName("name") : "itemName"));
       place.name->setTextColor(onPaper(quality));
-      if (!lit) Tools->setGray(*place);
+      if (!lit) Tools->setGray(*place.frame);
       place->onClick([this, hero, item] {
         if (hero) putOver(&host_, ::make<CHeroDetail>(item));
         else putOver(&host_, ::make<CEquipDetail>(item));

@@ -79,6 +79,7 @@ void CTowerChallengeLayer::updateViewInsideStageInfo() {
   auto& panel = ui.infoPanel.rightPanel;
   const int64_t total = layer->totalStage(), current = challenging(), first = std::min(current, total - 2);
   const std::array floors{&panel.floorPanel_1, &panel.floorPanel_2, &panel.floorPanel_3};
+  const std::array boxes{&ui.infoPanel.box1, &ui.infoPanel.box2, &ui.infoPanel.box3};
   const std::array heads{&panel.playerPanel1, &panel.playerPanel2, &panel.playerPanel3};
   for (int i = 0; i < 3; i++) {
     auto& place = *floors[size_t(i)];
@@ -86,7 +87,7 @@ void CTowerChallengeLayer::updateViewInsideStageInfo() {
     const Row row = Tools->takeConfig("config/Data/main/Tower", floor);
     place->setVisible(bool(row));
     (*heads[size_t(i)])->setVisible(bool(row));
-    ui.infoPanel.box(i + 1)->setVisible(row && floor % 10 == 0);
+    (*boxes[size_t(i)])->setVisible(row && floor % 10 == 0);
     if (row && floor == current) panel.MYself_floor_mark->setPosition(place->position() + Vec2{0, -56});
     if (!row || std::exchange(shown_[size_t(i)], floor) == floor) continue;
     place.floorbkg.num->setText(std::to_string(floor) + "层");

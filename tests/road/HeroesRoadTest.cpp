@@ -1,0 +1,119 @@
+#include "engine/widgets/ListView.h"
+#include "engine/widgets/Text.h"
+#include "game/Data/CBagData.h"
+#include "game/Data/CHeroSets.h"
+#include "game/Data/CKingData.h"
+#include "game/Ui/MainCity/Hero/CFormation.h"
+#include "game/Ui/MainCity/Hero/CHeroBag.h"
+#include "game/Ui/MainCity/Hero/CHeroInfo.h"
+#include "game/Ui/MainCity/Hero/CHeroStarUp.h"
+#include "game/Ui/MainCity/Pub/CPubNew.h"
+#include "game/config/EntityName.h"
+#include "road/Road.h"
+
+namespace qel::ui {
+namespace ent = config::EntityName;
+
+/// What the screens of heroes promise is what the server does.
+struct HeroesRoadTest : Road {
+  void rest(int frames = 40) {
+    while (frames-- > 0) frame();
+  }
+  template <class T> T& openOnCity(const char* name) {
+    shown<CMainCityLayer>()->show(name);
+    EXPECT_TRUE(until(isShown<T>));
+    rest(60);
+    return *shown<T>();
+  }
+  void tap(Node* node) {
+    ASSERT_TRUE(node);
+    EXPECT_TRUE(Director::get().touches().tap(*node) == node) << node->name();
+    rest();
+  }
+  static int64_t has(int64_t entId) { return KingData->BagData->getItemNumByEntId(entId); }
+  static data::CHeroInfo& hero(int64_t id) { return *KingData->heroSets->getHeroDataByHeroId(id); }
+};
+
+TEST_F(HeroesRoadTest, HeroesAreRaisedEquippedRebornAndHired) {
+  comeToServerChoice();
+  ASSERT_TRUE(playerGetsThrough());
+  rest(100);
+  auto& hub = openOnCity<CHeroInfo>("HeroInfo");
+  hub.changeSelHeroIndex(103);
+  rest();
+
+  const int64_t books = has(ent::jingyanshu2), level = hero(103).level, exp = hero(103).exp;
+  tap(hub.find("item_Panel")->find("item2")->find("icon"));
+  EXPECT_EQ(has(ent::jingyanshu2), books - 1);
+  EXPECT_TRUE(hero(103).level > level || hero(103).exp == exp + 500);
+  EXPECT_EQ(Ref<Node>(hub.find("item2")->find("num")).as<Text>()->text(), std::to_string(books - 1));
+
+  const int64_t power = hero(103).fightPower;
+  hub.setRightTagState("equip");
+  rest();
+  tap(hub.find("rightPanel_equip")->find("btn_dress"));
+  tap(hub.find("btn_uplv"));
+  hub.setRightTagState("diamond");
+  rest();
+  tap(hub.find("rightPanel_diamond")->find("btn_dress"));
+  EXPECT_GT(hero(103).heroEquips.size(), 1u);
+  EXPECT_GT(hero(103).heroGems.size(), 0u);
+  EXPECT_GT(hero(103).fightPower, power);
+
+  hub.changeSelHeroIndex(102);  // all his stars are lit
+  hub.setRightTagState("up");
+  rest();
+  const int64_t star = hero(102).star;
+  tap(hub.find("hero_up"));
+  ASSERT_TRUE(until(isShown<CHeroStarUp>));
+  shown<CHeroStarUp>()->remove();
+  rest();
+  EXPECT_EQ(hero(102).star, star + 1);
+  EXPECT_EQ(hub.heroId(), 102);
+  for (int i = 1; i <= 10; i++) {
+    const int64_t growing = hero(102).growing;
+    tap(hub.find("light_up"));
+    EXPECT_EQ(hero(102).growing, growing + 5) << i;
+  }
+  hub.remove();
+  rest();
+
+  auto& bag = *shown<CMainCityLayer>()->add(make<CHeroBag>(CHeroBag::Reborn), 2);
+  rest();
+  tap(bag.find("rebornPanel")->find("ALL_CheckBox"));
+  std::map<std::string, int64_t> promised;
+  const auto rows = Ref<Node>(bag.find("getItemListView")).as<ListView>();
+  for (auto& row : rows->rows()) promised[Ref<Node>(row->find("name")).as<Text>()->text()] = std::stoll(Ref<Node>(row->find("num")).as<Text>()->text());
+  EXPECT_GT(promised.size(), 2u);
+  std::map<std::string, int64_t> before;
+  for (auto& stack : KingData->BagData->allItems) before[stack->config->item.text("itemName")] += stack->itemCount;
+  tap(bag.find("rebornPanel")->find("OKbtn"));
+  walk::tap<CConfirmDialog>("YESbtn");
+  rest(60);
+  for (auto& stack : KingData->BagData->allItems) before[stack->config->item.text("itemName")] -= stack->itemCount;
+  for (auto& [name, count] : promised) EXPECT_EQ(-before[name], count) << name;
+  bag.remove();
+  rest();
+
+  const size_t heroes = KingData->heroSets->heros.size();
+  auto& hall = openOnCity<CPub>("Pub");
+  tap(hall.find("btn_10"));
+  ASSERT_TRUE(until([] { return isShown<CPubNew>() && shown<CPubNew>()->find("buttons")->shown(); }));
+  EXPECT_GT(KingData->heroSets->heros.size(), heroes);
+}
+
+TEST_F(HeroesRoadTest, ATroopIsSavedOnlyWhenItHasChanged) {
+  comeToServerChoice();
+  ASSERT_TRUE(playerGetsThrough());
+  rest(100);
+  const int64_t power = KingData->heroSets->getTotalFightPower();
+  auto& formation = openOnCity<CFormation>("Formation");
+  formation.OnHeroClick(105);
+  formation.OnHeroClick(107);
+  rest();
+  tap(formation.find("ok_btn"));
+  EXPECT_FALSE(isShown<CFormation>());
+  EXPECT_NE(KingData->heroSets->getTotalFightPower(), power);
+  EXPECT_TRUE(hero(107).bInFormation);
+}
+}  // namespace qel::ui
