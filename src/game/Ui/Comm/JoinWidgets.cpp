@@ -22,6 +22,7 @@ void joinWidgets() {
   };
 
   hooks::busyTryCreate = [](double delay, double timeout, const std::function<void()>& onTimeout) {
+    if (!Director::get().running()) return;  // there is nothing to cover yet
     CLoadingAniLayer::tryCreate(delay, timeout, [onTimeout](CLoadingAniLayer& overlay) { onTimeout ? onTimeout() : overlay.dismiss(); });
   };
   hooks::busyTryClose = [] { CLoadingAniLayer::tryClose(); };

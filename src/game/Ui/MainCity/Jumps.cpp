@@ -54,7 +54,9 @@ const Jump kJumps[] = {
 
 bool open(const char* screen, const Value& args, Layer* from) {
   const auto city = Logic->getMainCityParameterObject().as<CMainCityLayer>();
-  if (!city || !city->show(screen, args)) return false;
+  if (!city) return false;
+  if (from && from->parent() != city.get()) return bool(goOnTo(*from, screen, args));  // it lies over the city's own screens
+  if (!city->show(screen, args) && !city->shown(screen)) return false;
   if (from) from->remove();
   return true;
 }

@@ -90,9 +90,6 @@ void CCombatResult::exit() {
 
 void CCombatResult::OnBtnClick(Button& sender) {
   auto& buttons = ui.infoPanel.btn_Panel;
-  if (buttons.info_btn == &sender) return ended_.showDetails();
-  if (buttons.replay_btn != &sender && buttons.next_btn != &sender) return;
-  buttons.replay_btn == &sender ? ended_.replay() : ended_.leave();
-  remove();
+  ended_.press(*this, sender, {buttons.info_btn, buttons.replay_btn, buttons.next_btn});
 }
 }  // namespace qel::ui

@@ -37,10 +37,6 @@ void CCombatResultGodEquip::exit() {
 
 void CCombatResultGodEquip::OnBtnClick(Button& sender) {
   auto& buttons = ui.infoPanel.btn_Panel;
-  if (buttons.info_btn == &sender) ended_.showDetails();
-  if (buttons.back_btn == &sender) ended_.leave();
-  if (buttons.replay_btn != &sender) return;
-  ended_.replay();
-  remove();
+  ended_.press(*this, sender, {buttons.info_btn, buttons.replay_btn, buttons.back_btn});
 }
 }  // namespace qel::ui

@@ -43,9 +43,6 @@ void CCombatResultLose::exit() {
 
 void CCombatResultLose::OnBtnClick(Button& sender) {
   auto& buttons = ui.infoPanel.btn_Panel;
-  if (buttons.info_btn == &sender) return ended_.showDetails();
-  if (buttons.replay_btn != &sender && buttons.next_btn != &sender) return;
-  buttons.replay_btn == &sender ? ended_.replay() : ended_.leave();
-  remove();
+  ended_.press(*this, sender, {buttons.info_btn, buttons.replay_btn, buttons.next_btn});
 }
 }  // namespace qel::ui

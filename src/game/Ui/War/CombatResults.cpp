@@ -47,6 +47,13 @@ void EndedCombat::leave() const {
 
 void EndedCombat::showDetails() const { putOver(make<CCombatDetailInfo>(data)); }
 
+void EndedCombat::press(Layer& window, const Button& sender, const Buttons& buttons) const {
+  if (buttons.details == &sender) return showDetails();
+  if (buttons.replay != &sender && buttons.leave != &sender) return;
+  buttons.replay == &sender ? replay() : leave();
+  window.remove();
+}
+
 Value EndedCombat::context() const {
   const Value& told = data->combatData;
   return told["combatId"].text() == data->combatId.text() ? told : Value::table();

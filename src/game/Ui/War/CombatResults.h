@@ -18,6 +18,11 @@ struct EndedCombat {
   void leave() const;
   /// Shows what each hero did.
   void showDetails() const;
+  struct Buttons {
+    Ref<Button> details, replay, leave;
+  };
+  /// Does what one of a result's three buttons says; the window goes with the last two.
+  void press(Layer& window, const Button& sender, const Buttons& buttons) const;
   /// What the fight brought, as the screen that started it told; nothing if that was another fight.
   Value context() const;
 };
