@@ -298,14 +298,11 @@ def views_all():
                "PVERisk_chapterMap_bkg.png PVERisk_chapterSelect_bkg.png PVETower_bkg_1.png PVETower_bkg_2.png WW_Apply_bkg.png WW_fiefALL_bkg.jpg GVG_G_bkg.png "
                "fighting_bkg.png WorldWar_fighting_bkg_frame.jpg zhenxing_ditu.png login.png createRole.png").split()
     for i, name in enumerate(grounds):
-        view(name, views.landscape(1140, 720, i + 22, 1, details[(i + 2) % 3], i + 2))
+        if name != "WW_fiefALL_bkg.jpg":  # realm.py draws it
+            view(name, views.landscape(1140, 720, i + 22, 1, details[(i + 2) % 3], i + 2))
     for i in range(1, 5):
         view("PVERiskMap/map_%02d.png" % i, views.landscape(1140, 720, i + 50, 1, "", i))
-    view("WW_bigMap_ALL.png", views.landscape(1920, 1280, 77, 1, "", 5))
-    single = {"WorldWar_4/city_%d" % i: views.town(i) for i in range(1, 22)}
-    single["buildings/wall_door_1"] = views.wall_door()
-    for name, picture in single.items():
-        pack(name, {name + ".png": picture})
+    pack("buildings/wall_door_1", {"buildings/wall_door_1.png": views.wall_door()})
     main_city()
 
 

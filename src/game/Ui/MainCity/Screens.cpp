@@ -36,7 +36,6 @@ std::vector<CityScreen>& table() {
       {"SkillTip"},  // {skillId}
       {"Formation", "FormationLayer"},
       {"Bag"},
-      {"BroadcastEditor"},
       {"DivineTroops"},
       {"HpAdd"},
       {"Friend"},
@@ -61,6 +60,11 @@ std::vector<CityScreen>& table() {
       {"DailyActivity", "", S::One, &Board::setDailyActParameterObject},
       {"GvGShortCut"},
       {"GoldenPKnewsLayer"},
+      // The world map
+      {"CityWar"},
+      {"WarInvite"},
+      {"SeasonRank"},
+      {"GoldInvite"},
       {"TempWarEntry"},
       {"ActivityAward"},
       {"Mission"},
