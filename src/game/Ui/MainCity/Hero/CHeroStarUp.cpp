@@ -26,7 +26,7 @@ CHeroStarUp::CHeroStarUp(const data::CHeroInfo& before, const data::CHeroInfo& a
   const auto light = ui.infoPanel->add(Tools->getAnimation("effect_plist/Wujiang_Shengxingchenggong.json", "effect_plist/Wujiang_Shengxingchenggong.atlas", "animation"));
   light->setPosition({ui.infoPanel->size().w / 2, ui.infoPanel->size().h});
   always([this] {  // the banner of risen fight power stands below the window
-    if (const auto& banner = CPowerUpEffect::inst()) banner->setPosition({0, 4 - size().h / 2});
+    if (const auto& banner = CPowerUpEffect::inst()) banner->setPosition({size().w / 2, 4});
   });
 }
 }  // namespace qel::ui
