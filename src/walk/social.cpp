@@ -72,7 +72,13 @@ static const Area social(
            onCity("Chat")();
          },
          isShown<CChatLayer>},
-        {"chat-menu", [] { tapRow<CChatLayer>("chatListView", 8, "head_btn"); }, isShown<CChatLayer>},
+        {"said",
+     [] {
+       dynamic_cast<Input&>(*shown<CChatLayer>()->find("input_btn_Panel")->find("TextField_1")).setText("诸位将军，[@建邺]城下见真章！");
+       tap<CChatLayer>("enter_btn");
+     },
+     isShown<CChatLayer>},
+    {"chat-menu", [] { tapRow<CChatLayer>("chatListView", 8, "head_btn"); }, isShown<CChatLayer>},
         {"voice", taps<CChatLayer>("switch_btn_talk"), isShown<CChatLayer>},
         {"private", taps<CChatLayer>("btn_personal"), isShown<CChatLayer>},
         {"private-chat", [] { shown<CChatLayer>()->chatWithPerson("孙仲谋"); }, isShown<CChatLayer>},

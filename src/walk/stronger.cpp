@@ -35,6 +35,7 @@ static const Area advisor("advisor", {
     {"skills", taps<CHeroDetail>("btn_skill"), isShown<CHeroDetail>},
     {"equipment", [] { close<CHeroDetail>(); tap<TipsManLayer>("btn_equipment"); }, isShown<TipsManLayer>},
     {"piece", [] { qel::putOver(make<CEquipDetail>(31232001)); }, isShown<CEquipDetail>},
+    {"gift", [] { close<CEquipDetail>(); tap<TipsManLayer>("strategy_btn"); }, isShown<TipsManLayer>},
 });
 
 static const Area smithy("smithy", {

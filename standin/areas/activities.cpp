@@ -3,7 +3,27 @@
 #include "standin/Requests.h"
 
 namespace {
+/// The next reward for time online, and when it is due.
+struct OnlineGift {
+  int64_t level = 0, due = 0;
+  OnlineGift() { goOn(); }
+  Row award(int64_t id) const { return tables.takeConfig("config/Data/goods/OnlineAward", id); }
+  void goOn() {
+    const auto next = award(level + 1);
+    due = next ? deviceTime() + 1000 * (next.num("needSecond") - award(level).num("needSecond")) : 0;
+    level = next ? level + 1 : -1;
+  }
+  Value told() const { return {{"level", level}, {"nextAwdTime", due}}; }
+};
+
 const Area activities([] {
-  on("GetOnlineGift", [](Player&, const Value&) { return Value{{"level", 1}, {"nextAwdTime", deviceTime() + 120000}}; });
+  on("GetOnlineGift", [](Player& me, const Value&) { return me.of<OnlineGift>().told(); });
+  on("RewardOnlineGift", [](Player& me, const Value&) {
+    auto& gift = me.of<OnlineGift>();
+    if (gift.level < 0 || deviceTime() < gift.due) throw Refusal(1000);
+    me.open(gift.award(gift.level).num("dropPackId"));
+    gift.goOn();
+    return gift.told();
+  });
 });
 }  // namespace

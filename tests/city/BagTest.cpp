@@ -5,6 +5,7 @@
 #include "game/Ui/MainCity/Bag/CBatchUse.h"
 #include "game/Ui/MainCity/Bag/ChangeUserName.h"
 #include "game/Ui/MainCity/King/CKingLvUpLayer.h"
+#include "game/Ui/Social/CWriteBroadcast.h"
 
 namespace qel::ui {
 struct BagTest : CityStage {
@@ -90,6 +91,18 @@ TEST_F(BagTest, EnoughFragmentsMakeWhatTheyBelongTo) {
   EXPECT_TRUE(toast().starts_with("成功合成了")) << toast();
   EXPECT_TRUE(told) << "there is nothing more to make";
   EXPECT_EQ(textOf(*bag->find("infoPanel"), "level"), "合成需要: 1/" + std::to_string(Tools->takeConfig("config/Data/goods/EquipCompose", kHelmetPiece + 1).num("num")));
+}
+
+TEST_F(BagTest, HornAndRenameCardOpenWhatTheyAreFor) {
+  auto bag = openBag({stack(1, ent::qianlichuanyin, 1)});
+  tap(*action(bag, "使用"));
+  EXPECT_TRUE(opened<CWriteBroadcast>(scene()));
+  bag->remove();
+  push("Treasury", stack(1, ent::qianlichuanyin, 0));
+  bag = openBag({stack(2, ent::gaimingka, 1)});
+  tap(*action(bag, "使用"));
+  EXPECT_TRUE(opened<ChangeUserName>(*bag));
+  EXPECT_FALSE(hasSent("UseItem"));
 }
 
 TEST_F(BagTest, AnEmptyBagShowsNothing) {

@@ -141,6 +141,16 @@ TEST_F(Replay, NoRecordStopsIt) {
   EXPECT_TRUE(watch(2)) << "no rounds at all";
 }
 
+TEST_F(Replay, ACalledUnitJoinsItsSide) {
+  show(FightRecord(mine(), theirs()).told());
+  tick(2);
+  const auto unit = std::make_shared<data::CCombatUnitData>();
+  unit->parse({{"unitId", 8}, {"heroId", 80001001}, {"unitType", 1}, {"name", "援军"}, {"initArmyNum", 50}, {"totalArmyNum", 50}});
+  const auto& joined = field->commander()->getTeam(true).addHero(unit);
+  EXPECT_TRUE(unit->bCallNPC && WarData->CombatResData->attacker->units.get(8) == unit);
+  EXPECT_EQ(field->commander()->getHeroByUId(8), &joined);
+}
+
 TEST_F(Replay, LastingEffectsAgeAndGo) {
   FightRecord fight(mine(), theirs());
   fight.round();

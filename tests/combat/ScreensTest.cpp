@@ -100,6 +100,20 @@ TEST_F(FightScreens, ReportsTellHowLongAgo) {
     EXPECT_EQ(timeAgo(Tools->getTime() - seconds * 1000), told);
 }
 
+TEST_F(FightScreens, ALostFightCanBeAvenged) {
+  const auto reports = open(make<CReport>());
+  reply("GetCombatReport", {{"report", Value::list({{{"reportId", 4}, {"userId", 9}, {"winType", 2}}})}});
+  tick();
+  auto& button = *reports->find("listView")->find("revenge_btn");
+  EXPECT_FALSE(button.visible());
+  button.setVisible(true);
+  settle();
+  tap(button);
+  EXPECT_EQ(sent("ArenaRevenge")["targetUserId"].num(), 9);
+  reply("ArenaRevenge", {{"CombatId", "V"}});
+  EXPECT_EQ(sent("GetCombat")["combatId"].text(), "V");
+}
+
 TEST_F(FightScreens, AClearedInstanceOpensTheNext) {
   const auto zone = open(make<CDailyInfo>(Value{{"actTypeRiskId", 1}, {"num", 1}, {"maxPkNum", 3}, {"curActRiskId", 0}}));
   EXPECT_FALSE(zone->find("ALLClean_btn")->visible());

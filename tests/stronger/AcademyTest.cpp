@@ -57,6 +57,30 @@ TEST_F(AcademyTest, AStudyIsPaidForSpedUpAndEndsByItself) {
   EXPECT_TRUE(school->find("study_cost_Panel")->visible());
 }
 
+TEST_F(AcademyTest, TheWheelFollowsTheFingerAndComesToRest) {
+  const auto school = enter(0);
+  KingData->BuildingsData->parse({{"buiList", Value::list({Value{{"casBuiId", 1}, {"buiEntId", int(ent::shuyuan)}, {"level", 15}}})}});
+  eventManager->sendEvent("BuildingRefresh", int(ent::shuyuan));
+  reply("GetTechList");
+  settle();
+  auto& wheel = *school->find("listPanel");
+  const auto middle = wheel.worldFromNode({wheel.size().w / 2, wheel.size().h / 2});
+  const auto inMiddle = [&] {
+    for (auto& item : wheel.children())
+      if (item->visible() && std::abs(item->position().y - wheel.size().h / 2) < 1) return text(Ref<Node>(item.get()), {"name"});
+    return std::string();
+  };
+  const auto first = inMiddle();
+  auto& touches = Director::get().touches();
+  touches.began(1, middle);
+  touches.moved(1, {middle.x, middle.y - 50});
+  EXPECT_EQ(inMiddle(), "");  // on its way
+  touches.ended(1, {middle.x, middle.y - 50});
+  tick(20);
+  EXPECT_NE(inMiddle(), "");
+  EXPECT_NE(inMiddle(), first);
+}
+
 TEST_F(AcademyTest, WhatIsShortIsShown) {
   push("ResourceEvent", {{"moneyNum", 10}, {"cash", 0}});
   const auto school = enter(kAttack);

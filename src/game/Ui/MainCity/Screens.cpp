@@ -36,7 +36,6 @@ std::vector<CityScreen>& table() {
       {"SkillTip"},  // {skillId}
       {"Formation", "FormationLayer"},
       {"Bag"},
-      {"BroadcastEditor"},
       {"DivineTroops"},
       {"HpAdd"},
       {"Friend"},

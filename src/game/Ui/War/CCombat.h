@@ -16,6 +16,9 @@ class CCombat : public Screen<Layer, config::ui::combat::combatMain> {
   /// Sets up the button that skips the replay; some first wins have to be watched for a while.
   void refreshJumpFighting(bool everWon);
 
+  /// The replay, from the end of the scene's entry on.
+  CCommander* commander() const { return commander_.get(); }
+
   // For the replay
   Node& map() { return *ui.mapScrollView.field.map; }
   const auto& heroPanel() const { return ui.UIPanel.heroPanel; }

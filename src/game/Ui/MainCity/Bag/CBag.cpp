@@ -16,6 +16,7 @@
 #include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 #include "game/Ui/MainCity/King/Pill.h"
 #include "game/Ui/MainCity/Screens.h"
+#include "game/Ui/Social/CWriteBroadcast.h"
 #include "game/Ui/UiBase/Over.h"
 #include "game/Ui/UiBase/Parts.h"
 #include "game/config/EntityName.h"
@@ -275,7 +276,7 @@ void CBag::sell(const Item& item, Button& button) {
 }
 
 void CBag::useItem(const Item& item, Button& button) {
-  if (item->entId == ent::qianlichuanyin) return void(showCityScreen("BroadcastEditor"));
+  if (item->entId == ent::qianlichuanyin) return void(putOver(this, make<CWriteBroadcast>()));
   if (item->entId == ent::gaimingka) return void(add(make<ChangeUserName>()));
   const auto send = [this, id = int64_t(item->id), button = Ref<Button>(&button)] { use(*this, *button, id, 1); };
   if (!isPill(item->entId)) return send();

@@ -17,7 +17,7 @@ bool giftWaits() {
 }
 }  // namespace
 
-TipsManLayer::TipsManLayer() : giftWaits_(giftWaits()), strategy_(ui.bkgPanel.strategy_Panel) {
+TipsManLayer::TipsManLayer() : giftWaits_(giftWaits()), gift_(*this, ui.bkgPanel.online_Panel), strategy_(ui.bkgPanel.strategy_Panel) {
   auto& tabs = ui.bkgPanel.tagPanel;
   tabs.online_btn.info->setText(giftWaits_ ? "在线礼包" : "官方攻略");
   tabs.strategy_btn.info->setText(giftWaits_ ? "官方攻略" : "在线礼包");
@@ -31,13 +31,12 @@ void TipsManLayer::choose(const Ref<Button>& tab) {
   chooseTab(all, size_t(std::find(all.begin(), all.end(), tab) - all.begin()));
   atlas_ = nullptr;
   strategy_.exit();
-  panel.online_Panel->removeChildren();
+  gift_.exit();
   panel.Illustrations_Panel->setVisible(false);
   if (tab == tabs.btn_hero || tab == tabs.btn_equipment) {
     atlas_ = std::make_unique<CTujian>(*this, panel.Illustrations_Panel, tab == tabs.btn_hero ? CTujian::Heroes : CTujian::Equipment);
   } else if ((tab == tabs.online_btn) == giftWaits_) {
-    panel.online_Panel->setVisible(true);
-    if (auto gift = makeOnlineGift(*this)) panel.online_Panel->add(std::move(gift));
+    gift_.enter();
   } else {
     strategy_.enter();
   }
@@ -48,5 +47,6 @@ void TipsManLayer::OnBtnClick(Button& sender) {
   for (auto& tab : {tabs.online_btn.as<Button>(), tabs.btn_hero.as<Button>(), tabs.btn_equipment.as<Button>(), tabs.strategy_btn.as<Button>()})
     if (tab == &sender) return choose(tab);
   strategy_.OnBtnClick(sender);
+  gift_.OnBtnClick(sender);
 }
 }  // namespace qel::ui

@@ -1,13 +1,10 @@
 #pragma once
-#include "game/Tools/Hook.h"
 #include "game/Ui/MainCity/Sys/CTujian.h"
+#include "game/Ui/MainCity/Sys/OnlineAward.h"
 #include "game/Ui/MainCity/Sys/StrategyPanel.h"
 #include "game/Ui/UiBase/Windows.h"
 
 namespace qel::ui {
-/// The page of the gift for the time online, for the advisor's window; whoever builds it sets this.
-inline Hook<std::unique_ptr<Node>(Layer& host)> makeOnlineGift{"the online gift"};
-
 /// The advisor: a gift that waits, articles, and the atlas. The gift comes first when it can be taken.
 class TipsManLayer : public Screen<PopWnd, config::ui::sys::Tipman_main_Layer> {
  public:
@@ -17,6 +14,7 @@ class TipsManLayer : public Screen<PopWnd, config::ui::sys::Tipman_main_Layer> {
  private:
   void choose(const Ref<Button>& tab);
   const bool giftWaits_;
+  OnlineAward gift_;
   StrategyPanel strategy_;
   std::unique_ptr<CTujian> atlas_;
   Ref<Button> tab_;
