@@ -1,5 +1,6 @@
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CWarData.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/MainCity/Risk/CNPC.h"
 #include "game/Ui/MainCity/Risk/CNPCSelect.h"
@@ -43,7 +44,7 @@ static void openFighting() {
 static void openStages(int64_t chapter) {
   close<CNodeSelect>();
   const Row row = qel::Tools->takeConfig("config/Data/main/riskparentscene", chapter);
-  if (shown<CRisk>()) shown<CRisk>()->add(make<CNodeSelect>(row, qel::dataCenter->takeOpenChapters(row.num("type"))), 0, "nodeSelectLayer");
+  if (shown<CRisk>()) shown<CRisk>()->add(make<CNodeSelect>(row, qel::dataCenter->takeOpenChapters(row.num("type"))), qel::Level::Window, "nodeSelectLayer");
 }
 /// Takes the reward of a passed chapter, step by step; true once it is taken.
 static std::function<bool()> takesReward(int64_t chapter) {

@@ -13,6 +13,7 @@ struct Recharged {
   int64_t totalCash = 0, reward = 0, everyReward = 0, unfreeReward = 0;
   Value::List bought;
   Rows cards{"type"};
+  bool asked = false;  // about payments, since the city opened
   std::map<std::string, std::string> orders;  // of payments that are asked about: the goods by the order
 
   /// Who begins as a noble has paid for it.
@@ -85,8 +86,17 @@ const Area recharge([] {
     if (!goods.empty()) credit(me, goodsOf(std::exchange(goods, "")));  // once
     return Value{{"info", {{"payType", 1}, {"trade_state", "SUCCESS"}}}};
   });
+  on("SelectYsdkRecharge", [](Player& me, const Value&) {
+    // The city asks first, for payments of an earlier run. Only the service knows what a later one paid: it counts as the smallest pack.
+    if (!std::exchange(me.of<Recharged>().asked, true)) return Value{{"suc", 0}};
+    credit(me, goodsOf("qel.goods3"));
+    return Value{{"suc", 1}};
+  });
 
-  on("GetMoonCardData", [](Player& me, const Value&) { return cardList(me); });
+  on("GetMoonCardData", [](Player& me, const Value&) {
+    me.of<Recharged>().asked = false;
+    return cardList(me);
+  });
   on("GainMoonCardAward", [](Player& me, const Value& ask) {
     auto& card = me.of<Recharged>().cards[ask["rechargeId"]];
     if (dayOf(card["gainTime"].num()) == dayOf(deviceTime())) throw Refusal("今日已领取！");

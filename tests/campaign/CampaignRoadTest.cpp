@@ -4,6 +4,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Data/CWarData.h"
 #include "game/Logic/Constants.h"
+#include "game/Tools/Levels.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CFastBuyLayer.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
@@ -124,5 +125,52 @@ TEST_F(CampaignRoad, AClimbEndsAtTheTopOrWithTheLastLife) {
   ASSERT_TRUE(climb());  // for two, of which one is left
   ASSERT_TRUE(press<CConfirmDialog>("YESbtn"));
   EXPECT_TRUE(until([] { return isShown<CFastBuyLayer>(); }));
+}
+
+TEST_F(CampaignRoad, ARefusalLeavesNoDeadButton) {
+  comeToTheCity({{"as", "starter"}, {"vipLv", 2}});
+  auto& city = *shown<CMainCityLayer>();
+  constexpr char fault[] = "error 1000";
+  const auto wait = [&] { for (int i = 0; i < 45; i++) frame(); };
+  // The campaign's screens can be left, and its fights tried again.
+  city.show("Risk");
+  ASSERT_TRUE(until([] { return isShown<CRisk>() && shown<CRisk>()->find("here"); }));
+  const Row chapter = Tools->takeConfig("config/Data/main/riskparentscene", 20);
+  game.spoil("GetGuanQiaView", fault);
+  shown<CRisk>()->add(make<CNodeSelect>(chapter, std::vector<int64_t>(20)), Level::Window);
+  wait();
+  Director::get().touches().tap(*shown<CNodeSelect>()->topBar()->find("backBtn"));
+  ASSERT_TRUE(until([] { return !isShown<CNodeSelect>(); }));
+  shown<CRisk>()->add(make<CNodeSelect>(chapter, std::vector<int64_t>(20)), Level::Window);
+  ASSERT_TRUE(press<CNodeSelect>("btn", "node_3"));
+  for (const char* request : {"RiskCombat", "GetCombat"}) {
+    game.spoil(request, fault);
+    ASSERT_TRUE(press<CNodeInfo>("startfighting_btn")) << request;
+    wait();
+    if (!isShown<CNodeInfo>()) ASSERT_TRUE(press<CNodeSelect>("btn", "node_3")) << request;
+  }
+  ASSERT_TRUE(press<CNodeInfo>("startfighting_btn"));
+  ASSERT_TRUE(press<CCombatResult>("next_btn"));
+  city.close("Risk");
+  // The same in the tower.
+  city.show("TowerLayer");
+  for (const char* request : {"Enter", "PkCombat", "GetCombat", "Exit"}) {
+    game.spoil(request, fault);
+    const bool inside = isShown<CTowerChallengeLayer>(), leaves = std::string(request) == "Exit";
+    if (!inside) ASSERT_TRUE(press<CTowerLayer>("start_btn")) << request;
+    else ASSERT_TRUE(press<CTowerChallengeLayer>(leaves ? "quit_btn" : "chanllenge_btn")) << request;
+    if (leaves) ASSERT_TRUE(press<CConfirmDialog>("YESbtn"));
+    wait();
+    if (!isShown<CTowerChallengeLayer>()) {
+      ASSERT_TRUE(press<CTowerLayer>("start_btn")) << request;
+      wait();
+      if (isShown<CConfirmDialog>()) ASSERT_TRUE(press<CConfirmDialog>("YESbtn"));
+      if (press<CTowerChallengeLayer>("ALL_clean_inside_btn")) ASSERT_TRUE(press<CTowerCleanResult>("btn"));
+    }
+  }
+  ASSERT_TRUE(press<CTowerChallengeLayer>("quit_btn"));
+  ASSERT_TRUE(press<CConfirmDialog>("YESbtn"));
+  ASSERT_TRUE(until([] { return !isShown<CTowerChallengeLayer>(); }));
+  city.close("TowerLayer");
 }
 }  // namespace qel::ui

@@ -44,6 +44,7 @@ TEST_F(Shops, GoodsAreReadyToBeShown) {
   EXPECT_EQ(goods.itemName, qel::Tools->getItemConfig(silver.num("itemId")).text("itemName"));
   EXPECT_EQ(goods.pos, 1);
   for (int pos : {1, 9, -1}) shop.update({{"pos", pos}}, 10800);
+  shop.update({{"pos", 1}}, 10826);  // of another shop
   EXPECT_TRUE(shop.config.shopItemList[0].status == 1 && shop.config.shopItemList[0].leftNum == 1);
 
   Row hero;  // sold whole

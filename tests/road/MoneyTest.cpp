@@ -4,6 +4,8 @@
 #include "game/Data/CKingData.h"
 #include "game/SDK/JoinChannels.h"
 #include "game/SDK/ScriptedNative.h"
+#include "game/Ui/Comm/CItemFromDialog.h"
+#include "game/Ui/MainCity/Bag/CBag.h"
 #include "game/Ui/Shop/CMysteryShop.h"
 #include "game/Ui/Shop/CNobleSys.h"
 #include "game/Ui/Shop/FirstBuy.h"
@@ -72,6 +74,20 @@ TEST_F(MoneyTest, PaymentsBringIngotsLevelsAndGifts) {
   EXPECT_TRUE(shown<FirstBuy>()->find("got_mark")->visible());
 }
 
+TEST_F(MoneyTest, AServiceThatIsAskedAboutPaymentsIsCreditedOnce) {
+  playToCity();
+  ::APP_CHANNEL = APP_CHANNEL::YSDK;
+  sdk::ScriptedNative::follow("standin/native.json", ::APP_CHANNEL);
+  sdk::joinChannels();
+  const int64_t before = king().cash;
+  auto& recharge = openOnCity<RechargeLayer>("Recharge");
+  Node& offers = *recharge.find("infoListView");
+  ASSERT_TRUE(Director::get().touches().tap(*dynamic_cast<ListView&>(offers).row(1)->find("info_btn1")));
+  EXPECT_TRUE(until([&] { return toast() == "充值成功"; }));
+  rest(400);
+  EXPECT_EQ(king().cash, before + 120);
+}
+
 TEST_F(MoneyTest, TheShopsSellWhatTheyShow) {
   playToCity();
   const int64_t silver = king().junGong;
@@ -113,6 +129,29 @@ TEST_F(MoneyTest, RechargeAndNoblesLeadToEachOtherAndBack) {
   for (const char* request : {"GetRechargeView", "GetVipView"}) game.spoil(request, "silence");
   openOnCity<RechargeLayer>("Recharge");
   ASSERT_TRUE(walk::tap<RechargeLayer>("backBtn"));
+  rest();
+  EXPECT_EQ(cityHud(), Hud::There);
+}
+
+TEST_F(MoneyTest, TheHeaderBarAndAnItemsSourcesLeadHereAndBack) {
+  playToCity();
+  openOnCity<CBag>("Bag");
+  ASSERT_TRUE(walk::tap<CBag>("money_btn"));
+  rest();
+  ASSERT_TRUE(tapIn(*shown<RechargeLayer>(), "barPanel", "btn"));
+  rest();
+  ASSERT_TRUE(walk::tap<CNobleSys>("backBtn"));
+  rest();
+  CItemFromDialog::create({.entId = 30010003});  // its fourth source is the silver shop
+  rest();
+  Node* shop = shown<CItemFromDialog>()->find("infoListView");
+  ASSERT_TRUE(Director::get().touches().tap(*dynamic_cast<ListView*>(shop)->row(3)));
+  rest();
+  EXPECT_TRUE(isShown<CMysteryShop>());
+  ASSERT_TRUE(walk::tap<CMysteryShop>("backBtn"));
+  rest();
+  EXPECT_EQ(cityHud(), Hud::Away);
+  ASSERT_TRUE(walk::tap<CBag>("backBtn"));
   rest();
   EXPECT_EQ(cityHud(), Hud::There);
 }

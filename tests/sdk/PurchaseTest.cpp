@@ -117,3 +117,20 @@ TEST_F(Purchases, WeChatIsAskedForUntilItKnows) {
   EXPECT_FALSE(hasSent("SelectWeiXinReg"));
   EXPECT_EQ(bought, 1);
 }
+
+TEST_F(Purchases, APaymentThatTheServerNeverTellsOfFreesTheScreen) {
+  open(TRY);
+  native.answers = {{"initApi", "WeiXinPayInitFinish", {"true"}}, {"pay", "WeiXinPayOnResp", {"errCode=0"}}};
+  buy(3);
+  reply("InitiateWeiXinReg", {{"orderId", "o"}});
+  for (int i = 0; i < 8; ++i) tick(), MainThread::run();
+  for (int i = 0; i < 11; ++i) {
+    EXPECT_TRUE(covered());
+    EXPECT_TRUE(hasSent("SelectWeiXinReg"));
+    sent("SelectWeiXinReg");
+    tick(5 * 45 + 10);
+  }
+  EXPECT_FALSE(covered());
+  push("RechargeCallBack");  // late, but it counts
+  EXPECT_EQ(bought, 1);
+}

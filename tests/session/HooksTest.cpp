@@ -58,6 +58,18 @@ TEST_F(Busy, ATimeoutFreesTheScreenForAll) {
   EXPECT_THAT(texts, testing::Contains("网络状况不佳"));
 }
 
+TEST_F(Busy, AReplyThatStaysAwayIsToldThoughOthersCome) {
+  int told = 0;
+  qel::eventManager->listen("NET_MSG_TIMEOUT", [&] { ++told; });
+  server.spoil("GetTechList", "silence");
+  qel::messageManager->sendProtocol("GetTechList", {}, [] {});
+  for (int i = 0; i < 10; ++i) server.push("NotifyEvent", {{"notifyType", "NewMailEvent"}}), pass(1);
+  EXPECT_EQ(told, 0);
+  pass(3);
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(holds, 0);
+}
+
 TEST_F(Busy, ALinkThatHasGoneDeafIsGivenUp) {
   for (bool heard : {true, false}) {
     server.spoil("GetTechList", "silence");

@@ -1,6 +1,7 @@
 """The signs on round buttons: what lies over the city and the world map, the header bar's menu, the pads at buildings."""
 from sheets import pack
 from signs import *
+import views
 
 SIZE = 60
 
@@ -14,11 +15,11 @@ def plate(p, color):
     p.done()
 
 
-def sign(draw, color, size=SIZE, scale=0.82):
+def sign(draw, color, size=SIZE, scale=0.82, rise=5):
     p = Pic(size)
     p.c.scale(size / 80, size / 80)
     plate(p, color)
-    p.moved(40 - 40 * scale, 35 - 40 * scale, scale)  # a little high: the word stands at the foot
+    p.moved(40 - 40 * scale, 40 - rise - 40 * scale, scale)  # a little high: the word stands at the foot
     draw(p)
     p.done()
     return p
@@ -257,6 +258,17 @@ def door(p):
     p.shape("M58,36 L46,41 L46,78 L58,75Z", "#c8864a", "#8a5428")
 
 
+def home(p):
+    """The gate of the player's own city."""
+    views.city_wall(p, 40, 74, 68, 34)
+    p.rect(30, 50, 20, 24, 9, "#3a2418", "#1e120c", INK, 1.8)
+    views.hall(p, 40, 44, 44, 1, "#c4503a")
+
+
+def question(p):
+    p.text("?", 40, 40, 62, "#fffaf0", INK, 7)
+
+
 RED, BLUE, GREEN, BROWN, PURPLE, TEAL = "#a8402c", "#3f6a94", "#4f8048", "#80583a", "#6a4a94", "#37807a"
 SIGNS = {
     # Over the city
@@ -269,6 +281,8 @@ SIGNS = {
     # The header bar's menu
     "heroes": (lambda p: helmet(p, "#c4d0d8", "#c8452f"), BLUE), "formation": (array, BROWN), "bag": (lambda p: bag(p, "#c08a4a", ""), GREEN),
     "friends": (friends, RED), "god_equipment": (divine, PURPLE), "menu": (bars, BROWN), "menu_up": (roll_up, BROWN),
+    # Over the world map
+    "fief": (lambda p: views.hall(p, 40, 72, 62), GREEN), "home": (home, RED), "help": (question, BLUE),
     # At buildings
     "level_up": (rise, BROWN), "enter": (door, GREEN), "cancel": (cross, BROWN), "ingots": (ingot, RED), "speed": (faster, BLUE),
     "free": (lambda p: token(p, "#c8321f", "免"), BLUE),
@@ -277,5 +291,5 @@ SIGNS = {
 
 if __name__ == "__main__":
     pictures = {"entry_%s.png" % name: sign(*look) for name, look in SIGNS.items()}
-    pictures["entry_realm.png"] = sign(realm, TEAL, 84, 0.86)
+    pictures["entry_realm.png"] = sign(realm, TEAL, 84, 0.98, 0)
     pack("entries", pictures)

@@ -199,11 +199,6 @@ def signs():
     put("renwu_icon_pvr", "renwu", thing(64, lambda p: book(p, "#a3261a", "令", rolled=True)))
     put("renwu_icon_pvr", "rangevalue", thing(48, lambda p: views.hall(p, 40, 70, 64)))
     put("renwu_icon_pvr", "zhanli", word("战力", 24, "#ffd24a", "#7c1f14"))
-    for i in range(1, 8):  # the more, the dearer
-        p = Pic(110)
-        for n in range(i):
-            ingot(p, 55 + ((n % 3) - 1) * 27 * (i > 1), 84 - n // 3 * 24, 0.55)
-        put("comm_3", "charge_%d" % i, p)
     put("comm_3", "month_card_1", smaller(110, thing(80, lambda p: voucher(p, "#a3261a", "月卡"))))
     put("comm_3", "month_card_2", smaller(110, thing(80, lambda p: voucher(p, "#7a3fb0", "尊爵"))))
     for i, (sign, color) in enumerate((("增", "#c08a1f"), ("征", "#c8321f"), ("行", "#2f6fb0"), ("强", "#7a46c8")), 1):
@@ -303,14 +298,11 @@ def views_all():
                "PVERisk_chapterMap_bkg.png PVERisk_chapterSelect_bkg.png PVETower_bkg_1.png PVETower_bkg_2.png WW_Apply_bkg.png WW_fiefALL_bkg.jpg GVG_G_bkg.png "
                "fighting_bkg.png WorldWar_fighting_bkg_frame.jpg zhenxing_ditu.png login.png createRole.png").split()
     for i, name in enumerate(grounds):
-        view(name, views.landscape(1140, 720, i + 22, 1, details[(i + 2) % 3], i + 2))
+        if name != "WW_fiefALL_bkg.jpg":  # realm.py draws it
+            view(name, views.landscape(1140, 720, i + 22, 1, details[(i + 2) % 3], i + 2))
     for i in range(1, 5):
         view("PVERiskMap/map_%02d.png" % i, views.landscape(1140, 720, i + 50, 1, "", i))
-    view("WW_bigMap_ALL.png", views.landscape(1920, 1280, 77, 1, "", 5))
-    single = {"WorldWar_4/city_%d" % i: views.town(i) for i in range(1, 22)}
-    single["buildings/wall_door_1"] = views.wall_door()
-    for name, picture in single.items():
-        pack(name, {name + ".png": picture})
+    pack("buildings/wall_door_1", {"buildings/wall_door_1.png": views.wall_door()})
     main_city()
 
 

@@ -131,20 +131,6 @@ def wall_door():
     return p
 
 
-def town(number):
-    """A city on the map; capitals are larger."""
-    size = 1.2 if number <= 3 else 1.05 if number <= 9 else 0.9
-    p = Pic(130, 96)
-    p.circle(65, 84, 58 * size, "#000000@28", "#000000@5", None, ry=9)
-    color = ["#c08a1f", "#3f5f66", "#2f8a72", "#8a5a30"][number % 4] if number > 3 else "#c08a1f"
-    for s in (-1, 1):
-        hall(p, 65 + s * 30 * size, 66, 34 * size, 1, color, "#b5543c")
-    hall(p, 65, 68, 46 * size, 2, color)
-    city_wall(p, 65, 86, 104 * size, 20 * size)
-    p.rect(65 - 8 * size, 86 - 14 * size, 16 * size, 14 * size, 5 * size, "#3a2418", "#1e120c", INK, 1.3)
-    return p
-
-
 def banner(word, color, step, steps=4):
     """A flag in the wind, one of some pictures of its wave."""
     p = Pic(56, 72)

@@ -48,9 +48,9 @@ void CMysteryShop::onParsed(int) { config.shopItemList = goodsOf(1, shopItemList
 void CMysteryShopData::onParsed(int) { config.shopItemList = goodsOf(shopId, shopItemList); }
 
 void CMysteryShopData::update(const Value& body, int msgId) {
-  shopId = msgId == 10800 ? 2 : msgId == 10804 ? 4 : 3;
+  const int64_t bought = msgId == 10800 ? 2 : msgId == 10804 ? 4 : 3;
   const auto pos = size_t(body["pos"].num());
-  if (body.has("pos") && pos < shopItemList.size()) {
+  if (shopId == bought && body.has("pos") && pos < shopItemList.size()) {  // a late answer finds the slots of another shop
     auto& slot = *shopItemList[pos];
     slot.status = 1;
     if (slot.leftNum.given()) slot.leftNum -= 1;

@@ -7,6 +7,7 @@
 #include "game/Logic/CCommander.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Load/SoundService.h"
 #include "game/Ui/UiBase/Parts.h"
 #include "game/Ui/War/CCombat.h"
 
@@ -199,7 +200,10 @@ void CHero::playBlow(const char* animation, std::function<void()> landed) {
 }
 
 void CHero::land() {
-  if (const auto landed = std::exchange(landed_, nullptr)) landed();
+  const auto landed = std::exchange(landed_, nullptr);
+  if (!landed) return;
+  if (qel::soundLoader) qel::soundLoader->playByKey("effect_blow");
+  landed();
 }
 
 void CHero::onSkeleton(const SkeletonEvent& event) {

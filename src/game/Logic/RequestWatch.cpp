@@ -4,6 +4,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Hooks.h"
+#include "game/Net/MessageManager.h"
 #include "game/Net/SockConnection.h"
 #include "game/Tools/Tips.h"
 #include "game/Tools/UserEventManager.h"
@@ -32,16 +33,25 @@ RequestWatch::RequestWatch() {
 void RequestWatch::cover(double delay) {
   hooks::busyTryCreate(delay, kTimeout, life_.guard([this] {
     const bool deaf = silentSince_ && steadySeconds() - silentSince_ >= kTimeout;
-    showTips("网络状况不佳");
-    eventManager->sendEvent("NET_MSG_TIMEOUT");
+    giveUp(last_);
     clear();
     if (deaf && connection && KingData->BaseInfoData->parsed) connection->doConnectError();  // a login has a time-out of its own
   }));
 }
 
+void RequestWatch::giveUp(int64_t sign) {
+  givenUp_ = sign;
+  showTips("网络状况不佳");
+  eventManager->sendEvent("NET_MSG_TIMEOUT");
+}
+
 void RequestWatch::sent(const Value& message) {
   const auto& name = message["name"].text();
   if (kUnanswered.contains(name)) return;
+  last_ = message["cmdSign"].num();
+  updater->once(life_.guard([this, sign = last_] {
+    if (sign > givenUp_ && messageManager->awaitsReply(uint32_t(sign))) giveUp(sign);
+  }), (kPatience + kTimeout + 1) * kPeriod);
   if (!silentSince_) silentSince_ = steadySeconds();
   if (kListed.contains(name)) {
     waiting_.insert(message["cmdSign"].num());

@@ -71,6 +71,8 @@ class CMessageManager : public ConnectionHandler {
   void cancelHandler(uint32_t signal) { signalHandler_.erase(signal); }
   /// True while somebody waits for a reply.
   bool awaitsReply() const { return !signalHandler_.empty(); }
+  /// The same for the reply to one request.
+  bool awaitsReply(uint32_t signal) const { return signalHandler_.contains(signal); }
 
   /// Calls the handler for every message of that number, from now until it is taken off. Gives it back.
   MessageHandler registerCmd(const MessageKey& key, const MessageHandler& handler);

@@ -30,6 +30,7 @@ using namespace qel::APP_CHANNEL;
 namespace {
 using Overlay = Ref<ui::CPayLoadingAniLayer>;
 
+constexpr int kRepeats = 10;  // of the question whether a payment was credited
 constexpr char kFailed[] = "支付失败,请稍后再试!";
 
 bool isOneOf(std::initializer_list<std::string> channels) { return std::find(channels.begin(), channels.end(), ::APP_CHANNEL) != channels.end(); }
@@ -82,8 +83,10 @@ void Purchase::buy(const Row& goods) {
 
 void Purchase::cover(double seconds, std::function<void()> onTimeout) {
   if (!overlay_) overlay_ = ui::CPayLoadingAniLayer::createLayer();
-  if (onTimeout) overlay_->setData(0, seconds, life_.guard([onTimeout](ui::CLoadingAniLayer&) { onTimeout(); }));
-  else overlay_->setData(0, seconds, [](ui::CLoadingAniLayer& overlay) { overlay.stopLoading(); });
+  overlay_->setData(0, seconds, [onTimeout, watch = life_.watch()](ui::CLoadingAniLayer& overlay) {
+    if (onTimeout && !watch.expired()) onTimeout();
+    else overlay.stopLoading();
+  });
 }
 
 void Purchase::ask(const std::string& name, const Value& body, std::function<void(const Value&)> taken, std::function<void()> failed) {
@@ -209,7 +212,7 @@ void Purchase::byYsdk() {
     ysdk->pay(order, [=, this, overlay = overlay_, watch = life_.watch()](const std::string& status, const Value& text) {
       if (status == "success" && !watch.expired()) {
         cover(120);  // longer than all queries take, unless the server is silent
-        return queryYsdk(login, 10);
+        return queryYsdk(login, kRepeats);
       }
       uncover(overlay);
       if (status == "cancel" || status == "failed") tell(status, text);
@@ -235,7 +238,7 @@ void Purchase::byWeixin() {
     payWithWeixin(reply, [=, this, overlay = overlay_, watch = life_.watch()](const Value& result) {
       const int64_t code = result["errCode"].num();
       if (code == 0) {
-        if (!watch.expired() && overlay && overlay->visible()) queryWeixin(reply["orderId"].text());
+        if (!watch.expired() && overlay && overlay->visible()) queryWeixin(reply["orderId"].text(), kRepeats);
         return;
       }
       uncover(overlay);
@@ -251,8 +254,9 @@ void Purchase::byWeixin() {
   });
 }
 
-void Purchase::queryWeixin(const std::string& orderId) {
+void Purchase::queryWeixin(const std::string& orderId, int repeats) {
   ask("SelectWeiXinReg", {{"orderId", orderId}}, [this](const Value& reply) { complete(reply["info"]); });
-  cover(5, [=, this] { queryWeixin(orderId); });
+  if (repeats) cover(5, [=, this] { queryWeixin(orderId, repeats - 1); });
+  else cover(5);
 }
 }  // namespace qel::sdk

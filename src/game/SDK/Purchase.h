@@ -26,7 +26,7 @@ class Purchase {
   void byYsdk();
   void byWeixin();
   void queryYsdk(const Value& login, int repeats);
-  void queryWeixin(const std::string& orderId);
+  void queryWeixin(const std::string& orderId, int repeats);
 
   /// Covers the screen for so many seconds at most.
   void cover(double seconds, std::function<void()> onTimeout = {});

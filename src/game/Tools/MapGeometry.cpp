@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "engine/widgets/Polygons.h"
+#include "game/Tools/Tools.h"
 
 namespace {
 using Grid = std::array<std::array<Vec2, MapGeometry::kRows>, MapGeometry::kColumns>;
@@ -33,6 +34,25 @@ std::optional<Vec2> MapGeometry::getCombatCellPos(Cell cell) {
   static const Grid grid = combatMapPos();
   if (cell.x < 0 || cell.x >= kColumns || cell.y < 0 || cell.y >= kRows) return {};
   return grid[size_t(cell.x)][size_t(cell.y)];
+}
+
+Vec2 MapGeometry::convertToBigMap(int64_t cell, Vec2 at) {
+  const auto place = qel::Tools->requireConfig("Ui/WorldMap/GridConfig")[cell].ids("Pos");
+  return place.size() < 2 ? at : Vec2{float(place[0]) * kGridCell.w + at.x, float(place[1]) * kGridCell.h + at.y};
+}
+
+Vec2 MapGeometry::convertToSmallMap(int64_t cell, Vec2 at) {
+  constexpr float kCells = 5;  // each way
+  const Vec2 whole = convertToBigMap(cell, at);
+  return {whole.x / (kCells * kGridCell.w), whole.y / (kCells * kGridCell.h)};
+}
+
+std::pair<int64_t, Vec2> MapGeometry::convertToMapNode(Vec2 at) {
+  const Vec2 inCell{std::fmod(at.x, kGridCell.w), std::fmod(at.y, kGridCell.h)};
+  const std::string place = std::to_string(int64_t(std::floor(at.x / kGridCell.w))) + "," + std::to_string(int64_t(std::floor(at.y / kGridCell.h)));
+  for (const Row cell : qel::Tools->requireConfig("Ui/WorldMap/GridConfig"))
+    if (cell.text("Pos") == place) return {cell.num("id"), inCell};
+  return {0, inCell};
 }
 
 std::vector<Vec2> MapGeometry::getDifference2Points(Vec2 a, Vec2 b) {

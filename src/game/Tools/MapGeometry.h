@@ -26,6 +26,14 @@ class MapGeometry {
   /// The same from a to b and on to c.
   static std::vector<Vec2> getDifferencePoints(Vec2 a, Vec2 b, std::optional<Vec2> c = {});
 
+  // The world as a grid of cells (Ui/WorldMap/GridConfig), each with places of its own
+  static constexpr Size kGridCell{5760, 3840};
+  /// A place of a cell on the whole map, and as shares of its width and height.
+  static Vec2 convertToBigMap(int64_t cell, Vec2 at);
+  static Vec2 convertToSmallMap(int64_t cell, Vec2 at);
+  /// The cell at a place of the whole map, 0 beyond it, and the place in that cell.
+  static std::pair<int64_t, Vec2> convertToMapNode(Vec2 at);
+
   struct Line {
     Vec2 startPos, endPos;
     Color fillColor{51, 204, 26};

@@ -4,6 +4,7 @@
 #include <random>
 
 #include "engine/widgets/Image.h"
+#include "game/Ui/Load/SoundService.h"
 #include "game/Ui/UiBase/Layer.h"
 
 namespace qel::ui {
@@ -37,6 +38,7 @@ void CGainItemsEffect::createSysEffect(Node& parent, Vec2 start, int kind) {
   Node* counter = bar ? bar->find(flight.counter) : nullptr;
   Node* icon = counter ? counter->child("pic") : nullptr;
   if (!icon) return;
+  if (soundLoader) soundLoader->playByKey("effect_coins");
   const Vec2 target = parent.nodeFromWorld(icon->worldBox().middle());
   for (int i = 0; i < 7; i++) {
     const auto picture = parent.add(make<Image>(flight.picture));

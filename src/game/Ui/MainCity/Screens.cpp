@@ -60,6 +60,11 @@ std::vector<CityScreen>& table() {
       {"DailyActivity", "", S::One, &Board::setDailyActParameterObject},
       {"GvGShortCut"},
       {"GoldenPKnewsLayer"},
+      // The world map
+      {"CityWar"},
+      {"WarInvite"},
+      {"SeasonRank"},
+      {"GoldInvite"},
       {"TempWarEntry"},
       {"ActivityAward"},
       {"Mission"},

@@ -56,6 +56,7 @@ void CCombat::enter() {
 void CCombat::enterTransitionFinish() {
   commander_ = std::make_unique<CCommander>(*this);
   commander_->initRefresh();
+  if (soundLoader) soundLoader->playByKey("effect_gong");
 }
 
 void CCombat::exit() {

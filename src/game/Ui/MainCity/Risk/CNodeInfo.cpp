@@ -153,7 +153,7 @@ void CNodeInfo::refreshSweeps() {
 }
 
 void CNodeInfo::refill() {
-  if (auto window = makeCityScreen(cityScreen("HpAdd"))) add(window.take(), 2);
+  if (auto window = makeCityScreen(cityScreen("HpAdd"))) add(window.take(), Level::Window);
 }
 
 void CNodeInfo::sweep(bool single) {
@@ -179,7 +179,7 @@ void CNodeInfo::sendSweep(int64_t count) {
   pay({right.cleanPanel.ALLClean_btn_1, right.cleanPanel.ALLClean_btn_all}, "RiskAutoCombat", {{"sweepNum", count}, {"pid", chapterid}, {"guanQiaId", stage.num("Id")}},
       [this](const CSockMessage& reply) {
         refreshUI();
-        add(make<risk::CSweepGift>(*this, stage, reply.body), 2);
+        add(make<risk::CSweepGift>(*this, stage, reply.body), Level::Window);
       });
 }
 

@@ -5,6 +5,7 @@
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CWarData.h"
 #include "game/Logic/Constants.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
@@ -170,7 +171,7 @@ void CNodeSelect::turn(int steps) {
 }
 
 void CNodeSelect::openStage(int place) {
-  if (!opened<CNodeInfo>(*this)) add(make<CNodeInfo>(id(), stageRow(id(), size_t(place)), place), 3, "nodeInfoLayer");
+  if (!opened<CNodeInfo>(*this)) add(make<CNodeInfo>(id(), stageRow(id(), size_t(place)), place), Level::Window, "nodeInfoLayer");
 }
 
 void CNodeSelect::OnBtnClick(Button& sender) {
@@ -182,7 +183,7 @@ void CNodeSelect::OnBtnClick(Button& sender) {
     if (!dataCenter->isOpen(kHelperFeature) || opened<CNPCSelect>(*this)) return;
     std::vector<int64_t> helpers;
     for (int64_t open : unlockedChapterIds) helpers.push_back(Tools->takeConfig("config/Data/main/riskparentscene", open).num("npcid"));
-    add(make<CNPCSelect>(helpers, type(), npcId), 3);
+    add(make<CNPCSelect>(helpers, type(), npcId), Level::Window);
     return;
   }
   const auto& chests = panel.giftBoxPanel;
@@ -217,6 +218,6 @@ void CNodeSelect::showNpc(const std::string& name, const std::string& icon) {
 void CNodeSelect::runNpcAction(const std::string& name, const std::string& icon) {
   ui.infoPanel.NPCPanel->setVisible(false);
   const Vec2 place = nodeFromWorld(ui.infoPanel.NPCPanel->worldFromNode({75, 60}));
-  add(make<CNPC>(name, icon, place, [this] { ui.infoPanel.NPCPanel->setVisible(true); }), 4);
+  add(make<CNPC>(name, icon, place, [this] { ui.infoPanel.NPCPanel->setVisible(true); }), Level::Window);
 }
 }  // namespace qel::ui

@@ -4,6 +4,7 @@
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CWarData.h"
 #include "game/Logic/Logic.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Guide.h"
@@ -160,7 +161,7 @@ void CRisk::refreshHeros() {
 
 void CRisk::openChapter(int64_t id) {
   const Row chapter = Tools->takeConfig("config/Data/main/riskparentscene", id);
-  if (!opened<CNodeSelect>(*this)) add(make<CNodeSelect>(chapter, dataCenter->takeOpenChapters(type)), 0, "nodeSelectLayer");
+  if (!opened<CNodeSelect>(*this)) add(make<CNodeSelect>(chapter, dataCenter->takeOpenChapters(type)), Level::Window, "nodeSelectLayer");
 }
 
 void CRisk::chooseElite() {

@@ -6,6 +6,7 @@
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
 #include "game/Data/CWarData.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CGainItemsEffect.h"
@@ -80,7 +81,7 @@ void CNodeSelect::openChest(int number) {
   const int64_t need = chapter.num(number == 1 ? ColumnName("star1") : number == 2 ? ColumnName("star2") : ColumnName("star3"));
   const bool taken = held && (number == 1 ? held->starAward1 : number == 2 ? held->starAward2 : held->starAward3) > 0;
   const auto state = stars < need ? CStarAward::TooFewStars : taken ? CStarAward::Taken : CStarAward::Ready;
-  if (!opened<CStarAward>(*this)) add(make<CStarAward>(chapter, number, state), 3, "awardLayer");
+  if (!opened<CStarAward>(*this)) add(make<CStarAward>(chapter, number, state), Level::Window, "awardLayer");
 }
 
 void CNodeSelect::refreshPassAward() {
@@ -118,7 +119,7 @@ void CNodeSelect::gainPassAward() {
   const Ref<Button> button = elite ? Ref<Button>(panel.hero_btn) : Ref<Button>(panel.yuanbao_btn);
   pay(*button, "GainRiskPassAward", {{"pid", id()}}, [this, button, elite, hero = award.hero.num("entId"), pieces, of = id()] {
     if (const auto held = WarData->RiskData->parentList.get(of)) held->passAward = 1;
-    if (elite) add(make<DisplayHero>(hero, "您获得了", pieces), 3);
+    if (elite) add(make<DisplayHero>(hero, "您获得了", pieces), Level::Window);
     else CGainItemsEffect::createSysEffect(*this, nodeFromWorld(button->worldFromNode({button->size().w / 2, button->size().h / 2})), CGainItemsEffect::Ingots);
     refreshPassAward();
     eventManager->sendEvent("GainRiskPassAwardSuccess");

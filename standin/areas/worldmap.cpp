@@ -1,0 +1,249 @@
+// The world map: who holds which city, gold mines from afar, fiefs and their holders, the development of cities.
+#include "engine/Clock.h"
+#include "standin/KeptFights.h"
+#include "standin/Realm.h"
+#include "standin/Requests.h"
+
+namespace {
+constexpr int64_t kJianye = 3, kXiangyang = 20, kMinute = 60000, kFightForFief = 105;
+
+/// A name as players have them; the same number gives the same one.
+std::string playerName(int64_t number) {
+  const auto pick = [](const Table& names, int64_t n) { return names[1 + n % int64_t(names.size())].text("name"); };
+  return pick(tables.requireConfig("config/Data/Lastnameman"), number * 7) + pick(tables.requireConfig("config/Data/Nameman"), number * 11);
+}
+
+/// The fiefs of a city: the first and how many.
+std::pair<int64_t, int64_t> fiefsOf(int64_t cityId) {
+  static const std::pair<int64_t, int64_t> kinds[] = {{1, 22}, {23, 16}, {39, 18}, {57, 22}, {79, 21}};
+  return kinds[size_t(std::clamp<int64_t>(tables.takeConfig("config/Data/battle/WarCity", cityId).num("type"), 1, 5) - 1)];
+}
+
+/// What a player sees and does among the fiefs. The starter's own lies in 建邺; around it are some to take, to win and to lose.
+struct Fiefs {
+  static constexpr int64_t kOwn = 13, kRicher = 8, kPoorer = 20, kWeak = 16, kStrong = 2, kCrowded = 4, kElsewhere = 60;
+  static constexpr int64_t kFree = 3, kPaid = 2;
+
+  int64_t free = kFree, paid = kPaid, shown = 0;
+  Value::List reports;
+
+  static bool isEmpty(int64_t cityId, int64_t fiefId) {
+    return cityId == kJianye ? fiefId == kRicher || fiefId == kPoorer : cityId == kXiangyang && fiefId == kElsewhere;
+  }
+  static bool isHis(const Player& me, int64_t cityId, int64_t fiefId) { return me.user["cityId"].num() == cityId && me.user["fiefId"].num() == fiefId; }
+
+  /// Holders from that number on.
+  static Value holders(const Player& me, int64_t cityId, int64_t fiefId, int64_t from, int64_t count) {
+    Value users = Value::list();
+    const int64_t power = fiefId == kStrong ? 9000000 : fiefId == kWeak ? 3000 : std::max<int64_t>(9000, 60000 - fiefId * 500);
+    for (int64_t i = from; i < from + count; i++) {
+      const int64_t number = cityId * 1000 + fiefId * 10 + i;
+      users.push({{"userId", 500000 + number}, {"name", playerName(number)}, {"guildName", i % 3 ? "" : "桃园结义"}, {"power", power},
+                  {"icon", std::to_string(1 + number % 6)}, {"countryId", me.user["countryId"]},
+                  {"heroIds", Value::list({80004007, 80004003, 80004006, 80003001, 80002001})}});
+    }
+    return users;
+  }
+  static Value himself(Player& me) {
+    int64_t power = 0;
+    Value heroes = Value::list();
+    for (auto& id : me.troop["heroIds"].items())
+      if (const auto& hero = me.heroes.get(id.num()); !hero.isNothing()) power += hero["fightPower"].num(), heroes.push(hero["sysHeroId"]);
+    return {{"userId", me.user["userId"]}, {"name", me.user["userName"]}, {"power", power}, {"icon", me.user["icon"]}, {"countryId", me.user["countryId"]}, {"heroIds", heroes}};
+  }
+  Value view(Player& me, int64_t cityId, int64_t fiefId) {
+    Value body{{"cityId", cityId}, {"fiefId", fiefId}, {"freeNum", free}, {"totalFreeNum", kFree}, {"num", paid}, {"totalNum", kPaid}};
+    const bool crowded = cityId == kJianye && fiefId == kCrowded;
+    if (isHis(me, cityId, fiefId)) body.set("users", Value::list({himself(me)}));
+    else if (!isEmpty(cityId, fiefId)) body.set("users", crowded ? holders(me, cityId, fiefId, 4 * (shown++ % 2), 4) : holders(me, cityId, fiefId, 0, 1 + fiefId % 3));
+    return body;
+  }
+};
+
+/// Takes a fief, by a fight if somebody holds it.
+Value challenge(Player& me, const Value& ask) {
+  auto& fiefs = me.of<Fiefs>();
+  const int64_t cityId = ask["cityId"].num(), fiefId = ask["fiefId"].num(), from = me.user["fiefId"].num();
+  if (fiefs.free > 0) {
+    fiefs.free--;
+  } else {
+    if (fiefs.paid <= 0) throw Refusal("今日挑战次数已用完！");
+    me.pay(ent::yuanbao, tables.takeConfig("config/Data/main/SysPara", "FIEF_ENTER_COST").ids("paraValue").at(size_t(Fiefs::kPaid - fiefs.paid)));
+    fiefs.paid--;
+  }
+  Value reply = Value::table();
+  bool won = Fiefs::isEmpty(cityId, fiefId);
+  if (!won) {
+    const Value foes = Fiefs::holders(me, cityId, fiefId, 0, 8);
+    const Value& foe = foes.items()[size_t(std::clamp<int64_t>(ask["pos"].num(), 1, 8) - 1)];
+    const int level = fiefId == Fiefs::kStrong ? 100 : fiefId == Fiefs::kWeak ? 5 : 40;
+    std::vector<int64_t> kinds;
+    for (auto& kind : foe["heroIds"].items()) kinds.push_back(kind.num());
+    const Value leader{{"userId", foe["userId"]}, {"userName", foe["name"]}, {"guildName", foe["guildName"]}, {"icon", foe["icon"]}, {"usrLv", level}};
+    const Value fought = fight(troopOf(me), lineUp(leader, kinds, level), unsigned(fiefId));
+    won = fought["winType"].num() == 1;
+    reply.set("combatId", keepFight(me.world, fought, kFightForFief));
+    fiefs.reports.push_back({{"isAtk", 1}, {"isWin", won}, {"fromFiefId", from}, {"toFiefId", won ? fiefId : from}, {"icon", foe["icon"]}, {"lv", level},
+                             {"countryId", foe["countryId"]}, {"userName", foe["name"]}, {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", reply["combatId"]}});
+  }
+  if (won) {
+    me.user.set("cityId", cityId);
+    me.user.set("fiefId", fiefId);
+    reply.set("my", Fiefs::himself(me));
+    reply.set("enter", 1);
+  }
+  reply.set("cityId", me.user["cityId"]);
+  reply.set("fiefId", me.user["fiefId"]);
+  return reply;
+}
+
+/// Somebody tries to take the player's fief, and fails.
+void attack(Player& me) {
+  const int64_t fiefId = me.user["fiefId"].num();
+  const Value foes = Fiefs::holders(me, kXiangyang, Fiefs::kElsewhere + 1, 0, 1), &foe = foes.items()[0];
+  const Value record = fight(lineUp({{"userId", foe["userId"]}, {"userName", foe["name"]}, {"icon", foe["icon"]}, {"usrLv", 8}}, {80003001, 80002001}, 8), troopOf(me), 1);
+  me.of<Fiefs>().reports.push_back({{"isAtk", 0}, {"isWin", 1}, {"fromFiefId", fiefId}, {"toFiefId", fiefId}, {"icon", foe["icon"]}, {"lv", 8}, {"countryId", 0}, {"userName", foe["name"]},
+                                    {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", keepFight(me.world, record, kFightForFief)}});
+  me.push("NotifyEvent", {{"notifyType", "FiefAtk"}});
+}
+
+/// Cities that are developed: their levels and those of their eight buildings. An upgrade takes some seconds, whatever the tables say.
+struct Development {
+  static constexpr int64_t kTime = 20000;
+  Rows cities{"cityId"};
+
+  Value& city(Player& me, const Value& id) {
+    if (cities.get(id.num()).isNothing()) {
+      Value builds = Value::list();
+      for (int64_t build = 10201101; build <= 10201108; build++) builds.push({{"buildId", build}, {"lv", 1 + build % 3}});
+      const Value& state = me.of<Realm>().cities[id];
+      cities.add({{"cityId", id}, {"countryId", state["countryId"]}, {"guildName", state["guildName"]}, {"defense", state["defense"]}, {"maxDefense", 250}, {"cityLv", 3},
+                  {"ore", 60000}, {"buildGrade", 35}, {"maxBuildGrade", 35}, {"rangeValue", 300}, {"maxRangeVal", 2000}, {"builds", builds}});
+    }
+    return cities[id];
+  }
+  /// Changes one building, or the one that is being built.
+  template <class Change> void build(Player& me, const Value& id, Change change) {
+    Value builds = Value::list();
+    for (Value one : city(me, id)["builds"].items()) change(one), builds.push(one);
+    city(me, id).set("builds", builds);
+  }
+  Value tell(Player& me, const Value& id) {
+    me.push("GetCityListRes", {{"citys", Value::list({city(me, id)})}});
+    return {{"cityId", id}};
+  }
+};
+
+Value improve(Player& me, const Value& ask) {
+  auto& development = me.of<Development>();
+  const Value id = ask["cityId"];
+  development.build(me, id, [&](Value& one) {
+    if (one.has("endTime")) throw Refusal("不能同时升级多个建筑");
+  });
+  development.build(me, id, [&](Value& one) {
+    if (!(one["buildId"] == ask["buildId"])) return;
+    const Row next = tables.takeConfig("config/Data/battle/CityBuildingLv", one["buildId"].toText() + "_" + std::to_string(one["lv"].num() + 1));
+    if (!next) throw Refusal(1093);
+    if (development.city(me, id)["ore"].num() < next.num("needOre")) throw Refusal(1452);
+    raise(development.city(me, id), "ore", -next.num("needOre"));
+    one.set("endTime", deviceTime() + Development::kTime);
+  });
+  me.later(Development::kTime, [id](Player& me) {
+    me.of<Development>().build(me, id, [](Value& one) {
+      if (one.has("endTime")) one.remove("endTime"), raise(one, "lv", 1);
+    });
+  }, "build " + id.toText());
+  return development.tell(me, id);
+}
+
+const Area worldmap([] {
+  atBegin([](Player& me) {
+    if (me.choice("as").text() == "newcomer") return;
+    me.user.set("cityId", kJianye);
+    me.user.set("fiefId", Fiefs::kOwn);
+  });
+  atLogin([](Player& me) {
+    if (!me.user["fiefId"].num()) return;
+    me.later(kMinute / 2, [](Player& me) { me.push("FiefResMsg"); }, "fief");
+    me.later(2 * kMinute, attack, "fief attack");
+  });
+  on("GetGlobalCity", [](Player& me, const Value&) { return me.of<Realm>().told(me); });
+  on("GetGoldMine", [](Player& me, const Value&) {
+    Value mines = Value::list();
+    for (const Row area : tables.requireConfig("config/Data/main/OreArea")) {
+      const int64_t id = area.num("Id"), most = area.num("maxNum");
+      mines.push({{"goldMineId", id}, {"curPersonNum", id <= 3 ? 60 : id <= 9 ? 20 : id == 10 ? most : 0}, {"maxPersonNum", most}});
+    }
+    Value body{{"mines", mines}};
+    if (me.user["goldId"].num()) body.set("myGoldMineId", me.user["goldId"]);
+    return body;
+  });
+  on("GetCityFiefList", [](Player& me, const Value& ask) {
+    Value fiefs = Value::list();
+    const int64_t cityId = ask["cityId"].num();
+    const auto [first, count] = fiefsOf(cityId);
+    for (int64_t id = first; id < first + count; id++) {
+      Value fief{{"fiefId", id}};
+      if (Fiefs::isHis(me, cityId, id)) fief.set("userName", me.user["userName"]);
+      else if (!Fiefs::isEmpty(cityId, id)) fief.set("userName", Fiefs::holders(me, cityId, id, 0, 1).items()[0]["name"]);
+      fiefs.push(fief);
+    }
+    return Value{{"fiefs", fiefs}};
+  });
+  on("ShowFiefs", [](Player& me, const Value& ask) {
+    const auto& mine = me.of<Fiefs>();
+    Value ids = Value::list();
+    const auto [first, count] = fiefsOf(ask["cityId"].num());
+    for (int64_t id = first; id < first + count; id++) ids.push(id);
+    Value body{{"cityId", ask["cityId"]}, {"fiefIds", ids}, {"totalFreeNum", Fiefs::kFree}, {"freeNum", mine.free}, {"totalNum", Fiefs::kPaid}, {"num", mine.paid}};
+    if (ask["cityId"].num() != kJianye) return body;
+    body.set("yesterdayCountryId", me.user["countryId"]);
+    body.set("yesterdaySilver", 86400);
+    body.set("yesterdayGuildname", "桃园结义");
+    return body;
+  });
+  on("GetFief", [](Player& me, const Value& ask) { return me.of<Fiefs>().view(me, ask["cityId"].num(), ask["fiefId"].num()); });
+  on("PkFief", challenge);
+  on("GainFiefResource", [](Player& me, const Value&) {
+    const int64_t silver = tables.takeConfig("config/Data/battle/Fief", me.user["fiefId"].num()).num("silver") * 10;
+    me.gain("silver", silver);
+    return Value{{"silver", silver}, {"ticket", 5}};
+  });
+  on("GetFiefPkReports", [](Player& me, const Value&) {
+    const auto& reports = me.of<Fiefs>().reports;
+    return reports.empty() ? Value::table() : Value{{"reports", Value::list(reports)}};
+  });
+
+  on("EnterCountryCity", [](Player& me, const Value& ask) { return me.of<Development>().tell(me, ask["cityId"]); });
+  on("LvCityBuild", improve);
+  on("LvCountryCity", [](Player& me, const Value& ask) {
+    auto& development = me.of<Development>();
+    development.city(me, ask["cityId"]).set("endTime", deviceTime() + Development::kTime);
+    me.later(Development::kTime, [id = ask["cityId"]](Player& me) {
+      auto& city = me.of<Development>().city(me, id);
+      city.remove("endTime");
+      raise(city, "cityLv", 1);
+    }, "city " + ask["cityId"].toText());
+    return development.tell(me, ask["cityId"]);
+  });
+});
+}  // namespace
+
+Realm::Realm(Player& me) {
+  // Whose each city is: 0 the player's country, 1 and 2 the two others, higher ones powers of their own; nobody's is 长沙.
+  constexpr std::pair<int64_t, int64_t> holders[] = {{3, 0}, {20, 0}, {4, 1}, {10, 1}, {5, 2}, {7, 2}, {21, 2}, {9, -1}, {11, 6}, {13, 8}, {15, 10}, {18, 13}, {19, 14}};
+  const int64_t own = std::max<int64_t>(1, me.user["countryId"].num());
+  for (auto [id, holder] : holders) {
+    Value city{{"cityId", id}, {"defense", 100 + id * 7 % 151}, {"isWar", id == 18}};
+    if (holder >= 0) city.set("countryId", holder > 2 ? holder : (own - 1 + holder) % 3 + 1);
+    if (holder >= 0 && holder <= 2) city.set("guildName", holder ? "天下归心" : "桃园结义");
+    if (holder == 0) city.set("winName", "诸葛孔明");
+    cities.add(city);
+  }
+}
+
+Value Realm::told(Player& me) {
+  if (periodEnd <= deviceTime()) periodEnd = deviceTime() + 10 * kMinute;
+  return {{"myCityId", me.user["cityId"]}, {"myFiefId", me.user["fiefId"]}, {"globalCitys", cities.list()}, {"currPeriod", period}, {"endTime", periodEnd},
+          {"fiefStatus", 1}, {"fiefaArriveTime", deviceTime() + 30 * kMinute}, {"goldStatus", 2}, {"goldArriveTime", deviceTime() + 45 * kMinute}};
+}
