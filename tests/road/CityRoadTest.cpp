@@ -60,8 +60,10 @@ TEST_F(CityRoadTest, TheBuildersKeepTheirOrders) {
   shown<CAutoWork>()->remove();
   EXPECT_TRUE(until([] { return dataCenter->takeBuilderInfo(2)->working(); })) << "he has begun by himself";
 
-  ASSERT_TRUE(walk::tap<CBuilder>("try_btn"));
-  EXPECT_TRUE(until([] { return dataCenter->takeBuilderInfo(4)->status == 3; }));
+  game.restart(0);
+  ASSERT_TRUE(until([] { return !isShown<CMainCityLayer>(); }));
+  ASSERT_TRUE(playerGetsThrough());
+  EXPECT_TRUE(until([] { return KingData->BaseInfoData->autoEvent->casBuiList.size() > 0; })) << "told at each login";
 }
 
 TEST_F(CityRoadTest, FragmentsBecomeAHeroAndACardANewName) {
@@ -169,7 +171,7 @@ TEST_F(CityRoadTest, MissionsAreClaimedOnThePanelAndLeadToTheirScreens) {
   for (const auto id : ids) {
     show<MissionLayer>("Mission");
     EXPECT_TRUE(goThere(id, shown<MissionLayer>())) << id << ": " << toast();
-    if (id == kWorld) ASSERT_TRUE(until([] { return !isShown<CMainCityLayer>(); }));
+    if (id == kWorld) ASSERT_TRUE(until([] { return SceneManager->getCurRunningSceneId() == SceneId::World_Map; }));
     wait(100);
     EXPECT_FALSE(isShown<MissionLayer>()) << id;
     if (auto* city = shown<CMainCityLayer>()) {
@@ -181,7 +183,7 @@ TEST_F(CityRoadTest, MissionsAreClaimedOnThePanelAndLeadToTheirScreens) {
       wait();
       EXPECT_EQ(city->uiLayer->place(), Hud::There) << id;
     } else {
-      SceneManager->popScene();
+      SceneManager->popSceneWithLoading();
       ASSERT_TRUE(reach<CMainCityLayer>()) << id;
     }
   }
