@@ -81,8 +81,11 @@ static const Area instances("instances", {
     {"line-up", [] { shown<CDailyInfo>()->children().back()->remove(); tap<CDailyInfo>("formation_btn"); }, {}},
     {"fight", taps<CDailyInfo>("start_btn"), isShown<CCombat>},
     {"result", taps<CCombat>("jump_btn"), isShown<CCombatResult>},
-    {"risen", {}, isShown<CKingLvUpLayer>},
-    {"after", [] { close<CKingLvUpLayer>(); tap<CCombatResult>("next_btn"); }, isShown<CDailyInfo>},
+    {"after", {}, [] {  // the king may rise first, if no area before has lifted him
+       close<CKingLvUpLayer>();
+       if (isShown<CCombatResult>()) tap<CCombatResult>("next_btn");
+       return isShown<CDailyInfo>();
+     }},
     {"stamina", onCity("HpAdd"), isShown<CHpAdd>},
     {"carousel", [] { close<CHpAdd>(); showCarousel(); }, isShown<RotateLayer>},
     {"too-strong", [] { close<RotateLayer>(); close<CDailyInfo>(); enterLast(); }, isShown<CCombat>},

@@ -1,5 +1,6 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
+#include "game/Ui/Comm/CLoadingAniLayer.h"
 #include "game/Ui/Comm/CNumKeyboard.h"
 #include "game/Ui/Shop/CMainSceneShopBuyUILayer.h"
 #include "game/Ui/Shop/CMainSceneShopLayer.h"
@@ -33,7 +34,8 @@ template <class T> static std::function<void()> tapsIn(const char* panel, const 
     if (Node* node = below ? below->find(name) : nullptr) Director::get().touches().tap(*node);
   };
 }
-static bool isNoble() { return qel::KingData->BaseInfoData->vipLv > 0; }
+/// The payment has gone through, and nothing lies over the window any more.
+static bool hasPaid() { return qel::KingData->BaseInfoData->firstRecharge > 0 && !isShown<CPayLoadingAniLayer>(); }
 static void showKeypad() {
   close<CMainSceneShopBuyUILayer>();
   Director::get().running()->add(CMainSceneShopKeyBoardLayer(12, 60, [](int64_t) {}));
@@ -41,7 +43,7 @@ static void showKeypad() {
 
 static const Area shop("shop", {
     {"recharge", onCity("Recharge"), isFilled<RechargeLayer>},
-    {"recharged", tapsIn<RechargeLayer>("infoListView", "info_btn1"), isNoble},
+    {"recharged", tapsIn<RechargeLayer>("infoListView", "info_btn1"), hasPaid},
     {"noble", tapsIn<RechargeLayer>("barPanel", "btn"), isFilled<CNobleSys>},
     {"noble-packs", taps<CNobleSys>("VIP_shop_btn"), isFilled<CVipShop>},
     {"cards", then<CNobleSys>("MonthCard"), isShown<MonthCard>},

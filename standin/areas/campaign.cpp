@@ -35,6 +35,10 @@ struct Campaign {
       if (!chapters.get(chapter).isNothing())
         for (auto award : awards) chapters[chapter].set(award, 0);
     };
+    if (me.choice("as").text() == "newcomer") {  // the guide has him open the chests of the chapter that he is in
+      leave(me.user["maxSceneId_1"].num() / 100, {"starAward1", "starAward2", "starAward3", "passAward"});
+      return;
+    }
     leave(19, {"starAward1", "passAward"});
     leave(20, {"starAward2", "starAward3", "passAward"});
     for (int64_t chapter : {1001, 1005, 1019}) leave(chapter, {"passAward"});

@@ -72,6 +72,13 @@ TEST_F(HeroScreenTest, ATapFeedsOneBookAndAHeldFingerMoreAndMore) {
   refuse("LvHero", 1);
   tick();
   EXPECT_EQ(text(hub, {"item_Panel", "item1", "num"}), "999") << "a refusal gives the books back";
+  press(node({"item_Panel", "item1", "icon"}), 5);
+  EXPECT_EQ(text(hub, {"item_Panel", "item1", "num"}), "998");
+  tick(13 * int(CUpdater::framePerSec()));
+  EXPECT_EQ(text(hub, {"item_Panel", "item1", "num"}), "999") << "and so does silence";
+  reply("LvHero");
+  tick();
+  EXPECT_EQ(text(hub, {"item_Panel", "item1", "num"}), "999") << "a late answer changes nothing more";
 }
 
 TEST_F(HeroScreenTest, ABookMayCarryAHeroPastTheKingAndTheNextIsRefused) {

@@ -73,6 +73,13 @@ TEST_F(TroopTest, ACanceledDragBringsTheFigureHome) {
   EXPECT_FALSE(screen);
 }
 
+TEST_F(TroopTest, WithoutTheTroopThereIsAWayOut) {
+  screen = open(make<CFormation>());
+  refuse("GetTroop", 1000);
+  tap(*screen->find("back_btn"));
+  EXPECT_FALSE(screen);
+}
+
 TEST_F(TroopTest, HeroesJoinAndLeaveByATapAndFatesFollow) {
   push("HeroListEvent", {{"heroList", Value::list({hero(5, 80004002), hero(6, 80004014)})}});  // two sworn brothers of hero 2
   openFormation();

@@ -15,6 +15,7 @@
 #include "engine/widgets/RadialBar.h"
 #include "layouts/layers/MainCityUI.h"
 #include "layouts/layers/numberKeyLayer.h"
+#include "layouts/parts/Illustrations_Panel.h"
 #include "layouts/ui/Login/serverChange_Layer.h"
 #include "layouts/ui/common/bombTips.h"
 #include "support/TempDir.h"
@@ -108,6 +109,8 @@ TEST_F(LayoutTest, AWindowIsBoundByTheNamesOfItsFile) {
   auto keys = layouts::add<layers::numberKeyLayer>(*scene);
   EXPECT_EQ(keys.bkgPanel.btn_Panel.btn_(7).title->text(), "7");
   EXPECT_THROW(keys.bkgPanel.btn_Panel.btn_(10), std::out_of_range);
+  auto atlas = layouts::add<parts::Illustrations_Panel>(*scene);
+  EXPECT_EQ(atlas.color_(7), atlas.color_7) << "in a series that counts down";
   EXPECT_THROW(tips.bind(*keys.maskPanel), std::runtime_error);
 }
 
@@ -159,6 +162,9 @@ TEST_F(LayoutTest, EveryKindTakesItsAttributes) {
   auto& words = get<Text>(root, "words");
   EXPECT_EQ(words.position(), (Vec2{10, 20}));
   EXPECT_EQ(words.lineCount(), 2u);
+  words.setText("a");
+  director.frame(0);
+  EXPECT_EQ(words.size().w, 300);
   EXPECT_EQ(words.look().size, 30);
   EXPECT_EQ(words.look().color, (Color{255, 0, 0}));
   EXPECT_EQ(get<DigitLabel>(root, "power").z(), 3);

@@ -3,10 +3,16 @@
 #include "game/Data/CBagData.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
+#include "game/Tools/SceneManager.h"
+#include "game/Ui/Comm/CFastBuyLayer.h"
+#include "game/Ui/MainCity/Bag/CBag.h"
 #include "game/Ui/MainCity/Hero/CFormation.h"
 #include "game/Ui/MainCity/Hero/CHeroBag.h"
 #include "game/Ui/MainCity/Hero/CHeroInfo.h"
 #include "game/Ui/MainCity/Hero/CHeroStarUp.h"
+#include "game/Ui/MainCity/Hero/CSoldierUp.h"
+#include "game/Ui/MainCity/Jumps.h"
+#include "game/Ui/MainCity/Missions/MissionLayer.h"
 #include "game/Ui/MainCity/Pub/CPubNew.h"
 #include "game/config/EntityName.h"
 #include "road/Road.h"
@@ -115,5 +121,85 @@ TEST_F(HeroesRoadTest, ATroopIsSavedOnlyWhenItHasChanged) {
   EXPECT_FALSE(isShown<CFormation>());
   EXPECT_NE(KingData->heroSets->getTotalFightPower(), power);
   EXPECT_TRUE(hero(107).bInFormation);
+}
+
+TEST_F(HeroesRoadTest, WhatLeadsToAHeroOpensHisTabAndAnotherSceneKeepsIt) {
+  comeToServerChoice();
+  ASSERT_TRUE(playerGetsThrough());
+  rest(100);
+  for (auto [tab, expected] : {std::pair{"btn_equip", "equip"}, {"btn_diamon", "diamond"}}) {
+    auto& bag = openOnCity<CBag>("Bag");
+    tap(bag.find(tab));
+    tap(bag.find("btnsPanel")->find("btn1"));
+    ASSERT_TRUE(until(isShown<CHeroInfo>));
+    EXPECT_FALSE(isShown<CBag>());
+    EXPECT_EQ(shown<CHeroInfo>()->tagType(), expected);
+    shown<CHeroInfo>()->remove();
+    rest();
+  }
+  auto& missions = openOnCity<MissionLayer>("Mission");
+  EXPECT_TRUE(goThere(1004, &missions));
+  rest();
+  EXPECT_FALSE(isShown<MissionLayer>());
+  auto& hub = *shown<CHeroInfo>();
+  EXPECT_EQ(hub.tagType(), "up");
+  hub.changeSelHeroIndex(106);
+  CSceneManager::makers.try_emplace(qel::SceneId::World_Map, CTools::createScene);
+  for (const char* request : {"GetGlobalCity", "GetGoldMine"}) game.answer(request, Value::table());
+  SceneManager->pushSceneWithLoading(qel::SceneId::World_Map);
+  ASSERT_TRUE(until([] { return SceneManager->getCurRunningSceneId() == qel::SceneId::World_Map; }));
+  rest();
+  SceneManager->popSceneWithLoading();
+  ASSERT_TRUE(until(isShown<CMainCityLayer>));
+  rest(60);
+  ASSERT_TRUE(isShown<CHeroInfo>());
+  EXPECT_EQ(shown<CHeroInfo>()->heroId(), 106);
+  EXPECT_EQ(shown<CHeroInfo>()->tagType(), "up");
+}
+
+TEST_F(HeroesRoadTest, ABasicArmyBecomesEitherKindAndMissingTokensAreBought) {
+  comeToServerChoice();
+  ASSERT_TRUE(playerGetsThrough());
+  rest(100);
+  constexpr int kToken = 30010087;
+  auto& me = game.players().back();
+  auto& hub = openOnCity<CHeroInfo>("HeroInfo");
+  for (auto [id, step, army] : {std::tuple{103, 2, 10110531}, {104, 3, 10110545}}) {
+    me.pay(kToken, me.count(kToken));
+    me.gain(kToken, 2);
+    hub.changeSelHeroIndex(id);
+    rest();
+    tap(hub.find("soldiersPanel")->find("btn"));
+    auto& window = *shown<CSoldierUp>();
+    tap(window.find("soldier_btn" + std::to_string(step)));
+    tap(window.find("use_btn"));
+    ASSERT_TRUE(isShown<CFastBuyLayer>());
+    tap(shown<CFastBuyLayer>()->find("buy_use_btn"));
+    rest(60);
+    EXPECT_FALSE(isShown<CFastBuyLayer>());
+    EXPECT_EQ(hero(id).armyEntId, army);
+    EXPECT_EQ(has(kToken), 0);
+    window.remove();
+    rest();
+  }
+}
+
+TEST_F(HeroesRoadTest, HeroesAreSoldForWhatTheWindowSays) {
+  comeToServerChoice();
+  ASSERT_TRUE(playerGetsThrough());
+  rest(100);
+  auto& hall = openOnCity<CPub>("Pub");
+  tap(hall.find("hero_sell"));
+  auto& bag = *shown<CHeroBag>();
+  const int64_t souls = has(ent::jianghun);
+  const size_t heroes = KingData->heroSets->heros.size();
+  tap(bag.find("sellPanel")->find("ALL_CheckBox"));
+  const int64_t promised = std::stoll(Ref<Node>(bag.find("sellPanel")->find("info")->find("num")).as<Text>()->text());
+  EXPECT_GT(promised, 0);
+  tap(bag.find("sellPanel")->find("OKbtn"));
+  walk::tap<CConfirmDialog>("YESbtn");
+  rest(60);
+  EXPECT_EQ(has(ent::jianghun), souls + promised);
+  EXPECT_EQ(KingData->heroSets->heros.size(), heroes - 2);
 }
 }  // namespace qel::ui

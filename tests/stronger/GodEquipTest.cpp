@@ -1,5 +1,6 @@
 #include "game/Data/CGodEquipBagData.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/CFastBuyLayer.h"
 #include "game/Ui/MainCity/GodEquip/CDivineTroops.h"
 #include "game/Ui/MainCity/GodEquip/CGodEquipChange.h"
 #include "game/Ui/MainCity/GodEquip/CGodEquipInfo.h"
@@ -54,6 +55,33 @@ TEST_F(GodEquipTest, APieceIsPutOnFedAndTakenOff) {
   reply("TakeOffArmPiece");
   settle();
   EXPECT_FALSE(isShown<CGodEquipInfo>());
+}
+
+TEST_F(GodEquipTest, AWornPieceIsExchanged) {
+  wear({slot(1, kHeaven)});
+  const auto hub = open(::make<CDivineTroops>());
+  settle();
+  tap(*hub->find("item_Panel_1"));
+  settle();
+  tap(*shown<CGodEquipInfo>()->find("change_btn"));
+  EXPECT_EQ(toast(), "背包中没有可换神兵");
+  tell({piece(7, kHeaven)});
+  settle();
+  tap(*shown<CGodEquipInfo>()->find("change_btn"));
+  tick(40);
+  EXPECT_FALSE(dynamic_cast<Button&>(*shown<CGodEquipInfo>()->find("takeoff_btn")).enabled());
+  tap(*shown<CGodEquipChange>()->find("EquipListcell"));
+  refuse("PutOnArmPiece", 1000);
+  tap(*shown<CGodEquipChange>()->find("EquipListcell"));
+  EXPECT_EQ(sent("PutOnArmPiece")["armpieceId"].num(), 7);
+  wear({slot(1, kHeaven, 3)});
+  tell({piece(7, kHeaven, 0), piece(8, kHeaven)});
+  tick();
+  reply("PutOnArmPiece");
+  tick(40);
+  EXPECT_FALSE(isShown<CGodEquipChange>());
+  EXPECT_EQ(text(shown<CGodEquipInfo>(), {"info", "level"}), "+3");
+  EXPECT_TRUE(dynamic_cast<Button&>(*shown<CGodEquipInfo>()->find("takeoff_btn")).enabled());
 }
 
 TEST_F(GodEquipTest, ASuitLightsOnceWhenItIsComplete) {
@@ -113,5 +141,35 @@ TEST_F(GodEquipTest, ASearchAsksForWhatItNeeds) {
   tap(*chapter->find("look_for_btn"));
   settle();
   EXPECT_TRUE(isShown<CConfirmDialog>());  // for a token
+  tap(*shown<CConfirmDialog>()->find("YESbtn"));
+  settle();
+  push("ResourceEvent", {{"cash", 5000}});
+  tap(*shown<CFastBuyLayer>()->find("buy_use_btn"));
+  give(ent::pozhenling, 1);
+  reply("BuyItem");
+  settle();
+  EXPECT_FALSE(isShown<CFastBuyLayer>());
+  tap(*shown<CSearchConfirmDialog>()->find("update_all_btn"));
+  EXPECT_EQ(sent("ArmPieceRiskSearch")["keep"].num(), 0);
+}
+
+TEST_F(GodEquipTest, ChaptersAreTurnedOneAtATime) {
+  const auto view = [](int chapter) -> Value { return {{"maxParentId", 3}, {"currentParentId", chapter}, {"maxFreeNum", 1}}; };
+  const auto chapter = open(::make<CGodEquipPK>());
+  reply("GetArmPieceParentView", view(3));
+  settle();
+  EXPECT_FALSE(chapter->find("arrow_R")->visible());
+  tap(*chapter->find("arrow_L"));
+  EXPECT_EQ(sent("GetArmPieceParentView")["parentId"].num(), 2);
+  tap(*chapter->find("look_for_btn"));
+  EXPECT_FALSE(hasSent("ArmPieceRiskSearch"));  // it would be for the chapter that is left
+  refuse("GetArmPieceParentView", 1000);
+  tap(*chapter->find("arrow_L"));
+  reply("GetArmPieceParentView", view(2));
+  settle();
+  EXPECT_TRUE(chapter->find("arrow_R")->visible());
+  EXPECT_EQ(text(chapter, {"top_Panel", "title"}), "第二章");
+  tap(*chapter->find("look_for_btn"));
+  EXPECT_EQ(sent("ArmPieceRiskSearch")["parentId"].num(), 2);
 }
 }  // namespace qel::ui

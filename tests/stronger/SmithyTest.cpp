@@ -76,5 +76,10 @@ TEST_F(SmithyTest, RarePiecesAreAskedForAndStayTheOnesMeant) {
   tap(*shown<CConfirmDialog>()->find("YESbtn"));
   settle();
   EXPECT_EQ(sent("EquipDestroy")["ids"].size(), 2u);
+  refuse("EquipDestroy", 1000);
+  settle();
+  tap(*dynamic_cast<ListView&>(inPanel("decomposePanel", "clothListView")).row(1));  // the helmet alone
+  tap(ok);
+  EXPECT_EQ(sent("EquipDestroy")["ids"].size(), 1u);
 }
 }  // namespace qel::ui

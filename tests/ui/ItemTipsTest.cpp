@@ -86,6 +86,21 @@ TEST_F(ItemTipsTest, StaysWhileTheFingerRestsOnACell) {
   EXPECT_TRUE(screen);
 }
 
+TEST_F(ItemTipsTest, GoesAlsoWhenItsCellWasFilledAnewMeanwhile) {
+  joinWidgets();
+  const auto cell = scene().add(make<Button>());
+  cell->setPosition({500, 300});
+  tips::onEntity(*cell, kPotion, 12);
+  auto& touches = Director::get().touches();
+  touches.began(1, {500, 300});
+  tips::onEntity(*cell, kPotion, 11);
+  touches.ended(1, {500, 300});
+  settle();
+  touches.tap(*cell);
+  settle();
+  EXPECT_FALSE(opened<CItemInfoTips>(scene()));
+}
+
 TEST_F(ItemTipsTest, APieceTellsItsStarsAndAttributes) {
   const auto details = CGoeItemInfoTips::createByEnt(nullptr, {400, 300}, kPiece, {}, false);
   EXPECT_TRUE(details->find("star_1")->shown());

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <map>
 #include <set>
 #include <sstream>
 
@@ -114,12 +115,14 @@ class Header {
       const std::string& series = nodes[i]->series;
       const size_t brace = series.find("{}");
       if (brace != std::string::npos) {
-        const std::string number = nodes[i]->name.substr(brace, nodes[i]->name.size() + 2 - series.size());
+        const auto word = [&](size_t k) { return nodes[k]->name.substr(brace, nodes[k]->name.size() + 2 - series.size()); };
         const std::string name = series.substr(0, brace) + series.substr(brace + 2);
-        if (number.find_first_not_of("0123456789") == std::string::npos && !taken.count(name) && !name.empty()) {
+        if (word(i).find_first_not_of("0123456789") == std::string::npos && !taken.count(name) && !name.empty()) {
+          std::map<int, std::string> byNumber;  // "item{3,2,1}" counts down
+          for (size_t k = i; k < end; k++) byNumber[std::stoi(word(k))] = field(nodes[k]->name);
           out_ << indent << "auto& " << field(name) << "(int number) { return *std::array{";
-          for (size_t k = i; k < end; k++) out_ << (k > i ? ", " : "") << "&" << field(nodes[k]->name);
-          out_ << "}.at(size_t(number - " << number << ")); }\n";
+          for (auto& [number, member] : byNumber) out_ << (number > byNumber.begin()->first ? ", " : "") << "&" << member;
+          out_ << "}.at(size_t(number - " << byNumber.begin()->first << ")); }\n";
         }
       }
       i = end;

@@ -5,8 +5,10 @@
 Text::Text(std::string text, std::string_view look) : text_(std::move(text)), look_(skin::text(look)) { set(); }
 
 void Text::set() {
+  const Size before = lines_ ? lines_->size() : size();
   lines_ = std::make_shared<TextLines>(text_, look_, wrap_, align_, lineGap_);
-  setSize(lines_->size());
+  const Size now = lines_->size();
+  setSize({size().w == before.w ? now.w : size().w, size().h == before.h ? now.h : size().h});  // one of its own stays
 }
 
 void Text::setText(std::string text) {

@@ -19,6 +19,10 @@ void Tooltip::attach(Node& widget, std::function<Ref<Tooltip>(Vec2)> show) {
 }
 
 void Tooltip::grow(Vec2 at) {
+  setTouchHandler([this](TouchPhase phase, const Touch&) {  // its widget may have been filled anew under the finger, and forgot it
+    if (phase == TouchPhase::Began) turnOff();
+    return true;
+  });
   arrange(*parent());  // the height depends on the texts
   const Size size = panel_->size();
   panel_->setAnchor({at.x - size.w > 0 ? 1.f : 0.f, at.y + size.h < Director::get().visibleSize().h ? 0.f : 1.f});

@@ -167,6 +167,7 @@ void CDivineTroops::showBag() {
 
 void CDivineTroops::onSlot(int pos) {
   const auto shown = hero();
+  if (!shown) return;
   const bool worn = shown->heroGodEquips.count(pos);
   if (worn || KingData->GodEquipBagData->checkGodEquipByPos(pos)) windows_.open(heroId_, pos, worn);
   else CSystemTips::create("该部位没有可穿神兵");

@@ -30,14 +30,16 @@ CGodEquipPK::CGodEquipPK() : cells_(ui.bkgPanel.PK_ListView, ui.bkgPanel.PK) {
 }
 
 void CGodEquipPK::enter() {
-  ask(currPid);
+  sendProtocol("GetArmPieceParentView", {{"parentId", currPid}}, [this](const CSockMessage& reply) { show(reply.body); });
   showTokens();
   if (!KingData->BagData->parsed) sendProtocol("GetTreasuryList", {}, [this] { showTokens(); });
 }
 
 void CGodEquipPK::ask(int64_t parentId) {
-  sendProtocol("GetArmPieceParentView", {{"parentId", parentId}}, [this](const CSockMessage& reply) { show(reply.body); });
+  pay(turning(), "GetArmPieceParentView", {{"parentId", parentId}}, [this](const CSockMessage& reply) { show(reply.body); });
 }
+
+std::vector<Ref<Button>> CGodEquipPK::turning() const { return {ui.bkgPanel.arrow_L, ui.bkgPanel.arrow_R, ui.bkgPanel.down_Panel.look_for_btn}; }
 
 // What was found
 
@@ -147,7 +149,7 @@ void CGodEquipPK::askToKeep() {
 }
 
 void CGodEquipPK::sendSearch(bool keep) {
-  pay(*ui.bkgPanel.down_Panel.look_for_btn, "ArmPieceRiskSearch", {{"keep", keep}, {"parentId", currPid}}, [this](const CSockMessage& reply) { show(reply.body, true); });
+  pay(turning(), "ArmPieceRiskSearch", {{"keep", keep}, {"parentId", currPid}}, [this](const CSockMessage& reply) { show(reply.body, true); });
 }
 
 // Rewards and fights

@@ -18,6 +18,8 @@ class CGodEquipPK : public Screen<HideMainUIPopWnd, config::ui::GodEquip::godEqu
 
   /// Asks for a chapter's view; -1 for the highest that is open.
   void ask(int64_t parentId);
+  /// What changes the view: one waits for the other, so that each search is for the chapter that shows.
+  std::vector<Ref<Button>> turning() const;
   void show(const Value& view, bool oneByOne = false);
   void showNumbers();
   void showTokens();

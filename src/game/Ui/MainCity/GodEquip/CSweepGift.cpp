@@ -1,5 +1,6 @@
 #include "game/Ui/MainCity/GodEquip/CSweepGift.h"
 
+#include "game/Tools/ItemTips.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/GodPiece.h"
 
@@ -18,8 +19,12 @@ CSweepGift::CSweepGift(int64_t chapter, const Value& awards) {
       const bool piece = bool(Tools->takeConfig("config/Data/main/armpiece", entId));
       cell.piece->setVisible(piece);
       cell.item->setVisible(!piece);
-      if (piece) showPiece(cell.piece, entId, {}, num);
-      else Tools->loadItemAndTips(*cell.item, entId, num);
+      if (!piece) {
+        Tools->loadItemAndTips(*cell.item, entId, num);
+        continue;
+      }
+      showPiece(cell.piece, entId, {}, num);
+      tips::onPiece(*cell.piece, entId, num, false);
     }
   }
 }

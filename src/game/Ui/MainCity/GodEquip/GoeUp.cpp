@@ -3,6 +3,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
+#include "game/Tools/ItemTips.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/Comm/CKeyBoardLayer.h"
@@ -48,6 +49,8 @@ bool GoeUp::DoData() {
   panel.itemPanel->setVisible(bool(chart));
   panel.itemPanel.item.icon->setPicture(chart.text("icon") + ".png");
   panel.itemPanel.item.num->setText(std::to_string(itemNum));
+  panel.itemPanel.item->setTouchEnabled(true);
+  if (chart) tips::onEntity(*panel.itemPanel.item, chart.num("itemId"), itemNum);
   rows_.fill(pieces_.size(), [&](auto& cell, size_t i) { showPiece(cell, pieces_[i]->entId, pieces_[i]->level, pieces_[i]->count); });
   showFeed();
   return true;

@@ -132,6 +132,6 @@ void CFormation::OnBtnClick(Button& sender) {
   else if (panel.bottomPanel.Enchanter_btn == &sender) CSystemTips::create("暂未开放");
   else if (panel.groupPanel.btn == &sender) panel.groupPanel.infoPanel->setVisible(!panel.groupPanel.infoPanel->visible());
   else if (panel.leftUP_Panel.help_btn == &sender) putOver(this, ::make<CHelp>("rule_formation"));
-  else if (panel.back_btn == &sender) remove();
+  else if (ui.back_btn == &sender) remove();
 }
 }  // namespace qel::ui

@@ -55,7 +55,9 @@ void CHeroBag::refreshSouls() {
 void CHeroBag::refreshReturns() {
   std::map<std::string, int64_t> sums;
   std::map<int64_t, int64_t> items;
-  for (int64_t id : rebirths_.chosen()) {
+  const auto chosen = rebirths_.chosen();
+  std::erase_if(previews_, [&](auto& one) { return std::find(chosen.begin(), chosen.end(), one.first) == chosen.end(); });  // who is chosen again is asked for again
+  for (int64_t id : chosen) {
     if (const auto known = previews_.find(id); known != previews_.end()) {
       for (const char* kind : {"cash", "exp", "money"}) sums[kind] += known->second[kind].num();
       for (auto& item : known->second["items"].items()) items[item["entId"].num()] += item["num"].num();

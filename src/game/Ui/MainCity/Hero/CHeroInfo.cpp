@@ -62,7 +62,9 @@ CHeroInfo::CHeroInfo(int64_t heroId, const std::string& tab) : heads_(ui.bkgPane
     refreshSoon();
   });
   listen("BagDataUpdate", [this] { refreshSoon(); });
-  listen("SeeHero", [this](const Value& hero) { changeSelHeroIndex(hero["heroId"].num()); });
+  listen("SeeHero", [this](const Value& hero) {
+    if (KingData->heroSets->getHeroDataByHeroId(hero["heroId"].num())) changeSelHeroIndex(hero["heroId"].num());
+  });
   listen("SellHeros", [this] { changeSelHeroIndex(0); });
   always([this] {
     if (due_ && running()) DoData();

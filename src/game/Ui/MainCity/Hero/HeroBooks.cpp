@@ -14,7 +14,8 @@
 
 namespace qel::ui {
 namespace {
-constexpr int kHold = 16;  // frames until a resting finger feeds by itself
+constexpr int kHold = 16;      // frames until a resting finger feeds by itself
+constexpr int kPatience = 12;  // seconds after which books without an answer count as not eaten
 
 const Table& levels() { return Tools->requireConfig("config/Data/hero/HeroExp"); }
 
@@ -37,11 +38,6 @@ HeroBooks::HeroBooks(CHeroInfo& hub, const Panel& ui) : hub(hub), ui(ui) {
     cell.icon->setHandler([this, i](Button&, TouchPhase phase) { onTouch(i, phase); });
   }
   hub.always([this] { tick(); });
-  hub.listen("NET_MSG_TIMEOUT", [this] {
-    for (auto& book : books_) book.unanswered = 0;
-    heroId_ = 0;
-    if (const auto hero = this->hub.hero()) initHeroUplevel(*hero);
-  });
 }
 
 int64_t HeroBooks::getTotalExp(const data::CHeroInfo& hero) {
@@ -152,14 +148,14 @@ void HeroBooks::report(Book& book) {
   const int64_t count = std::exchange(book.unsent, 0);
   if (!count) return;
   book.unanswered += count;
-  const auto answered = [this, &book, count] {
+  // Once: by the answer, or by its absence.
+  const auto settle = [this, &book, count, hero = heroId_, waits = std::make_shared<bool>(true)](bool eaten) {
+    if (!std::exchange(*waits, false)) return;
     book.unanswered -= count;
     hub.refreshSoon();
+    if (const auto shown = hub.hero(); !eaten && shown && heroId_ == hero) initHeroUplevel(*shown);
   };
-  const auto refused = [this, answered, hero = heroId_] {
-    answered();
-    if (const auto shown = hub.hero(); shown && heroId_ == hero) initHeroUplevel(*shown);
-  };
-  hub.sendProtocol("LvHero", {{"heroId", heroId_}, {"entId", book.entId}, {"num", count}}, MessageHandler(answered, refused));
+  hub.once([settle] { settle(false); }, kPatience * CUpdater::framePerSec());
+  hub.sendProtocol("LvHero", {{"heroId", heroId_}, {"entId", book.entId}, {"num", count}}, MessageHandler([settle] { settle(true); }, [settle] { settle(false); }));
 }
 }  // namespace qel::ui

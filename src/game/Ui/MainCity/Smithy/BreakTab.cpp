@@ -1,6 +1,7 @@
 #include "game/Ui/MainCity/Smithy/BreakTab.h"
 
 #include "game/Data/CDataCenter.h"
+#include "game/Tools/ItemTips.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/MainCity/Smithy/SmithyItem.h"
@@ -24,6 +25,11 @@ void BreakTab::refresh() {
   cells_.fill(items_.size(), [&](auto& cell, size_t i) {
     const auto& item = *items_[i].item;
     showItem(cell, item, work_ == Decompose ? std::to_string(item.itemCount) : std::to_string(item.level) + "级");
+    tips::onEntity(*cell, item.entId, item.itemCount);
+    cell->onClick([this, id = int64_t(item.id)] {
+      if (!chosen_.erase(id)) chosen_.insert(id);
+      showChoice();
+    });
   });
   ui.leftPanel.none_tips->setVisible(items_.empty());
   showChoice();
@@ -54,13 +60,7 @@ void BreakTab::showGains() {
 }
 
 void BreakTab::OnBtnClick(Button& sender) {
-  if (ui.infoPanel.btn_ok == &sender) return ask();
-  for (size_t i = 0; i < items_.size(); i++) {
-    if (cells_[i] != &sender) continue;
-    const int64_t id = items_[i].item->id;
-    if (!chosen_.erase(id)) chosen_.insert(id);
-    return showChoice();
-  }
+  if (ui.infoPanel.btn_ok == &sender) ask();
 }
 
 void BreakTab::ask() {

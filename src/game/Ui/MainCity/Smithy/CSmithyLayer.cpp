@@ -31,6 +31,7 @@ CSmithyLayer::CSmithyLayer() {
 }
 
 void CSmithyLayer::enter() {
+  refreshSoon();
   always([this] {
     if (tabs_[tab_].due) show(tab_);
   });

@@ -38,6 +38,7 @@ void StrengthenTab::refresh() {
 }
 
 void StrengthenTab::choose(int64_t heroId) {
+  if (!KingData->heroSets->heroList.get(heroId)) return;  // he has just gone
   heroId_ = heroId;
   slot_ = 0;
   heads_.choose(heroId);

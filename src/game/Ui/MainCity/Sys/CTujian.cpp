@@ -18,8 +18,6 @@ namespace {
 constexpr int64_t kLowest[] = {0, 4, 2};  // colour, of heroes and of equipment
 constexpr const char* kColours[] = {"", "", "绿色", "蓝色", "紫色", "橙色", "红色", "金色"};
 
-/// The layout has them from the highest colour down.
-auto& buttonOf(config::parts::Illustrations_Panel& ui, int64_t color) { return ui.color_(int(14 - color)); }
 bool isReached(const Row& row) { return row && KingData->BaseInfoData->maxSceneId_1 >= row.num("risk"); }
 }  // namespace
 
@@ -29,7 +27,7 @@ CTujian::CTujian(Layer& host, const config::parts::Illustrations_Panel& panel, T
   int64_t top = 7;
   while (top > kLowest[type] && !isReached(Tools->takeConfig("config/Data/goods/Atlaslimit", std::to_string(top) + "_" + std::to_string(type)))) top--;
   for (int color = 2; color <= 7; color++) {
-    auto& button = buttonOf(ui, color);
+    auto& button = ui.color_(int(color));
     const bool shown = color >= kLowest[type] && color <= top;
     button->setVisible(shown);
     if (!shown) continue;
@@ -62,7 +60,7 @@ void CTujian::fill() {
     if (const Row tip = type_ == Heroes ? Tools->takeConfig("config/Data/goods/Atlashero", color) : Row()) ui.itemList->append(ui.tip_cell)->setText(tip.text("des"));
     addEffects(color, colour.items);
     colour.first = ui.itemList->row(rows);
-    buttonOf(ui, color).num->setText(std::to_string(countOf(colour.items)) + "/" + std::to_string(colour.items.size()));
+    ui.color_(int(color)).num->setText(std::to_string(countOf(colour.items)) + "/" + std::to_string(colour.items.size()));
   }
   ui->setVisible(true);
   if (!colours_.empty()) jump(colours_.begin()->first);
@@ -112,8 +110,9 @@ void CTujian::addEffects(int64_t color, const std::vector<int64_t>& items) {
 }
 
 float CTujian::startOf(const Colour& colour) const {
+  constexpr float kAbove = 10;  // as above the first row
   const auto& list = ui.itemList;
-  return colour.first ? list->inner().size().h - colour.first->boundingBox().y - colour.first->size().h : 0;
+  return colour.first ? list->inner().size().h - colour.first->boundingBox().y - colour.first->size().h - kAbove : 0;
 }
 
 void CTujian::follow() {

@@ -6,7 +6,7 @@
 
 namespace qel::ui {
 StrategyPanel::StrategyPanel(const Layout& panel) : ui(panel), places_(ui.choose_panel.passageList, ui.choose_panel.passage_btn) {
-  const auto& tabs = ui.choose_panel.page_Panel;
+  const auto& tabs = ui.page_Panel;
   tabs_ = {tabs.basic_btn, tabs.hero_btn, tabs.tip_btn, tabs.WW_btn, tabs.Gold_btn};
 }
 
