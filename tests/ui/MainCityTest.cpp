@@ -298,7 +298,11 @@ TEST_F(MainCityTest, TheCityGoesOnToTheScreenThatAnotherOneChose) {
   EXPECT_EQ(Logic->autoSwithType, AutoSwithType::NONE);
   const auto window = city->shown("BuildingUpgradeLayer");
   ASSERT_TRUE(window);
-  window->remove();
+  Logic->setAutoSwith(AutoSwithType::BATTLE_2_DRILL);
+  eventManager->sendEvent("REFRESH_AUTO_SWITCH");
+  ASSERT_TRUE(city->shown("BuildingUpgradeLayer"));
+  EXPECT_NE(city->shown("BuildingUpgradeLayer"), window) << "it shows what was chosen last";
+  city->close("BuildingUpgradeLayer");
   eventManager->sendEvent("REFRESH_AUTO_SWITCH");
   EXPECT_FALSE(city->shown("BuildingUpgradeLayer"));
 }
@@ -422,6 +426,20 @@ TEST_F(MainCityTest, JumpsLeadFromAWindowToWhereItsTaskIsDone) {
   EXPECT_EQ(Logic->getHeroInfoParameterHeroID(), 7);
   EXPECT_EQ(Logic->getHeroInfoParameterTagType(), "up");
   addScreen("HeroInfo", {});
+}
+
+TEST_F(MainCityTest, TheSecondOfTwoQuickTapsLeavesOpenWhatTheFirstOpened) {
+  const Vec2 head = city->uiLayer->nodes().base_panel.kingHead.head_btn->worldBox().middle();
+  const auto tapThere = [&](int before) {
+    tick(before);
+    Director::get().touches().began(0, head);
+    Director::get().touches().ended(0, head);
+  };
+  tapThere(0);
+  tapThere(6);
+  EXPECT_TRUE(city->shown("KingLayer"));
+  tapThere(20);
+  EXPECT_FALSE(city->shown("KingLayer"));
 }
 
 TEST_F(MainCityTest, TheWheelZoomsTheMapAndNothingUnderAWindow) {
