@@ -211,9 +211,17 @@ TEST_F(Replay, TheKingRisesToWhatTheRecordSays) {
   result<CKingLvUpLayer>()->remove();
   EXPECT_EQ(rows(*window, "added_itemListView"), 1u);
 
-  // The rewards of one fight are not those of the next.
-  WarData->CombatResData->combatId = "D";
+  // A reply that names no reward: what he has more than before.
   window->remove();
+  field->remove();
+  WarData->CombatResData->combatData = {{"combatId", "C"}, {"preUserLv", 43}, {"preHonor", 2}};
+  showResult({WarData->CombatResData, {}});
+  EXPECT_EQ(text(*result<CCombatResult>(), "added_kingexp"), "+5");
+
+  // The rewards of one fight are not those of the next.
+  WarData->CombatResData->combatData.set("rewardData", brought);
+  WarData->CombatResData->combatId = "D";
+  result<CCombatResult>()->remove();
   showResult({WarData->CombatResData, {}});
   EXPECT_EQ(rows(*result<CCombatResult>(), "added_itemListView"), 0u);
 }

@@ -81,6 +81,20 @@ TEST_F(FightScreens, AnOpponentIsChallengedOnce) {
   EXPECT_THAT(entered, testing::ElementsAre("A1"));
 }
 
+TEST_F(FightScreens, OthersAreDrawnOnceAndNotAtOnceAgain) {
+  const auto arena = open(make<CArena>());
+  sent("GetArenaView");
+  reply("GetArenaView", view(40, 10, 2));
+  tick();
+  press(*arena, "change_btn");
+  EXPECT_EQ(sent("GetArenaView")["refresh"].num(), 1);
+  press(*arena, "change_btn");
+  EXPECT_FALSE(hasSent("GetArenaView")) << "under way";
+  reply("GetArenaView", view(40, 10, 2));
+  press(*arena, "change_btn");
+  EXPECT_FALSE(hasSent("GetArenaView")) << "it cools down";
+}
+
 TEST_F(FightScreens, TheArenaPaysForTheRankOfItsSettlement) {
   const auto arena = open(make<CArena>());
   Value waiting = view(1, 0, 0);
@@ -158,6 +172,8 @@ TEST_F(FightScreens, StaminaComesFromBottleAndPotions) {
   press(*window->find("friend_drug"), "use_btn");
   reply("GainHp");
   EXPECT_EQ(text(*window->find("friend_drug"), "info"), "已用");
+  press(*window->find("drug1"), "use_btn");
+  EXPECT_EQ(toast(), "没有小体力药");
   for (const char* price : {"25", "50"}) {
     press(*window->find("drug2"), "use_btn");
     settle();

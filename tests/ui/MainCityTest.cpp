@@ -298,7 +298,11 @@ TEST_F(MainCityTest, TheCityGoesOnToTheScreenThatAnotherOneChose) {
   EXPECT_EQ(Logic->autoSwithType, AutoSwithType::NONE);
   const auto window = city->shown("BuildingUpgradeLayer");
   ASSERT_TRUE(window);
-  window->remove();
+  Logic->setAutoSwith(AutoSwithType::BATTLE_2_DRILL);
+  eventManager->sendEvent("REFRESH_AUTO_SWITCH");
+  ASSERT_TRUE(city->shown("BuildingUpgradeLayer"));
+  EXPECT_NE(city->shown("BuildingUpgradeLayer"), window) << "it shows what was chosen last";
+  city->close("BuildingUpgradeLayer");
   eventManager->sendEvent("REFRESH_AUTO_SWITCH");
   EXPECT_FALSE(city->shown("BuildingUpgradeLayer"));
 }

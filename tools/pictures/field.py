@@ -8,8 +8,8 @@ from city import Slant, blurred, mountain, rampart, turret
 from kit import *
 from views import pine
 
-MAP = (1870, 1230)
-CENTRE = (890, 1230 - 506)  # between the two armies, in the middle row
+MAP = (2240, 1475)
+CENTRE = (1075, 900)  # between the two armies, in the middle row
 ALONG, ACROSS = (-0.8925, 0.4509), (0.8963, 0.4437)
 LENGTH, WIDTH = 1500, 560  # of the trodden ground
 
@@ -127,7 +127,7 @@ def field(number):
 
     things = []
     for _ in range(46):  # hills behind the field
-        a, b = r.uniform(-40, w * .62), r.uniform(30, 330)
+        a, b = r.uniform(-40, w * .62), r.uniform(30, 440)
         x, _y = s.ground(a, b)
         if x < -WIDTH / 2 - 200 - b * .5:
             things.append((b - 400, lambda a=a, b=b, size=r.uniform(90, 160): mountain(p, r, a, b, size, mix(hill, top, 0.5 - b / 900))))
@@ -166,7 +166,7 @@ def field(number):
         draw()
 
     p.glow(560, 80, 1100, "#ffe6a8" if extra != "snow" else "#ffffff", 0.3)
-    rim = cairo.RadialGradient(w / 2, h / 2, 620, w / 2, h / 2, 1180)
+    rim = cairo.RadialGradient(w / 2, h / 2, 740, w / 2, h / 2, 1420)
     rim.add_color_stop_rgba(0, 0.1, 0.13, 0.24, 0)
     rim.add_color_stop_rgba(1, 0.1, 0.13, 0.24, 0.55)
     p.c.set_source(rim)

@@ -87,19 +87,19 @@ def shining(name, animation, radius, color=GOLD, rays=12, sparks=8, seconds=3):
     fx.end()
 
 
-def burning(name, animation, width, rows=9, round=True, color=FIRE):
-    """Flames round a button or along its lower edge."""
+def burning(name, animation, width, rows=9, round=True, color=FIRE, y=0):
+    """Flames round a button, or in a row at that height."""
     fx = Effect(name).begin(animation, 0.9)
     glow = fx.thing(alpha=[(0, 0.6), (0.5, 1), (1, 0.6)])
-    fx.disc(glow, width * 0.75, color, 0.6, 1 if round else 0.4)
+    fx.disc(glow, width * 0.75, color, 0.6, 1 if round else 0.4, y=y)
     places = []
     for i in range(rows):
         share = i / (rows - 1)
         a = math.pi * (1.1 + 0.8 * share) if round else 0
         x = width / 2 * math.cos(a) if round else width * (share - 0.5)
-        places.append((x, width / 2 * math.sin(a) * 0.95 if round else 0, width * (0.3 if round else 0.22)))
+        places.append((x, width / 2 * math.sin(a) * 0.95 if round else y, width * (0.3 if round else 0.22)))
     fx.fire(places, width * (0.55 if round else 0.3), color)
-    fx.rising(6, width, width * 0.8, "#ffd890", 4, y=-width * 0.3 if round else 0)
+    fx.rising(6, width, width * 0.8, "#ffd890", 4, y=-width * 0.3 if round else y)
     fx.end()
 
 
@@ -133,8 +133,8 @@ def screens():
     shining("lingqushenbing", "lingqushenbing", 60, ICE)
     shining("shouchong", "shouchong", 56)
     shining("Wujiang_Shengxingchenggong", "animation", 190, GOLD, 16, 14, 5)
-    burning("UI_tiaozhan", "fire", 110)
-    burning("UI_KaiZhan", "animation", 120)
+    burning("UI_tiaozhan", "fire", 140, 9, False, y=14)  # behind a broad button
+    burning("UI_KaiZhan", "animation", 170, 11, False, y=14)
     burning("DaDiTuXuanZhong", "huoyan", 130, 8, False)
     alarm("UI_JinRiGuoZhan", RED, "flag")
     alarm("UI_ZhanChangShiKuang", FIRE, "swords")

@@ -34,9 +34,11 @@ void CHero::initRefresh() {
   const Vec2 feet{node_->size().w / 2, node_->size().h / 2};
   skeletonNode_ = node_->add(make<Skeleton>(resHelper->getSkeletonPathByEntityId(data_->heroId).json), -1);
   skeletonNode_->setPosition(feet);
+  skeletonNode_->setScale(HERO_MODEL_SCALE);
   skeletonNode_->setListener(life_.guard([this](const SkeletonEvent& event) { onSkeleton(event); }));
   doingActionEffectNode_ = node_->add(make<Skeleton>("effect_plist/heroSkillGongJiTiShi.json"), -10);
   doingActionEffectNode_->setPosition(feet);
+  doingActionEffectNode_->setScale(HERO_MODEL_SCALE);
   doingActionEffectNode_->setVisible(false);
   doingActionEffectNode_->play("hitPrompt", true);
 

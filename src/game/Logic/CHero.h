@@ -13,6 +13,9 @@
 #include "layouts/ui/combat/combatMain.h"
 
 namespace qel {
+/// Figures and what shows on them are smaller than elsewhere: heroes who stand behind one another stay in sight.
+inline constexpr float HERO_MODEL_SCALE = 0.8f;
+
 class CTeam;
 
 /// A hero with his troops on the battlefield. Acts out the actions of the record that are his, and answers those of others.

@@ -25,7 +25,8 @@ Ref<Skeleton> CHero::startEffect(const EffectNodeInfo& effect, Node& parent, Vec
   const auto node = parent.add(make<Skeleton>(effect.file), z);
   node->setPosition(place);
   node->setVisible(false);
-  if (turned && (effect.coordinate == 1 || effect.coordinate == 2)) node->setScale(-1, 1);
+  const bool mirrored = turned && (effect.coordinate == 1 || effect.coordinate == 2);
+  node->setScale(mirrored ? -HERO_MODEL_SCALE : HERO_MODEL_SCALE, HERO_MODEL_SCALE);
   if (turned && effect.coordinate == 1) node->setRotation(-53);
   if (!effect.lasts)
     node->setListener([node](const SkeletonEvent& event) {

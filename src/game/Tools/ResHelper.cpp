@@ -222,7 +222,7 @@ std::string CResHelper::getHeroHeadIcon(int64_t heroId) {
 }
 
 std::string CResHelper::getHeroCardIcon(int64_t heroId) {
-  const Row row = SysHeroConfig[heroId];
+  const Row row = hero(heroId);
   const std::string card = row ? row.text("card") : "wenpin_1", name = png(card);
   if (frames::find(name)) return name;
   const std::string sheet = card.substr(card.rfind('_') + 1);

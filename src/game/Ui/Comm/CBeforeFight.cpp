@@ -10,6 +10,7 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Drops.h"
 #include "game/Ui/Comm/Enemies.h"
+#include "game/Ui/Comm/Glow.h"
 #include "game/Ui/Comm/TroopGrid.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/UiBase/Windows.h"
@@ -24,6 +25,7 @@ class CBeforeFight : public Screen<PopWnd, config::ui::common::fight_before> {
   CBeforeFight(int64_t npcId, Start start)
       : troop_(Troop::saved()), grid_(ui.bkgPanel.own.formation1_Panel, troop_, plate), start_(std::move(start)) {
     refreshPlayer2_Panel(npcId);
+    addEffectBehind(*ui.bkgPanel.start_btn, "effect_plist/UI_KaiZhan", "animation");
     grid_.onMove = [this] { reqUpdatTroop(); };
     auto& record = *WarData->TroopInfoData;
     record.connect(10252, [this] { refresh(); }, sigPairs);

@@ -14,5 +14,9 @@ void setEffect(Node& place, bool on, const std::string& effect, const std::strin
   added->setScale(scale);
 }
 
+void addEffectBehind(Node& button, const std::string& effect, const std::string& animation) {
+  button.add(NodeTools::getAnimation(effect + ".json", effect + ".atlas", animation), -1)->setPositionFraction({0.5f, 0.5f});
+}
+
 void setGlow(Node& cell, bool on, float scale) { setEffect(cell, on, "effect_plist/UI_huanraoguang", "fire", scale); }
 }  // namespace qel::ui

@@ -259,6 +259,7 @@ void CMainCityLayer::refreshAutoSwitch() {
       close("InstanceZones");  // instances end as tower floors do
     }
     Logic->setAutoSwith(NONE);
+    close(way.to);  // one that lay below all the while shows something else
     show(way.to, way.to == std::string_view("BuildingUpgradeLayer") ? Value(ent::jiaochang) : Value());
     return close(way.from);
   }

@@ -22,8 +22,8 @@ constexpr int kBeginner = 3;          // up to this level others' comments drift
 
 CCombat::CCombat(bool replay) : isReplayState_(replay) {
   auto& panel = ui.UIPanel;
-  ui.mapScrollView.field.map.left_WallPanel_single->setVisible(false);
-  ui.mapScrollView.field.map.right_WallPanel_single->setVisible(false);
+  ui.mapScrollView.field.land.map.left_WallPanel_single->setVisible(false);
+  ui.mapScrollView.field.land.map.right_WallPanel_single->setVisible(false);
   panel.otherPanel.jump_btn.jump->setVisible(false);
   panel.otherPanel.jump_btn.time->setVisible(false);
   chooseMap();
@@ -31,11 +31,12 @@ CCombat::CCombat(bool replay) : isReplayState_(replay) {
 
 /// The map fills the window, whatever its shape.
 void CCombat::onLayout() {
-  const Size view = Director::get().visibleSize(), map = ui.mapScrollView.field.map->size();
-  const float scale = std::max({kSmallestMap, view.w / map.w, view.h / map.h});
-  if (ui.mapScrollView.field.map->scaleX() == scale) return;
-  ui.mapScrollView.field.map->setScale(scale);
-  ui.mapScrollView.field->setSize({map.w * scale, map.h * scale});
+  const auto& field = ui.mapScrollView.field;
+  const Size view = Director::get().visibleSize(), land = field.land->size();
+  const float scale = std::max({kSmallestMap, view.w / land.w, view.h / land.h});
+  if (field.land->scaleX() == scale) return;
+  field.land->setScale(scale);
+  field->setSize({land.w * scale, land.h * scale});
 }
 
 void CCombat::chooseMap() {
@@ -44,7 +45,7 @@ void CCombat::chooseMap() {
   const auto map = stage.isTable() ? stage["map"].num() : std::uniform_int_distribution<int64_t>(1, 7)(dice);
   const std::string file = "fighting_Map_jpg/fighting_map" + std::to_string(map) + ".jpg";
   frames::load(file, true);
-  ui.mapScrollView.field.map.map_bkg->setPicture(file);
+  ui.mapScrollView.field.land.map.map_bkg->setPicture(file);
 }
 
 void CCombat::enter() {
@@ -77,7 +78,7 @@ const config::parts::fightingWall& CCombat::showWall(bool attackers) {
     panel->setVisible(true);
     return panel.wall1;
   };
-  auto& map = ui.mapScrollView.field.map;
+  auto& map = ui.mapScrollView.field.land.map;
   return attackers ? show(map.left_WallPanel_single) : show(map.right_WallPanel_single);
 }
 

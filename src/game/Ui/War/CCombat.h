@@ -20,7 +20,7 @@ class CCombat : public Screen<Layer, config::ui::combat::combatMain> {
   CCommander* commander() const { return commander_.get(); }
 
   // For the replay
-  Node& map() { return *ui.mapScrollView.field.map; }
+  Node& map() { return *ui.mapScrollView.field.land.map; }
   const auto& heroPanel() const { return ui.UIPanel.heroPanel; }
   SidePanel sidePanel(bool attackers) const;
   /// Puts up the city wall of a side.

@@ -18,10 +18,21 @@ constexpr int kSteps = 15, kHighest = 100;  // of the running bar, and the king'
 constexpr int kSpecialStage = 2;            // where stars are won
 
 int64_t honorOf(int64_t level) { return Tools->takeConfig("config/Data/main/LvParaLimit", level).num("honor"); }
+
+/// What the king has more than before the fight.
+int64_t gainedSince(const Value& context) {
+  int64_t gained = KingData->BaseInfoData->honor - context["preHonor"].num();
+  for (int64_t level = context["preUserLv"].num(); level < KingData->BaseInfoData->usrLv; ++level) gained += honorOf(level);
+  return gained;
+}
 }  // namespace
 
 CCombatResult::CCombatResult(const EndedCombat& ended) : Screen([](Screen& window) { window.setTouchRemove(false); }), ended_(ended) {
-  const Value context = ended_.context();
+  Value context = ended_.context();
+  if (context.has("preUserLv") && !context.has("rewardData")) {  // not every reply names what the fight brought
+    context.set("rewardData", Value{{"usrExp", gainedSince(context)}});
+    ended_.data->combatData = context;
+  }
   const auto type = ended_.data->combatType;
   if (type == combatType::RISK) eventManager->sendEvent("GuanQiaWin");
 

@@ -1,7 +1,10 @@
 #include "game/Ui/War/CCombatResultLose.h"
 
 #include "engine/skeleton/Skeleton.h"
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CKingData.h"
 #include "game/Logic/Constants.h"
+#include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/UiBase/SceneOf.h"
@@ -9,6 +12,15 @@
 
 namespace qel::ui {
 CCombatResultLose::CCombatResultLose(const EndedCombat& ended) : Screen([](Screen& window) { window.setTouchRemove(false); }), ended_(ended) {
+  auto& back = ui.infoPanel.bkgPanel;
+  const bool attacked = ended_.data->attacker->userId == KingData->BaseInfoData->userId;
+  const auto& enemy = attacked ? *ended_.data->defender : *ended_.data->attacker;
+  int64_t leader = 0;  // the side bears his name, or he is its first
+  for (auto& [id, unit] : enemy.units)
+    if (!leader || unit->name == enemy.teamName.text()) leader = unit->heroId;
+  back.npc->setPicture(resHelper->getHeroCardIcon(leader));
+  for (Node* node : std::initializer_list<Node*>{&*back.bkg1, &*back.NPCbkg, &*back.npc}) NodeTools::setGray(*node);
+
   auto& panel = ui.infoPanel.rightPanel;
   const auto type = ended_.data->combatType;
   const bool helps = type == combatType::RISK || type == combatType::TOWER || type == combatType::InstanceWar;

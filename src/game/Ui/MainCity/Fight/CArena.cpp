@@ -51,18 +51,22 @@ void CArena::enter() {
   auto& bottom = ui.infoPanel.bottomPanel;
   bottom.change_btn->setEnabled(true);
   bottom.change_btn.changeCD->setVisible(false);
-  request(false, guide::done);
+  request(guide::done);
 }
 
 void CArena::exit() { stopCountDown(*ui.infoPanel.bottomPanel.change_btn.changeCD); }
 
-void CArena::request(bool others, std::function<void()> then) {
-  sendProtocol("GetArenaView", {{"refresh", others ? 1 : 0}}, [this, then](const CSockMessage& reply) {
-    view_ = reply.body;
-    ui.infoPanel->setVisible(true);
-    refresh();
+void CArena::request(std::function<void()> then) {
+  sendProtocol("GetArenaView", {{"refresh", 0}}, [this, then](const CSockMessage& reply) {
+    take(reply);
     if (then) then();
   });
+}
+
+void CArena::take(const CSockMessage& reply) {
+  view_ = reply.body;
+  ui.infoPanel->setVisible(true);
+  refresh();
 }
 
 void CArena::refresh() {
@@ -92,7 +96,7 @@ void CArena::refreshReward() {
   panel.get_btn->setVisible(waits);
   panel.time->setVisible(!waits);
   stopCountDown(*panel.time);
-  if (!waits && Tools->getTime() < settlement()) countDown(*panel.time, settlement(), [this] { request(false); });
+  if (!waits && Tools->getTime() < settlement()) countDown(*panel.time, settlement(), [this] { request(); });
   else panel.time->setText("今日奖励已领取!");
 }
 
@@ -146,13 +150,17 @@ void CArena::coolDown() {
 
 void CArena::OnBtnClick(Button& sender) {
   auto& bottom = ui.infoPanel.bottomPanel;
-  if (bottom.change_btn == &sender) request(true, [this] { coolDown(); });
+  if (bottom.change_btn == &sender)
+    pay(sender, "GetArenaView", {{"refresh", 1}}, [this](const CSockMessage& reply) {
+      take(reply);
+      coolDown();
+    });
   if (bottom.report_btn == &sender) add(make<CReport>(), Level::Window);
   if (bottom.gift_btn == &sender) add(make<CGift>(view_["myRankId"].num()), Level::Window);
   if (bottom.rewardPanel.get_btn != &sender) return;
   pay(sender, "GainArenaAward", {}, [this] {
     showTips("奖励领取成功");
-    request(false, [] { eventManager->sendEvent("refreshRedPoint", {{"flag", false}, {"name", "jiaochang"}}); });
+    request([] { eventManager->sendEvent("refreshRedPoint", {{"flag", false}, {"name", "jiaochang"}}); });
   });
 }
 }  // namespace qel::ui

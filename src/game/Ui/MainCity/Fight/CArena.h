@@ -17,8 +17,9 @@ class CArena : public Screen<LayerWithTopPanel, config::ui::arena::PVP_Layer> {
   static std::vector<Drop> getGiftData(int64_t rank);
 
  private:
-  /// Asks for the opponents, or for others; then shows them and goes on.
-  void request(bool others, std::function<void()> then = {});
+  /// Asks for the opponents, shows them and goes on.
+  void request(std::function<void()> then = {});
+  void take(const CSockMessage& reply);
   void refresh();
   void refreshReward();
   void refreshPodium();
@@ -27,6 +28,5 @@ class CArena : public Screen<LayerWithTopPanel, config::ui::arena::PVP_Layer> {
   void coolDown();
 
   Value view_;
-  bool asking_ = false;
 };
 }  // namespace qel::ui

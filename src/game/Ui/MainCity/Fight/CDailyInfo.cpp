@@ -9,6 +9,7 @@
 #include "game/Ui/Comm/CHelp.h"
 #include "game/Ui/Comm/CHeroModelNode.h"
 #include "game/Ui/Comm/Drops.h"
+#include "game/Ui/Comm/Glow.h"
 
 namespace qel::ui {
 namespace {
@@ -20,6 +21,7 @@ Row stageRow(int64_t id) { return Tools->takeConfig("config/Data/battle/ActRisk"
 
 CDailyInfo::CDailyInfo(const Value& entry) : entry_(entry) {
   listen("PKActRiskResInBeforeFight", [this](const Value& reply) { ended(reply); });
+  addEffectBehind(*ui.infoPanel.startfighting_btn, "effect_plist/UI_tiaozhan", "fire");
   choose(cleared() ? 2 : 1);
 }
 

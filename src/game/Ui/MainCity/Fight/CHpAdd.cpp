@@ -54,7 +54,7 @@ void CHpAdd::refresh() {
     return has;
   };
   auto &small = ui.infoPanel.drug1, &large = ui.infoPanel.drug2;
-  small.use_btn->setEnabled(show(small, kSmall) > 0);
+  show(small, kSmall);
   small.infobkg2.info->setText("恢复10点体力");
   large.use_btn.title->setText(show(large, kLarge) > 0 ? "使 用" : "购 买");
   const auto left = offer().left();
@@ -64,7 +64,7 @@ void CHpAdd::refresh() {
 void CHpAdd::OnBtnClick(Button& sender) {
   auto& panel = ui.infoPanel;
   if (panel.friend_drug.use_btn == &sender) drinkBottle();
-  if (panel.drug1.use_btn == &sender) drink(sender, kSmall, 10);
+  if (panel.drug1.use_btn == &sender) KingData->BagData->getItemNumByEntId(kSmall) ? drink(sender, kSmall, 10) : showTips("没有小体力药");
   if (panel.drug2.use_btn == &sender) KingData->BagData->getItemNumByEntId(kLarge) ? drink(sender, kLarge, 50) : buy();
 }
 

@@ -8,6 +8,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/Glow.h"
 #include "game/Ui/Comm/Prices.h"
 #include "game/Ui/MainCity/Fight/CArena.h"
 
@@ -44,6 +45,7 @@ CPlayerInfo::CPlayerInfo(const Value& opponent, const CArena& arena) : opponent_
   if (!king.guildName.empty()) me.set("guildName", king.guildName.text());
   show(ui.infoPanel.MEPanel, me, mine);
   show(ui.infoPanel.UPanel, opponent, theirs);
+  addEffectBehind(*ui.infoPanel.OK_btn, "effect_plist/UI_KaiZhan", "animation");
   guide::ready();
 }
 

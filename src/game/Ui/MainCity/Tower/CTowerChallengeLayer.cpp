@@ -1,13 +1,13 @@
 #include "game/Ui/MainCity/Tower/CTowerChallengeLayer.h"
 
 #include "engine/Storage.h"
-#include "engine/skeleton/Skeleton.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Logic/Constants.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CBeforeFight.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CHeroModelNode.h"
+#include "game/Ui/Comm/Glow.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Tower/CTowerCleanResult.h"
 #include "game/Ui/MainCity/Tower/CTowerEndWnd.h"
@@ -22,9 +22,7 @@ constexpr float kGuardScale = 0.8f;
 }  // namespace
 
 CTowerChallengeLayer::CTowerChallengeLayer(CTowerLayer& layer) : layer(&layer) {
-  auto& fight = ui.infoPanel.rightPanel.chanllenge_btn;
-  const auto fire = fight->add(Tools->getAnimation("effect_plist/UI_tiaozhan.json", "effect_plist/UI_tiaozhan.atlas", "fire"), -1);
-  fire->setPositionFraction({0.5f, 0.5f});
+  addEffectBehind(*ui.infoPanel.rightPanel.chanllenge_btn, "effect_plist/UI_tiaozhan", "fire");
   auto& skip = ui.infoPanel.leftPanel.jumpPanel.titlebkg.CheckBox_1;
   skip->setOn(!storage().text(UD_JUMP_FIGHT_ANIMI_TOWER).empty());
   skip->setTickHandler([](bool on) { storage().set(UD_JUMP_FIGHT_ANIMI_TOWER, on ? "yes" : ""); });
