@@ -53,6 +53,7 @@ Value personOf(const Player& player) {
   Value person = player.user;
   person.set("guildPostId", player.user["guildPost"]);
   person.set("towerNum", player.user["towerStageId"]);
+  person.set("fiefCityId", player.user["cityId"]);
   person.set("power", 0);
   for (auto& id : player.troop["heroIds"].items()) raise(person, "power", player.heroes.get(id.num())["fightPower"].num());
   return person;

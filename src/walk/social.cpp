@@ -120,6 +120,8 @@ static const Area social(
            onCity("FriendsCircle")();
          },
          isShown<CFriendsCircleLayer>},
+        {"news-award", [] { tapRow<CFriendsCircleLayer>("newsListView", 1, "get_btn", "country_Panel"); }, isShown<CFriendsCircleLayer>},
+        {"news-awards", taps<CFriendsCircleLayer>("ALL_btn"), isShown<CFriendsCircleLayer>},
         {"news-friends",
          [] {
            tap<CFriendsCircleLayer>("friend_btn");
@@ -128,12 +130,20 @@ static const Area social(
          isShown<CFriendsCircleLayer>},
         {"comments", taps<CFriendsCircleLayer>("new_btn"), isShown<CFriendsAffairNotifyLayer>},
         {"one-post", [] { tapRow<CFriendsAffairNotifyLayer>("membersListView", 0, ""); }, isShown<CFriendsCircleLayer>},
+        {"liked", [] { tapRow<CFriendsCircleLayer>("newsListView", 1, "good_btn", "friend_Panel"); }, isShown<CFriendsCircleLayer>},
+        {"comment", [] { tapRow<CFriendsCircleLayer>("newsListView", 1, "reply_btn", "friend_Panel"); }, isShown<CInputPad>},
+        {"commented",
+         [] {
+           dynamic_cast<Input&>(*shown<CInputPad>()->find("TextField_1")).setText("同贺同贺！");
+           tap<CInputPad>("btn_ok");
+         },
+         [] { return !isShown<CInputPad>(); }},
         {"news-guild", taps<CFriendsCircleLayer>("union_btn"), isShown<CFriendsCircleLayer>},
         {"news-world", taps<CFriendsCircleLayer>("world_btn"), isShown<CFriendsCircleLayer>},
         {"notice-editor", [] { tapRow<CFriendsCircleLayer>("newsListView", 0, "", "world_Panel"); }, isShown<CPaperNoticeEditLayer>},
         {"paper",
          [] {
-           close<CPaperNoticeEditLayer>();
+           tap<CPaperNoticeEditLayer>("save_btn");
            tapRow<CFriendsCircleLayer>("newsListView", 1, "", "world_Panel");
          },
          isShown<COnePaperAffairLayer>},

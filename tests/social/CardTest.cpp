@@ -25,6 +25,21 @@ TEST_F(CardTest, OfficersActOnLowerRanksOnly) {
   }
 }
 
+TEST_F(CardTest, ThePostThatWasGivenStandsInTheCard) {
+  KingData->BaseInfoData->guildPost = 1;
+  const auto card = CUserPanel::createLayer(user(), {{"userId", 9}, {"userName", "关云长"}, {"guildPost", 5}});
+  for (const char* chosen : {"XinBing", "YuanLao"}) {
+    settle();
+    tap(*card->find("SetJob_btn"));
+    settle();
+    EXPECT_TRUE(dynamic_cast<Button*>(scene().find("JobPanel")->find(chosen))->highlighted());
+    tap(*scene().find("YuanLao"));
+    tap(*scene().find("OK_btn"));
+    EXPECT_EQ(sent("SetGuildPost"), (Value{{"userId", 9}, {"postId", 3}}));
+    reply("SetGuildPost");
+  }
+}
+
 TEST_F(CardTest, APlayerWhoCantBeHadLeavesNoMask) {
   auto card = CUserPanel::asyncCreateByUserId("nobody");
   EXPECT_EQ(sent("GetCommonUser"), (Value{{"userName", "nobody"}}));

@@ -68,6 +68,8 @@ TEST_F(ListsTest, ASearchLandsInTheMiddleOfTheRankingAndGoesOnToBothEnds) {
   const auto screen = open(::make<CRankingListLayer>());
   EXPECT_EQ(sent("GetTowerRank"), (Value{{"type", 1}, {"pageNo", 1}, {"countryId", 0}}));
   reply("GetTowerRank", page(1, 10, 1));
+  const auto arrows = [&] { return std::pair(screen->find("up_arrow")->visible(), screen->find("down_arrow")->visible()); };
+  EXPECT_EQ(arrows(), std::pair(false, true));
   tap(*screen->find("MYself_btn"));
   EXPECT_EQ(sent("GetTowerRankByName"), (Value{{"type", 1}}));
   Value found = page(11, 20, 2);
@@ -76,6 +78,7 @@ TEST_F(ListsTest, ASearchLandsInTheMiddleOfTheRankingAndGoesOnToBothEnds) {
   tick(60);
   const auto rows = list(*screen);
   EXPECT_TRUE(rows->row(6)->find("select_frame")->visible());
+  EXPECT_EQ(arrows(), std::pair(true, true));
   rows->jumpTo(100);
   reply("GetTowerRank", page(21, 27, 3));
   EXPECT_EQ(sent("GetTowerRank")["pageNo"].num(), 3);
@@ -85,6 +88,19 @@ TEST_F(ListsTest, ASearchLandsInTheMiddleOfTheRankingAndGoesOnToBothEnds) {
   rows->jumpTo(50);
   rows->jumpTo(100);
   EXPECT_EQ(toast(), "已到达排行榜的最下页！");
+  EXPECT_EQ(arrows(), std::pair(true, false));
+
+  dynamic_cast<Input*>(screen->find("TextField_1"))->setText("nobody");
+  tap(*screen->find("search_btn"));
+  reply("GetTowerRankByName", {{"myRank", 17}});
+  EXPECT_EQ(rows->count(), 0u);
+  EXPECT_EQ(arrows(), std::pair(false, false));
+  auto& touches = Director::get().touches();
+  const Vec2 middle = rows->worldBox().middle();
+  touches.began(0, middle);
+  touches.moved(0, middle + Vec2{0, 60});
+  touches.ended(0, middle + Vec2{0, 60});
+  EXPECT_EQ(sent("GetTowerRank")["pageNo"].num(), 1);
 }
 
 TEST_F(ListsTest, ANoticeGoesOnceItsPostIsThere) {

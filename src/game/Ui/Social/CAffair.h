@@ -19,19 +19,21 @@ class CAffair {
  protected:
   using Panels = decltype(config::ui::FriendsCircle::friends_circle_Layer::bkgPanel);
   CAffair(Layer& parent, const Ref<Node>& root, const Ref<ListView>& list, const Ref<Node>& noneTip, PagedList::How how)
-      : parent_(parent), root_(root), list_(list), pages_(parent, list, withTip(std::move(how), noneTip)) {}
+      : parent_(parent), root_(root), list_(list), noneTip_(noneTip), pages_(parent, list, withTip(std::move(how))) {}
+  /// Says so where nothing is left.
+  void tellNone() { noneTip_->setVisible(pages_.count() == 0); }
 
   Layer& parent_;
   const Ref<Node> root_;
   const Ref<ListView> list_;
+  const Ref<Node> noneTip_;
   PagedList pages_;
   Life life_;
 
  private:
-  /// Says so where there is nothing to show.
-  PagedList::How withTip(PagedList::How how, const Ref<Node>& noneTip) {
-    how.onReply = [this, noneTip, told = std::move(how.onReply)](const Value& reply) {
-      noneTip->setVisible(pages_.count() == 0 && reply["eventList"].size() == 0);
+  PagedList::How withTip(PagedList::How how) {
+    how.onReply = [this, told = std::move(how.onReply)](const Value& reply) {
+      noneTip_->setVisible(pages_.count() == 0 && reply["eventList"].size() == 0);
       if (told) told(reply);
     };
     return how;

@@ -67,7 +67,9 @@ CBaseList::CBaseList(Layer& window, const Panel& panel, std::string_view name)
                 return body;
               },
               .onReply = [this](const Value& reply) { told(reply); },
-              .onEnd = [](ScrollEvent end) { CSystemTips::create(end == ScrollEvent::Top ? "已到达排行榜的最上页！" : "已到达排行榜的最下页！"); }}) {
+              .onEnd = [](ScrollEvent end) { CSystemTips::create(end == ScrollEvent::Top ? "已到达排行榜的最上页！" : "已到达排行榜的最下页！"); },
+              .upArrow = panel.ListPanel.up_arrow,
+              .downArrow = panel.ListPanel.down_arrow}) {
   ui.bottomPanel.select_btn->setVisible(kind_.countries);
   ui.bottomPanel.searchPanel->setVisible(true);
   ui.bottomPanel.now_rank->setVisible(true);
@@ -146,10 +148,17 @@ void CBaseList::Check(const std::string& name, Button& button) {
   if (!name.empty()) body.set("name", name);
   window_.pay(button, kind_.search, body, life_.guard([this, self = name.empty()](const CSockMessage& reply) {
     countryId_ = 0;
+    ui.bottomPanel.select_btn.title->setText("国家");
     targetRankId_ = reply.body["targetRankId"].num();
+    if (self && reply.body["myRank"].num() <= 0) notRanked();
+    if (!reply.body.has("infoList")) {  // nobody found; a pull at the empty list brings all
+      pages_.clear();
+      told(reply.body);
+      pages_.more = true;
+      return;
+    }
     pages_.show(int(reply.body["pageNo"].num()), reply.body);
     ui.bottomPanel.searchPanel.TextField_1->setText("");
-    if (self && reply.body["myRank"].num() <= 0) notRanked();
     if (!selected_) return;
     auto& list = *ui.ListPanel.ListView;
     const float reach = list.reach().y, place = float(list.indexOf(*selected_)) * (selected_->size().h + list.margin());

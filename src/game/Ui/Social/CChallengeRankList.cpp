@@ -17,9 +17,12 @@ CChallengeRankList::CChallengeRankList(Layer& window, const Panel& panel)
                 canCheckSelf_ = reply["isHaveMyRank"].truthy();
                 pages_.more = pages_.lastPage() < reply["sumPage"].num();
               },
-              .onEnd = [this](ScrollEvent) {
+              .onEnd = [this](ScrollEvent end) {
+                if (end == ScrollEvent::Top) return;
                 CSystemTips::create(ui.bottomPanel.ALL_btn->visible() ? "已经到最低楼层，求求主公不要再翻了~" : "已到达排行榜的最下页！");
-              }}) {
+              },
+              .upArrow = panel.ListPanel.up_arrow,
+              .downArrow = panel.ListPanel.down_arrow}) {
   ui.bottomPanel.searchPanel->setVisible(false);
   ui.bottomPanel.select_btn->setVisible(false);
   ui.bottomPanel.now_rank->setVisible(false);
@@ -43,14 +46,16 @@ void CChallengeRankList::add(size_t at, const Value& floor) {
     auto& slot = row.panel(place);
     const Value& best = floor["infoList"].at(size_t(place) - 1);
     const bool taken = !best.isNothing();
-    for (const Ref<Node>& part : {Ref<Node>(slot.rank), Ref<Node>(slot.picbkg), Ref<Node>(slot.name), Ref<Node>(slot.power)})
+    for (const Ref<Node>& part : {Ref<Node>(slot.rank), Ref<Node>(slot.picbkg), Ref<Node>(slot.name), Ref<Node>(slot.level), Ref<Node>(slot.power)})
       part->setVisible(taken);
     slot.empty_tip->setVisible(!taken);
     if (!taken) continue;
     const Value& user = best["userInfo"];
     slot.rank->setPicture(resHelper->getThenTopOfThreeByRank(place));
     slot.picbkg.pic->setPicture(resHelper->getHeadRectPic(user["icon"].text()));
-    slot.name->setText(user["userName"].text());
+    slot.name.country->setPicture(resHelper->getFiefCountryIcon(user["countryId"].num()));
+    slot.name.info->setText(user["userName"].text());
+    slot.level->setText("V" + std::to_string(user["vipLv"].num()) + " " + std::to_string(user["userLv"].num()) + "级");
     slot.power->setText("战力 " + std::to_string(best["towerPower"].num()));
     slot->onClick([userId = user["userId"]] { CUserPanel::asyncCreateByUserId(userId); });
   }
@@ -66,9 +71,7 @@ void CChallengeRankList::CheckSelf(Button& button) {
     std::sort(floors.begin(), floors.end(), [](auto& a, auto& b) { return a["stageId"].num() > b["stageId"].num(); });
     ui.bottomPanel.ALL_btn->setVisible(true);
     ui.bottomPanel.MYself_btn->setVisible(false);
-    pages_.clear();
-    pages_.more = false;
-    for (auto& floor : floors) pages_.insert(pages_.count(), floor);
+    pages_.show(1, Value{{"infoList", Value::list(floors)}, {"isHaveMyRank", 1}});
   }));
 }
 

@@ -9,6 +9,7 @@
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/ColorText.h"
+#include "game/Ui/Comm/Paper.h"
 #include "game/Ui/Social/CUserPanel.h"
 #include "game/Ui/Social/SendMails.h"
 
@@ -132,7 +133,7 @@ template <class Name> void CChatList::showName(const Name& name, const Value& li
   name.fied_lv->setVisible(!title.empty());
   if (!title.empty()) {
     name.fied_lv->setText("【" + Tools->takeConfig("config/Data/battle/WarCity", line["fiefCityId"].num()).text("cityName") + "·" + title + "】");
-    name.fied_lv->setTextColor(fiefColor(title));
+    name.fied_lv->setTextColor(onPaper(fiefColor(title)));
   }
   name.postbkg->setVisible(!role.empty());
   name.postbkg.post->setText(role);

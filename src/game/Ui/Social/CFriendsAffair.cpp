@@ -49,6 +49,7 @@ void CFriendsAffair::open(const Value& notice) {
     pages_.more = false;
     updateTopBtn();
     pages_.insert(0, reply.body["info"]);
+    tellNone();
   });
 }
 

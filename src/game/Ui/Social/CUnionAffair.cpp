@@ -31,12 +31,16 @@ void CUnionAffair::add(size_t at, const Value& entry) {
   row.get_btn->onClick([this, id = entry["id"], button = row.get_btn] {
     parent_.pay(*button, "HelpGiveHp", Value{{"id", id}}, [this, button] {
       if (button) pages_.remove(*button);
+      tellNone();
     });
   });
 }
 
 void CUnionAffair::onClick(Button& sender) {
-  if (ui.topPanel.ALL_btn == &sender) parent_.pay(sender, "HelpGiveHpBatch", {}, [this] { clear(); });
+  if (ui.topPanel.ALL_btn == &sender) parent_.pay(sender, "HelpGiveHpBatch", {}, [this] {
+    clear();
+    tellNone();
+  });
   if (ui.topPanel.ALLget_btn == &sender) parent_.pay(sender, "GainGuildHelpHp", {}, [this] { ui.topPanel.count->setText("0"); });
 }
 }  // namespace qel::ui

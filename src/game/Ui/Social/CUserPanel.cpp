@@ -44,6 +44,7 @@ Ref<CUserPanel> CUserPanel::asyncCreateByUserId(const Value& idOrName, const Val
 
 CUserPanel::CUserPanel(Value guildUser) : guildUser_(std::move(guildUser)) {
   for (const char* reply : {"ApplyFriendRes", "RemoveFriendRes"}) registerCmd(reply, [this](const CSockMessage& message) { answered(message); });
+  listen("UserPanelOperation", [this](const Value& done) { changed(done); });
   ui.sharePanel->setTouchHandler([this](TouchPhase phase, const Touch&) {
     if (phase == TouchPhase::Ended) closeShareUser();
     return true;
@@ -152,6 +153,15 @@ void CUserPanel::answered(const CSockMessage& reply) {
   }
   eventManager->sendEvent("RefreshFriendUI");
   CSystemTips::create(removed ? "移除成功" : "申请成功");
+}
+
+/// Shows the post or corps that was chosen over the card.
+void CUserPanel::changed(const Value& done) {
+  const bool post = done["operation"].text() == "SetPost";
+  if ((!post && done["operation"].text() != "SetGroup") || !(done["userId"] == guildUser_["userId"])) return;
+  guildUser_.set(post ? "guildPost" : "groupId", done["data"]);
+  if (post) user_.set("guildPostId", done["data"]);
+  refreshView();
 }
 
 void CUserPanel::toKickFromGuild() {

@@ -23,6 +23,7 @@ class CUserPanel : public Screen<PopWnd, config::ui::common::player_info_Layer> 
   void refreshView();
   void refreshHeroes();
   void answered(const CSockMessage& reply);
+  void changed(const Value& done);
   void toggleFriend(Button& sender);
   void toKickFromGuild();
   void toPosition(Button& sender);

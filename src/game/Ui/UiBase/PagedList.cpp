@@ -27,6 +27,7 @@ void PagedList::clear() {
   last_ = 0;
   found_ = false;
   more = true;
+  showArrows();
 }
 
 void PagedList::show(int page, const Value& reply) {
@@ -54,6 +55,7 @@ void PagedList::take(int page, const Value& reply) {
   if (how_.onReply) how_.onReply(reply);
   size_t index = above ? 0 : rows_.size();
   for (auto& entry : entries.items()) index += insert(index, entry);
+  showArrows();
 }
 
 bool PagedList::insert(size_t index, const Value& entry) {
@@ -90,7 +92,15 @@ void PagedList::change(const Node& node, const Value& entry) {
   insert(index, entry);
 }
 
+void PagedList::showArrows() {
+  if (!list_ || !how_.upArrow || !how_.downArrow) return;
+  const float reach = list_->reach().y, offset = list_->offset().y;
+  how_.upArrow->setVisible(reach > 0 && (offset > 0 || first_ > 1));
+  how_.downArrow->setVisible(reach > 0 && (offset < reach || more));
+}
+
 void PagedList::scrolled(ScrollEvent event) {
+  showArrows();
   if (how_.onScroll) how_.onScroll(event);
   const bool bottom = event == ScrollEvent::Bottom;
   if (!bottom && !(event == ScrollEvent::Top && found_)) return;

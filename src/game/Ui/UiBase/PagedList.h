@@ -25,6 +25,7 @@ class PagedList {
     std::function<void(const Value& reply)> onReply = {};    // before the rows come; sets `more`, shows what else the reply says
     std::function<void(ScrollEvent)> onScroll = {};
     std::function<void(ScrollEvent)> onEnd = {};  // the player stands at the Bottom, or after `show` at the Top, and nothing follows
+    Ref<Node> upArrow = {}, downArrow = {};       // shown while the list goes on there
   };
 
   PagedList(Layer& owner, const Ref<ListView>& list, How how);
@@ -62,6 +63,7 @@ class PagedList {
   void ask(int page);
   void take(int page, const Value& reply);
   void scrolled(ScrollEvent event);
+  void showArrows();
   void forget();
   size_t indexOf(const Node& node) const;
 
