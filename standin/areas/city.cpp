@@ -95,6 +95,7 @@ const Area city([] {
     for (auto& [id, building] : me.buildings)
       if (building.has("finishTime")) endInTime(me, building);
   });
+  atLogin([](Player& me) { me.push("AutoBuildEvent", {{"casBuiList", me.of<AutoBuild>().queue}}); });
   on("GetBuildings", [](Player& me, const Value&) { return Value{{"buiList", me.buildings.list()}}; });
   on("GetCastleBuilders", [](Player& me, const Value&) { return Value{{"builderinfo", {{"casBList", me.builders.list()}}}}; });
   on("LvBuilding", [](Player& me, const Value& ask) {

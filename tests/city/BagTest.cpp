@@ -60,8 +60,10 @@ TEST_F(BagTest, ManyAreUsedAtOnceWithinTheStack) {
   }
   tap(*window->find("use_btn"));
   EXPECT_EQ(sent("UseItem")["num"].num(), 7);
+  push("Treasury", stack(2, kBook, 1));  // stands before it
   reply("UseItem", {{"id", 1}, {"num", 7}});
   EXPECT_FALSE(window);
+  EXPECT_EQ(textOf(*bag->find("infoPanel"), "name"), Tools->getItemConfig(kPotion).text("itemName"));
   EXPECT_EQ(toast(), "获得70体力");
 }
 

@@ -58,6 +58,20 @@ TEST_F(HeroScreenTest, KeepsItsHeroWhereverTheListPutsHim) {
   EXPECT_EQ(hub->hero(), KingData->heroSets->heros[0]);
 }
 
+TEST_F(HeroScreenTest, TheListShowsTheChosenHeroAndStaysWhereThePlayerScrolls) {
+  Value::List more;
+  for (int id = 11; id <= 40; id++) more.push_back(hero(id, 80002001));
+  push("HeroListEvent", {{"heroList", Value::list(more)}});
+  const int64_t last = KingData->heroSets->heros.back()->heroId;
+  openHub(int(last));
+  const auto list = Ref<Node>(&node({"heroheadList"})).as<ListView>();
+  EXPECT_TRUE(list->worldBox().contains(list->row(list->count() - 1)->worldBox().middle()));
+  list->jumpTo(0.f);
+  hub->DoData();
+  tick();
+  EXPECT_EQ(list->offset().y, 0);
+}
+
 TEST_F(HeroScreenTest, ATapFeedsOneBookAndAHeldFingerMoreAndMore) {
   for (int book : {ent::jingyanshu1, ent::jingyanshu2}) give(book, 1000);
   openHub();

@@ -1,19 +1,33 @@
+#include "engine/Files.h"
 #include "engine/widgets/CheckBox.h"
 #include "game/Data/CBagData.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
+#include "game/Data/CCommonUserData.h"
+#include "game/Logic/Logic.h"
+#include "game/Tools/SceneManager.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/CFastBuyLayer.h"
 #include "game/Ui/MainCity/Bag/CBag.h"
 #include "game/Ui/MainCity/Bag/ChangeUserName.h"
 #include "game/Ui/MainCity/Builders/CAutoWork.h"
 #include "game/Ui/MainCity/Builders/CBuilder.h"
+#include "game/Ui/MainCity/Builders/CHireBuilder.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
+#include "game/Ui/MainCity/Hero/CHeroInfo.h"
+#include "game/Ui/MainCity/Jumps.h"
 #include "game/Ui/MainCity/King/CKingLayer.h"
 #include "game/Ui/MainCity/King/CSetLayer.h"
+#include "game/Ui/MainCity/King/ChangeCountryLayer.h"
+#include "game/Ui/MainCity/King/DescLayer.h"
+#include "game/Ui/MainCity/Missions/MissionLayer.h"
+#include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/Start/CLoginLayer.h"
+#include "game/config/EntityName.h"
 #include "road/Road.h"
+#include "standin/Profile.h"
 
 namespace qel::ui {
 /// The city's windows with the stand-in server at the other end.
@@ -46,8 +60,10 @@ TEST_F(CityRoadTest, TheBuildersKeepTheirOrders) {
   shown<CAutoWork>()->remove();
   EXPECT_TRUE(until([] { return dataCenter->takeBuilderInfo(2)->working(); })) << "he has begun by himself";
 
-  ASSERT_TRUE(walk::tap<CBuilder>("try_btn"));
-  EXPECT_TRUE(until([] { return dataCenter->takeBuilderInfo(4)->status == 3; }));
+  game.restart(0);
+  ASSERT_TRUE(until([] { return !isShown<CMainCityLayer>(); }));
+  ASSERT_TRUE(playerGetsThrough());
+  EXPECT_TRUE(until([] { return KingData->BaseInfoData->autoEvent->casBuiList.size() > 0; })) << "told at each login";
 }
 
 TEST_F(CityRoadTest, FragmentsBecomeAHeroAndACardANewName) {
@@ -66,6 +82,180 @@ TEST_F(CityRoadTest, FragmentsBecomeAHeroAndACardANewName) {
   ASSERT_TRUE(walk::tap<ChangeUserName>("confirm_btn"));
   EXPECT_TRUE(until([&] { return name.text() == "常山赵子龙" || !toast().empty(); }));
   EXPECT_EQ(name.text(), "常山赵子龙") << toast();
+}
+
+TEST_F(CityRoadTest, WhatIsWornLeadsToItsTabOfTheHeroes) {
+  for (const bool byHeaderBar : {false, true})
+    for (const auto& [tab, opens] : {std::pair{"btn_equip", "equip"}, {"btn_diamon", "diamond"}}) {
+      if (byHeaderBar) shown<CMainCityLayer>()->uiLayer->topBar->addToTopBar("bag_btn");
+      else shown<CMainCityLayer>()->show("Bag");
+      ASSERT_TRUE(reach<CBag>());
+      wait();
+      ASSERT_TRUE(walk::tap<CBag>(tab));
+      ASSERT_TRUE(walk::tap<CBag>("btn1"));
+      ASSERT_TRUE(reach<CHeroInfo>()) << toast();
+      EXPECT_FALSE(isShown<CBag>());
+      EXPECT_EQ(shown<CHeroInfo>()->tagType(), opens);
+      shown<CHeroInfo>()->remove();
+      wait();
+      EXPECT_EQ(shown<CMainCityLayer>()->uiLayer->place(), Hud::There);
+    }
+  show<CHeroInfo>("HeroInfo");
+  EXPECT_EQ(shown<CHeroInfo>()->tagType(), "attribute") << "opened by itself it begins anew";
+}
+
+TEST_F(CityRoadTest, AMissingCardOrTokenIsBoughtOnTheSpot) {
+  auto& me = game.players().front();
+  for (const auto card : {ent::gaimingka, ent::zhuanguoling}) me.pay(card, me.count(card));
+  me.of<Profile>().flag = 1;
+  me.tell();
+  show<CKingLayer>("KingLayer", Value::list({false, ""}));
+  const auto buy = [&](int64_t card) {
+    ASSERT_TRUE(reach<CFastBuyLayer>("buy_use_btn"));
+    EXPECT_TRUE(until([&] { return KingData->BagData->getItemNumByEntId(card) == 1; })) << toast();
+    wait();
+    EXPECT_FALSE(isShown<CFastBuyLayer>());
+  };
+  ASSERT_TRUE(walk::tap<CKingLayer>("change_btn"));
+  buy(ent::gaimingka);
+  ASSERT_TRUE(walk::tap<CKingLayer>("change_btn"));
+  ASSERT_TRUE(reach<ChangeUserName>("cancle_btn"));
+
+  ASSERT_TRUE(walk::tap<CKingLayer>("changeCountry_btn"));
+  ASSERT_TRUE(reach<ChangeCountryLayer>("country_Btn2"));
+  ASSERT_TRUE(walk::tap<ChangeCountryLayer>("Button"));
+  buy(ent::zhuanguoling);
+  const int64_t before = KingData->BaseInfoData->countryId;
+  ASSERT_TRUE(walk::tap<ChangeCountryLayer>("Button"));
+  ASSERT_TRUE(reach<CConfirmDialog>("YESbtn"));
+  EXPECT_TRUE(until([&] { return KingData->BaseInfoData->countryId != before; })) << toast();
+  EXPECT_EQ(KingData->BagData->getItemNumByEntId(ent::zhuanguoling), 0);
+}
+
+TEST_F(CityRoadTest, BuildersLeaveInPlayWhenTheirTimeIsUp) {
+  show<CBuilder>("Builder");
+  ASSERT_TRUE(walk::tap<CBuilder>("empty_btn"));
+  ASSERT_TRUE(reach<CHireBuilder>("hire_btn"));
+  ASSERT_TRUE(until([] { return !isShown<CHireBuilder>(); })) << toast();
+  wait();
+  ASSERT_TRUE(walk::tap<CBuilder>("try_btn"));
+  const auto node = [](const char* place, const char* name) { return shown<CBuilder>()->find(place)->child(name); };
+  ASSERT_TRUE(until([&] { return node("Panel_worker4", "free_btn")->visible(); }));
+  EXPECT_TRUE(node("Panel_worker3", "free_btn")->visible());
+  EXPECT_TRUE(until([&] { return node("Panel_worker3", "empty_btn")->visible(); }));
+  EXPECT_TRUE(until([&] { return node("Panel_worker4", "get_btn")->visible(); }));
+  EXPECT_EQ(dataCenter->takeBuilderInfo(4)->status, 4) << "the server says so too";
+}
+
+TEST_F(CityRoadTest, MissionsAreClaimedOnThePanelAndLeadToTheirScreens) {
+  const auto finished = [] {
+    const auto missions = missionsInOrder();
+    return std::count_if(missions.begin(), missions.end(), [](auto& mission) { return mission.finished(); });
+  };
+  ASSERT_TRUE(until([&] { return finished() > 1; }));
+  const auto before = finished();
+  const std::string name = missionsInOrder().front().row.text("missionName");
+  auto& panel = shown<CMainCityLayer>()->uiLayer->nodes().base_panel.taskPanel;
+  EXPECT_EQ(panel.openPanel.task_title->text(), name);
+  ASSERT_EQ(Director::get().touches().tap(*panel.openPanel.btn), &*panel.openPanel.btn);
+  EXPECT_TRUE(until([&] { return finished() < before; })) << toast();
+  wait();
+  EXPECT_NE(panel.openPanel.task_title->text(), name);
+
+  std::set<int64_t> ids;
+  for (const auto row : Tools->requireConfig("config/Data/main/Mission")) ids.insert(row.num("jumpID"));
+  ids.erase(0);
+  constexpr int kWorld = 11001;
+  if (!cityScreen("GuildLayer").make) ids.erase(8001), ids.erase(8002);
+  if (!CSceneManager::makers.count(SceneId::World_Map)) ids.erase(kWorld);
+  for (const auto id : ids) {
+    show<MissionLayer>("Mission");
+    EXPECT_TRUE(goThere(id, shown<MissionLayer>())) << id << ": " << toast();
+    if (id == kWorld) ASSERT_TRUE(until([] { return SceneManager->getCurRunningSceneId() == SceneId::World_Map; }));
+    wait(100);
+    EXPECT_FALSE(isShown<MissionLayer>()) << id;
+    if (auto* city = shown<CMainCityLayer>()) {
+      Layer* open = nullptr;
+      for (auto* child : city->childList())
+        if (auto* layer = dynamic_cast<Layer*>(child); layer && !layer->screen.empty()) open = layer;
+      ASSERT_TRUE(open) << id;
+      open->remove();
+      wait();
+      EXPECT_EQ(city->uiLayer->place(), Hud::There) << id;
+    } else {
+      SceneManager->popSceneWithLoading();
+      ASSERT_TRUE(reach<CMainCityLayer>()) << id;
+    }
+  }
+}
+
+TEST_F(CityRoadTest, SettingsAndWordsAreThereAfterANewStart) {
+  show<CKingLayer>("KingLayer", Value::list({false, ""}));
+  ASSERT_TRUE(walk::tap<CKingLayer>("personalSlogan_btn"));
+  ASSERT_TRUE(reach<DescLayer>());
+  dynamic_cast<Input&>(*shown<DescLayer>()->find("TextField_1")).setText("一身是胆");
+  ASSERT_TRUE(walk::tap<DescLayer>("save_btn"));
+  ASSERT_TRUE(until([] { return !isShown<DescLayer>(); })) << toast();
+  ASSERT_TRUE(walk::tap<CKingLayer>("set_btn"));
+  ASSERT_TRUE(reach<CSetLayer>());
+  const auto box = [](const char* panel) { return Ref<Node>(shown<CSetLayer>()->find(panel)->child("CheckBox_1")).as<CheckBox>(); };
+  for (const char* panel : {"musicPanel", "SYSmessagePanel"}) {
+    EXPECT_TRUE(box(panel)->on());
+    Director::get().touches().tap(*box(panel));
+  }
+
+  wait(2);
+  storage() = Storage(Files::writableDir() + "storage.json");
+  start();
+  ASSERT_TRUE(playerGetsThrough());
+  wait();
+  show<CSetLayer>("SetLayer");
+  for (const auto& [panel, on] : {std::pair{"musicPanel", false}, {"soundPanel", true}, {"SYSmessagePanel", false}}) {
+    EXPECT_EQ(box(panel)->on(), on) << panel;
+    if (!on) Director::get().touches().tap(*box(panel));
+  }
+  shown<CSetLayer>()->remove();
+  show<CKingLayer>("KingLayer", Value::list({false, ""}));
+  EXPECT_EQ(KingData->CommonUserData->sign.text(), "一身是胆");
+}
+
+TEST_F(CityRoadTest, ALostLinkWithAWindowOpenLeadsBackToAWorkingCity) {
+  for (const char* screen : {"Bag", "Builder", "KingLayer", "Mission", "OfficialBuilding", "Market"}) {
+    shown<CMainCityLayer>()->show(screen, std::string_view("Market") == screen ? Value(ent::shichang) : Value());
+    wait();
+    game.restart(0);
+    ASSERT_TRUE(until([] { return !isShown<CMainCityLayer>(); })) << screen;
+    ASSERT_TRUE(playerGetsThrough()) << screen << ": " << toast();
+    wait();
+    EXPECT_FALSE(shown<CMainCityLayer>()->shown(screen));
+    EXPECT_EQ(shown<CMainCityLayer>()->uiLayer->place(), Hud::There) << screen;
+  }
+}
+
+TEST_F(CityRoadTest, NoonBringsStaminaAndMidnightANewDay) {
+  constexpr int64_t kHour = 3600000, kZone = 8 * kHour, kDay = 24 * kHour;
+  const auto comeTo = [&](int64_t hour) {
+    now = now - (now + kZone) % kDay + hour * kHour - 60000;
+    holdClock(now);
+    start();
+    ASSERT_TRUE(playerGetsThrough());
+    wait();
+  };
+  comeTo(12);
+  const auto& point = shown<CMainCityLayer>()->uiLayer->nodes().base_panel.activityPanel.activity_btn.red_point;
+  EXPECT_NE(Logic->hpAwardStatus, 1);
+  EXPECT_TRUE(until([] { return Logic->hpAwardStatus == 1; }));
+  wait();
+  EXPECT_TRUE(point->visible());
+
+  comeTo(24);
+  const auto asked = [&](const char* request) {
+    return std::count_if(game.requests().begin(), game.requests().end(), [&](auto& sent) { return sent["name"].text() == request; });
+  };
+  const auto before = asked("GetExtraActivityView");
+  while ((now + kZone) % kDay > kHour) frame();
+  wait(100);
+  EXPECT_EQ(asked("GetExtraActivityView"), before + 1);
 }
 
 TEST_F(CityRoadTest, TheSettingsLeadOutOfTheAccount) {

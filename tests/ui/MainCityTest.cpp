@@ -428,6 +428,20 @@ TEST_F(MainCityTest, JumpsLeadFromAWindowToWhereItsTaskIsDone) {
   addScreen("HeroInfo", {});
 }
 
+TEST_F(MainCityTest, TheSecondOfTwoQuickTapsLeavesOpenWhatTheFirstOpened) {
+  const Vec2 head = city->uiLayer->nodes().base_panel.kingHead.head_btn->worldBox().middle();
+  const auto tapThere = [&](int before) {
+    tick(before);
+    Director::get().touches().began(0, head);
+    Director::get().touches().ended(0, head);
+  };
+  tapThere(0);
+  tapThere(6);
+  EXPECT_TRUE(city->shown("KingLayer"));
+  tapThere(20);
+  EXPECT_FALSE(city->shown("KingLayer"));
+}
+
 TEST_F(MainCityTest, TheWheelZoomsTheMapAndNothingUnderAWindow) {
   auto& touches = Director::get().touches();
   touches.wheel({480, 100}, 2);

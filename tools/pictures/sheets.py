@@ -294,11 +294,11 @@ def views_all():
     details = ["city", "camp", "river"]
     for i in range(1, 7):
         view("loading_%d.png" % i, views.landscape(1140, 720, i * 3 + 1, 1, details[i % 3], i))
-    grounds = ("pub_bkg.png main_pub_bkg.png wujiang_bkg.png PVERisk_bkg.png PVErisk_chapter_select.png "
+    grounds = ("pub_bkg.png main_pub_bkg.png main_pvp_bkg.png wujiang_bkg.png PVERisk_bkg.png PVErisk_chapter_select.png "
                "PVERisk_chapterMap_bkg.png PVERisk_chapterSelect_bkg.png PVETower_bkg_1.png PVETower_bkg_2.png WW_Apply_bkg.png WW_fiefALL_bkg.jpg GVG_G_bkg.png "
                "fighting_bkg.png WorldWar_fighting_bkg_frame.jpg zhenxing_ditu.png login.png createRole.png").split()
     for i, name in enumerate(grounds):
-        if name != "WW_fiefALL_bkg.jpg":  # realm.py draws it
+        if name not in ("main_pvp_bkg.png", "WW_fiefALL_bkg.jpg"):  # drawn by scripts of their own
             view(name, views.landscape(1140, 720, i + 22, 1, details[(i + 2) % 3], i + 2))
     for i in range(1, 5):
         view("PVERiskMap/map_%02d.png" % i, views.landscape(1140, 720, i + 50, 1, "", i))

@@ -122,7 +122,7 @@ def alarm(name, color, sign):
 
 def screens():
     framed("UI_huanraoguang", "fire", 86, 86, size=8)
-    framed("neizheng_VIPdianjishiyong", "play01", 360, 66)
+    framed("neizheng_VIPdianjishiyong", "play01", 96, 96, size=8)
     framed("UI_ChongJiNaHaoLi", "fire", 140, 52)
     framed("UI_ChengZhangJiJin", "fire", 160, 56)
     framed("UI_ZhanYiMuBiao", "fire", 210, 64)

@@ -36,13 +36,17 @@ void Layer::start() {
     if (kind_.pops) topBar_->setVisible(false);
     else topBar_->showAni();
   }
-  if (mask_ && kind_.maskCloses)
-    mask_->setTouchHandler([this](TouchPhase phase, const Touch&) {
-      if (phase != TouchPhase::Ended || !paying_.empty()) return true;  // what was paid for is waited for
+  if (mask_ && kind_.maskCloses) {
+    constexpr int kDoubleTap = 15;  // frames; the second of two quick taps was for the button that opened this
+    const auto closes = std::make_shared<bool>(false);
+    once([closes] { *closes = true; }, kDoubleTap);
+    mask_->setTouchHandler([this, closes](TouchPhase phase, const Touch&) {
+      if (phase != TouchPhase::Ended || !*closes || !paying_.empty()) return true;  // what was paid for is waited for
       onTouchRemove();
       remove();
       return true;
     });
+  }
   if (kind_.pops && !kind_.hidesHud) pop();
 }
 

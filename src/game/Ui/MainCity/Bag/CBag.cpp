@@ -1,5 +1,7 @@
 #include "game/Ui/MainCity/Bag/CBag.h"
 
+#include <algorithm>
+
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
@@ -130,6 +132,11 @@ void CBag::select(size_t index) {
   itemIndex_ = index;
   if (selected() && index < cells_.size()) cells_[index].select_frame->setVisible(true);
   refreshItemInfo();
+}
+
+void CBag::fixItemIndex(int64_t id) {
+  const auto at = std::find_if(items().begin(), items().end(), [&](auto& item) { return item->id == id; });
+  if (at != items().end()) itemIndex_ = size_t(at - items().begin());
 }
 
 void CBag::refreshItemInfo() {
@@ -263,8 +270,9 @@ void CBag::sell(const Item& item, Button& button) {
   const int64_t count = item->itemCount, price = row.num("sellPrice");
   const std::string gain = std::to_string(count * price) + currencyOf(*item).first;
   const auto send = [this, id = int64_t(item->id), count, gain, button = Ref<Button>(&button)] {
-    pay(*button, "SellItem", {{"id", id}, {"num", count}}, [this, gain] {
+    pay(*button, "SellItem", {{"id", id}, {"num", count}}, [this, id, gain] {
       CSystemTips::create("出售成功，获得" + gain);
+      fixItemIndex(id);
       refreshUI();
     });
   };
@@ -288,7 +296,8 @@ void CBag::useItem(const Item& item, Button& button) {
 void CBag::use(Layer& asker, Button& button, int64_t id, int64_t num, std::function<void()> done) {
   const Item item = KingData->BagData->treasuryList.get(id);
   if (!item) return;
-  asker.pay(button, "UseItem", {{"num", num}, {"id", id}}, [this, entId = int64_t(item->entId), done](const CSockMessage& reply) {
+  asker.pay(button, "UseItem", {{"num", num}, {"id", id}}, [this, id, entId = int64_t(item->entId), done](const CSockMessage& reply) {
+    fixItemIndex(id);
     refreshUI();
     Tools->showGainTips(entId, reply.body["num"].num());
     if (isBook(entId)) tellKingsRise();

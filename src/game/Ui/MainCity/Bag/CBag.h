@@ -37,6 +37,8 @@ class CBag : public Screen<HideMainUIPopWnd, config::layers::bag> {
   void loadMore();
   void refreshCell(const Cell& cell, const data::CTreasure& item);
   void select(size_t index);
+  /// The stack of that id stays selected if there is some of it left, wherever it stands by now.
+  void fixItemIndex(int64_t id);
   void refreshItemInfo();
   void refreshItemInfoList(const data::CTreasure& item);
   void refreshButtons(const data::CTreasure& item);

@@ -119,8 +119,10 @@ CBuilder::Face CBuilder::showBuilder(int slot, const Status& builder, bool there
 }
 
 void CBuilder::countStay(const Face& face, const Status& builder, int slot) {
+  const bool over = builder.expire <= Tools->getTime();  // he only ends his work
   face.time_least->setVisible(true);
-  countDown(*face.time_least, builder.expire, [this, slot] { refreshSlot(slot); }, [](double seconds) { return "剩余" + timeLeft::hms(std::max(0.0, seconds)); });
+  countDown(*face.time_least, builder.expire, over ? std::function<void()>() : [this, slot] { refreshSlot(slot); },
+            [](double seconds) { return "剩余" + timeLeft::hms(std::max(0.0, seconds)); });
 }
 
 void CBuilder::OnBtnClick(Button& sender) {

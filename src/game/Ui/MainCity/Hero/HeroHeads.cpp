@@ -17,9 +17,12 @@ void HeroHeads::show(int64_t chosen, const std::function<bool(const data::CHeroI
 }
 
 void HeroHeads::choose(int64_t heroId) {
-  for (auto& cell : cells_) {
+  for (size_t i = 0; i < cells_.size(); i++) {
+    auto& cell = cells_[i];
     const bool chosen = cell->tag == heroId;
     cell->setHighlighted(chosen);
+    if (const std::pair now{heroId, i}; chosen && std::exchange(chosen_, now) != now && list_->reach().y > 0 && !list_->worldBox().contains(cell->worldBox().middle()))
+      list_->jumpTo(100 * float(i) / float(cells_.size() - 1));
     if (!chosen || (light_ && light_->parent() == cell.get())) continue;
     if (light_) light_->remove();
     light_ = cell->add(Tools->getAnimation("effect_plist/Wujiang_Wujiangliuguang.json", "effect_plist/Wujiang_Wujiangliuguang.atlas", "animation"));
