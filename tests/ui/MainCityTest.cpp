@@ -289,6 +289,16 @@ TEST_F(MainCityTest, AChatLineShowsAndItsSenderIsRemembered) {
   EXPECT_EQ(dynamic_cast<ColorText&>(*line).str(), "[世界][孙仲谋]:[@江东]");
 }
 
+TEST_F(MainCityTest, AnUpgradeShowsOnlyTheConditionsThatItHas) {
+  for (auto [entId, condition] : {std::pair{ent::guanfu, false}, {ent::shichang, true}}) {
+    KingData->BuildingsData->parse(Value{{"buiList", Value::list({Value{{"casBuiId", 1}, {"buiEntId", entId}, {"level", 1}}})}});
+    const auto window = city->show("BuildingUpgradeLayer", int64_t(entId));
+    EXPECT_EQ(window->find("condition1_Panel")->visible(), condition) << entId;
+    EXPECT_TRUE(window->find("condition2_Panel")->visible());
+    city->close("BuildingUpgradeLayer");
+  }
+}
+
 TEST_F(MainCityTest, TheCityGoesOnToTheScreenThatAnotherOneChose) {
   KingData->BuildingsData->parse(Value{{"buiList", Value::list({Value{{"casBuiId", 6}, {"buiEntId", ent::jiaochang}, {"level", 3}}})}});
   Logic->needExitTower = true;

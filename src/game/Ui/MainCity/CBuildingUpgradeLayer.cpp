@@ -97,9 +97,9 @@ void CBuildingUpgradeLayer::refreshEffect() {
 void CBuildingUpgradeLayer::refreshLimit() {
   auto& panel = ui.infoPanel.levelup_condition_Panel.condition1_Panel;
   const auto limits = dataCenter->takeEntityLimitConfig(buildingData->buiEntId, buildingData->level + 1);
-  panel->setVisible(!limits.empty());
-  if (limits.empty()) return;
-  const int64_t id = limits[0].num("needEntId");
+  const int64_t id = limits.empty() ? 0 : limits[0].num("needEntId");  // a row may ask for nothing
+  panel->setVisible(id != 0);
+  if (!id) return;
   int64_t level = 0;
   if (dataCenter->takeEntityType(id) == "BUILDING") {
     if (const auto building = dataCenter->takeBuildingByEnt(id)) level = building->level;
