@@ -343,7 +343,7 @@ def layouts(shapes):
           ["  include Panel_%d of=mapMine %s" % (a, at(*mines[a]) if a in mines else "at=0,0 hidden=1") for a in range(1, 16)])
     kinds = (("capitalPanel", 22, 1), ("cityPanel", 16, 23), ("miniPanel", 18, 39), ("insidePanel", 22, 57), ("luoyangPanel", 21, 79))
     grades = [line.split("\t")[2] for line in open("src/game/config/Data/battle/Fief.tsv", encoding="utf-8").read().splitlines()]
-    lines = ["scroll fiefMapScrollView dir=both bounce=0 w=100% h=100%", "  panel mapbkg w=1600 h=1040 hidden=1", "    image pic=WW_fiefALL_bkg.jpg w=1600 h=1040 at=c"]
+    lines = ["panel ground skin=landscape w=100% h=100%", "scroll fiefMapScrollView dir=both bounce=0 w=100% h=100%", "  panel mapbkg w=1600 h=1040 hidden=1", "    image pic=WW_fiefALL_bkg.jpg w=1600 h=1040 at=c"]
     for number, (name, count, first) in enumerate(kinds):
         lines += ["    panel %s w=1600 h=1040 at=c hidden=1" % name]
         lines += ["      include fied%d of=fiefSpot %s" % (i + 1, at(x, y, 1040)) + "\n        button fied_btn at=c,0,8 w=110 h=96 pic=WW_estate_%s.png" % grades[first + i]
