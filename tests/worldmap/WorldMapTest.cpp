@@ -287,6 +287,7 @@ TEST_F(WorldMap, ACityIsDevelopedOneBuildingAtATime) {
   };
   WorldMapData->parse(state({{"buildId", 10201104}, {"lv", 2}}), 10718);
   const auto screen = open(make<CCityBuilding>(3));
+  EXPECT_FALSE(part(*screen, {"UIPanel", "fortress_2"}).visible()) << "nothing is known yet";
   reply("EnterCountryCity", {{"cityId", 3}});
   tap(part(*screen, {"UIPanel", "fortress_2", "btn"}));
   settle();
