@@ -7,11 +7,15 @@
 namespace {
 constexpr int64_t kJianye = 3, kXiangyang = 20, kMinute = 60000, kFightForFief = 105;
 
-/// A name as players have them; the same number gives the same one.
+/// A name as players have them; the same number gives the same one. One in four is a woman.
+bool isWoman(int64_t number) { return number % 4 == 1; }
 std::string playerName(int64_t number) {
+  const std::string kind = isWoman(number) ? "woman" : "man";
   const auto pick = [](const Table& names, int64_t n) { return names[1 + n % int64_t(names.size())].text("name"); };
-  return pick(tables.requireConfig("config/Data/Lastnameman"), number * 7) + pick(tables.requireConfig("config/Data/Nameman"), number * 11);
+  return pick(tables.requireConfig("config/Data/Lastname" + kind), number * 7) + pick(tables.requireConfig("config/Data/Name" + kind), number * 11);
 }
+/// A portrait to go with it. The six of men share one figure, as do those of women, so many wear a hero's.
+std::string playerIcon(int64_t number) { return std::to_string(isWoman(number) ? 7 + number % 6 : number % 4 ? 13 + number % 3 : 1 + number % 6); }
 
 /// The fiefs of a city: the first and how many.
 std::pair<int64_t, int64_t> fiefsOf(int64_t cityId) {
@@ -24,11 +28,12 @@ struct Fiefs {
   static constexpr int64_t kOwn = 13, kRicher = 8, kPoorer = 20, kWeak = 16, kStrong = 2, kCrowded = 4, kElsewhere = 60;
   static constexpr int64_t kFree = 3, kPaid = 2;
 
-  int64_t free = kFree, paid = kPaid, shown = 0;
+  int64_t free = kFree, paid = kPaid;
+  int64_t from = 0;  // the first of the crowd that he saw last
   Value::List reports;
 
   static bool isEmpty(int64_t cityId, int64_t fiefId) {
-    return cityId == kJianye ? fiefId == kRicher || fiefId == kPoorer : cityId == kXiangyang && fiefId == kElsewhere;
+    return cityId == kJianye ? fiefId == kRicher || fiefId == kPoorer || fiefId == kOwn : cityId == kXiangyang && fiefId == kElsewhere;
   }
   static bool isHis(const Player& me, int64_t cityId, int64_t fiefId) { return me.user["cityId"].num() == cityId && me.user["fiefId"].num() == fiefId; }
 
@@ -39,7 +44,7 @@ struct Fiefs {
     for (int64_t i = from; i < from + count; i++) {
       const int64_t number = cityId * 1000 + fiefId * 10 + i;
       users.push({{"userId", 500000 + number}, {"name", playerName(number)}, {"guildName", i % 3 ? "" : "桃园结义"}, {"power", power},
-                  {"icon", std::to_string(1 + number % 6)}, {"countryId", me.user["countryId"]},
+                  {"icon", playerIcon(number)}, {"countryId", me.user["countryId"]},
                   {"heroIds", Value::list({80004007, 80004003, 80004006, 80003001, 80002001})}});
     }
     return users;
@@ -54,8 +59,9 @@ struct Fiefs {
   Value view(Player& me, int64_t cityId, int64_t fiefId) {
     Value body{{"cityId", cityId}, {"fiefId", fiefId}, {"freeNum", free}, {"totalFreeNum", kFree}, {"num", paid}, {"totalNum", kPaid}};
     const bool crowded = cityId == kJianye && fiefId == kCrowded;
+    from = crowded && !from ? 4 : 0;
     if (isHis(me, cityId, fiefId)) body.set("users", Value::list({himself(me)}));
-    else if (!isEmpty(cityId, fiefId)) body.set("users", crowded ? holders(me, cityId, fiefId, 4 * (shown++ % 2), 4) : holders(me, cityId, fiefId, 0, 1 + fiefId % 3));
+    else if (!isEmpty(cityId, fiefId)) body.set("users", holders(me, cityId, fiefId, from, crowded ? 4 : 1 + fiefId % 3));
     return body;
   }
 };
@@ -74,8 +80,8 @@ Value challenge(Player& me, const Value& ask) {
   Value reply = Value::table();
   bool won = Fiefs::isEmpty(cityId, fiefId);
   if (!won) {
-    const Value foes = Fiefs::holders(me, cityId, fiefId, 0, 8);
-    const Value& foe = foes.items()[size_t(std::clamp<int64_t>(ask["pos"].num(), 1, 8) - 1)];
+    const Value foes = Fiefs::holders(me, cityId, fiefId, fiefs.from, 4);
+    const Value& foe = foes.items()[size_t(std::clamp<int64_t>(ask["pos"].num(), 1, 4) - 1)];
     const int level = fiefId == Fiefs::kStrong ? 100 : fiefId == Fiefs::kWeak ? 5 : 40;
     std::vector<int64_t> kinds;
     for (auto& kind : foe["heroIds"].items()) kinds.push_back(kind.num());

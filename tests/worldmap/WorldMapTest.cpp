@@ -17,6 +17,7 @@
 #include "game/Ui/WorldMap/CCityFields.h"
 #include "game/Ui/WorldMap/CFieldsByUser.h"
 #include "game/Ui/WorldMap/CFieldsByUsersList.h"
+#include "game/Ui/WorldMap/CFiefPKNews.h"
 #include "game/Ui/WorldMap/CFortressUplevel.h"
 #include "game/Ui/WorldMap/WorldRules.h"
 #include "support/Stage.h"
@@ -91,6 +92,17 @@ TEST_F(WorldMap, ShowsWhoHoldsWhatAndWhatMayBeAttacked) {
   WorldMapData->GlobalCityData->parse(Value{{"globalCitys", Value::list({city(15, 6)})}}, 10548);
   map.refreshUI();
   EXPECT_THAT(arrows(map), ElementsAre("arrow_15_4"));
+}
+
+TEST_F(WorldMap, CloudsLiftWhenACityOpens) {
+  auto& map = openMap();
+  const Node& cloud = part(*map.nodes().bkgPanel.mapbkg.WW_Panel.cloudPanel, {"cloud_21"});
+  now += 2 * kDay - 10000;
+  tick(60);
+  EXPECT_TRUE(cloud.visible());
+  now += 10000;
+  tick(60);
+  EXPECT_FALSE(cloud.visible());
 }
 
 TEST_F(WorldMap, ComesNearToACityWhereverItLies) {
@@ -236,6 +248,19 @@ TEST_F(FiefTest, TheOwnFiefIsMarkedAndCollectedOnce) {
   eventManager->sendEvent("updateCityOrFief", Value{{"enter", true}, {"freeNum", 1}, {"num", 1}});
   reply("GetCityFiefList", {{"fiefs", Value::list({{{"fiefId", 1}}})}});
   EXPECT_FALSE(part(panel, {"fied1", "titlebkg"}).visible()) << "he has left it";
+}
+
+TEST_F(FiefTest, ARefusalLeavesAWayBack) {
+  const auto map = open(make<CBigMapFief>(3));
+  refuse("GetCityFiefList", 1000);
+  refuse("ShowFiefs", 1000);
+  tap(*map->find("PKnews_btn"));
+  refuse("GetFiefPkReports", 1000);
+  settle();
+  tap(*shown<CFiefPKNews>()->find("maskPanel"));
+  EXPECT_FALSE(shown<CFiefPKNews>());
+  tap(*map->find("back_btn"));
+  EXPECT_FALSE(shown<CBigMapFief>());
 }
 
 TEST_F(FiefTest, ACitysFiefsStandInRows) {

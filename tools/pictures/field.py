@@ -9,7 +9,7 @@ from kit import *
 from views import pine
 
 MAP = (2240, 1475)
-CENTRE = (1075, 900)  # between the two armies, in the middle row
+CENTRE = (1075, 860)  # between the two armies, in the middle row
 ALONG, ACROSS = (-0.8925, 0.4509), (0.8963, 0.4437)
 LENGTH, WIDTH = 1500, 560  # of the trodden ground
 

@@ -45,6 +45,10 @@ CBigMap::CBigMap()
   registerCmd("GetGlobalCityRes", [this] { refreshUI(); });
   listen("changeCity", [this](const Value& cityId) { cities_.placeMarker(cityId.num()); });
   listen("refreshRepoint", [this] { checkRedPoint(); });
+  counter([this, days = world::daysOpen()]() mutable {
+    const int64_t before = std::exchange(days, world::daysOpen());
+    if (days != before) refreshUI();  // a new day opens cities
+  }, CUpdater::framePerSec());
   map_.reset();
   center(KingData->BaseInfoData->cityId);
 }

@@ -16,11 +16,11 @@ const data::CGlobalCityInfo& state(int64_t cityId) {
   return known == WorldMapData->GlobalCityData->globalCitys.end() ? nobodys : *known->second;
 }
 
-int64_t daysLeft(int64_t cityId) {
+int64_t daysOpen() {
   constexpr int64_t kDay = 86400000;
-  const int64_t days = std::max<int64_t>(0, Tools->getTime() - KingData->BaseInfoData->serverStartTime) / kDay;
-  return std::max<int64_t>(0, city(cityId).num("openDateNum") - days);
+  return std::max<int64_t>(0, Tools->getTime() - KingData->BaseInfoData->serverStartTime) / kDay;
 }
+int64_t daysLeft(int64_t cityId) { return std::max<int64_t>(0, city(cityId).num("openDateNum") - daysOpen()); }
 
 bool isOurs(int64_t cityId) {
   const int64_t holder = state(cityId).countryId;

@@ -14,7 +14,9 @@ Row city(int64_t cityId);
 std::string cityName(int64_t cityId);
 /// What is known of a city: who holds it, its defence. Nobody holds one that the server doesn't name.
 const data::CGlobalCityInfo& state(int64_t cityId);
-/// Days until a city stands open, counted from the server's first day; 0 once it does.
+/// Whole days since the server opened.
+int64_t daysOpen();
+/// Days until a city stands open; 0 once it does.
 int64_t daysLeft(int64_t cityId);
 /// True for the cities that the player's country holds.
 bool isOurs(int64_t cityId);

@@ -13,12 +13,12 @@ class CArena : public Screen<LayerWithTopPanel, config::ui::arena::PVP_Layer> {
   void OnBtnClick(Button& sender) override;
 
   const Value& view() const { return view_; }
+  /// Asks for the opponents, shows them and goes on.
+  void request(std::function<void()> then = {});
   /// What a rank is rewarded with, by item.
   static std::vector<Drop> getGiftData(int64_t rank);
 
  private:
-  /// Asks for the opponents, shows them and goes on.
-  void request(std::function<void()> then = {});
   void take(const CSockMessage& reply);
   void refresh();
   void refreshReward();

@@ -33,7 +33,7 @@ template <class Panel> void show(Panel& panel, const Value& player, const std::v
 }
 }  // namespace
 
-CPlayerInfo::CPlayerInfo(const Value& opponent, const CArena& arena) : opponent_(opponent), view_(arena.view()) {
+CPlayerInfo::CPlayerInfo(const Value& opponent, CArena& arena) : arena_(arena), opponent_(opponent), view_(arena.view()) {
   const auto& king = *KingData->BaseInfoData;
   std::vector<int64_t> mine, theirs;
   int64_t power = 0;
@@ -67,6 +67,7 @@ void CPlayerInfo::fight() {
   const Value body{{"targetUserId", opponent_["userId"]}, {"myRankId", view_["myRankId"]}, {"targetUserRankId", opponent_["rankId"]}};
   pay(*ui.infoPanel.OK_btn, "ArenaCombat", body, MessageHandler([this](const CSockMessage& reply) {
         Logic->tryEnterCombat(reply.body["CombatId"].text(), Value::table());
+        arena_.request();  // the ranks have changed, whether he sees the fight or not
         remove();
       }));
 }

@@ -9,12 +9,13 @@ class CArena;
 /// The player's troop beside that of an opponent of the arena, and the way into their fight.
 class CPlayerInfo : public Screen<PopWnd, config::ui::arena::PVP_playerInfo_Layer> {
  public:
-  CPlayerInfo(const Value& opponent, const CArena& arena);
+  CPlayerInfo(const Value& opponent, CArena& arena);
   void OnBtnClick(Button& sender) override;
   void popActionCallBack() override { guide::ready(); }
 
  private:
   void fight();
+  CArena& arena_;
   const Value opponent_, view_;
 };
 }  // namespace qel::ui
