@@ -127,6 +127,10 @@ TEST_F(CampaignRoad, AClimbEndsAtTheTopOrWithTheLastLife) {
   shown<CMainCityLayer>()->show("TowerLayer");
   ASSERT_TRUE(climb());
   ASSERT_TRUE(sweep());
+  ASSERT_TRUE(press<CTowerChallengeLayer>("back_btn"));  // it goes on when he returns
+  ASSERT_TRUE(until([] { return !isShown<CTowerLayer>(); }));
+  shown<CMainCityLayer>()->show("TowerLayer");
+  ASSERT_TRUE(until([] { return isShown<CTowerChallengeLayer>() && shown<CTowerChallengeLayer>()->challenging() == 148; }));
   for (bool won : {true, false, true, true}) {
     ASSERT_TRUE(press<CTowerChallengeLayer>("chanllenge_btn"));
     if (won) ASSERT_TRUE(press<CCombatResult>("next_btn"));
@@ -217,21 +221,8 @@ TEST_F(CampaignRoad, SilenceLeavesAWayOut) {
   }
 }
 
-TEST_F(CampaignRoad, AClimbGoesOnAfterItWasLeft) {
-  comeToTheCity({{"as", "starter"}});
-  shown<CMainCityLayer>()->show("TowerLayer");
-  ASSERT_TRUE(press<CTowerLayer>("start_btn"));
-  ASSERT_TRUE(press<CTowerChallengeLayer>("ALL_clean_inside_btn"));
-  ASSERT_TRUE(press<CTowerCleanResult>("btn"));
-  ASSERT_TRUE(press<CTowerChallengeLayer>("back_btn"));
-  ASSERT_TRUE(until([] { return !isShown<CTowerLayer>(); }));
-  shown<CMainCityLayer>()->show("TowerLayer");
-  ASSERT_TRUE(until([] { return isShown<CTowerChallengeLayer>() && shown<CTowerChallengeLayer>()->visible(); }));
-  EXPECT_EQ(shown<CTowerChallengeLayer>()->challenging(), 148);
-}
-
-TEST_F(CampaignRoad, AnotherHelperStays) {
-  comeToTheCity({{"as", "starter"}});
+TEST_F(CampaignRoad, HelperStaminaAndLineUpAreChosenBeforeAFight) {
+  comeToTheCity({{"as", "starter"}, {"vipLv", 2}, {"hpPoint", 3}});
   shown<CMainCityLayer>()->show("Risk");
   ASSERT_TRUE(until([] { return isShown<CRisk>() && shown<CRisk>()->find("here"); }));
   const auto name = [] { return Ref<Node>(shown<CNodeSelect>()->find("npcNamebkg")->find("name")).as<Text>()->text(); };
@@ -252,13 +243,7 @@ TEST_F(CampaignRoad, AnotherHelperStays) {
   openStages(20);
   ASSERT_TRUE(until([&] { return shown<CNodeSelect>()->find("infoPanel")->visible(); }));
   EXPECT_EQ(name(), wanted);
-}
 
-TEST_F(CampaignRoad, StaminaIsRefilledAndTheLineUpChangedBeforeAStage) {
-  comeToTheCity({{"as", "starter"}, {"vipLv", 2}, {"hpPoint", 3}});
-  shown<CMainCityLayer>()->show("Risk");
-  ASSERT_TRUE(until([] { return isShown<CRisk>() && shown<CRisk>()->find("here"); }));
-  openStages(20);
   ASSERT_TRUE(press<CNodeSelect>("btn", "node_3"));
   ASSERT_TRUE(press<CNodeInfo>("startfighting_btn"));
   ASSERT_TRUE(press<CHpAdd>("use_btn", "drug1"));
