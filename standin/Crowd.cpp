@@ -1,5 +1,8 @@
 #include "Crowd.h"
 
+#include <algorithm>
+#include <set>
+
 #include "engine/Clock.h"
 
 namespace {
@@ -63,4 +66,24 @@ Value Crowd::find(const Value& userId, const Value& userName) const {
   for (auto& [id, person] : people)
     if (userId == person["userId"] || (!userName.text().empty() && userName == person["userName"])) return person;
   return {};
+}
+
+void Crowd::fillGuild(const Player& me) {
+  constexpr size_t kOthers = 59;
+  constexpr int64_t kSingle[] = {1, 2, 6, 6, 6, 3, 3};  // the posts from the leader down; all others are 4 or 5
+  std::set<int64_t> members;
+  for (const bool before : {true, false})  // other guilds keep their leaders
+    for (int64_t id = 2000 + kPeople; id > 2000 && members.size() < kOthers; id--) {
+      const Value& person = people.get(id);
+      if ((person["guildId"] == me.user["guildId"]) == before && (before || person["guildPostId"].num() != 1)) members.insert(id);
+    }
+  std::vector<int64_t> posts(std::begin(kSingle), std::end(kSingle));
+  if (const auto own = std::find(posts.begin(), posts.end(), me.user["guildPost"].num()); own != posts.end()) posts.erase(own);
+  size_t next = 0;
+  for (const auto id : members) {
+    Value& person = people[id];
+    for (auto name : {"guildId", "guildName", "countryId"}) person.set(name, me.user[name]);
+    person.set("guildPostId", next < posts.size() ? posts[next] : 4 + int64_t(next % 2));
+    next++;
+  }
 }

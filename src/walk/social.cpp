@@ -1,4 +1,6 @@
+#include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
+#include "game/Data/CKingData.h"
 #include "game/Logic/Hooks.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Ui/Comm/CInputPad.h"
@@ -35,6 +37,11 @@ template <class T> static void tapRow(const char* list, size_t row, const char* 
     if (Node* target = *node ? rows->row(row)->find(node) : rows->row(row).get()) Director::get().touches().tap(*target);
 }
 
+/// Brings that place of a list into view.
+static void scroll(const char* panel, float percent) {
+  dynamic_cast<ListView&>(*shown<CFriendsCircleLayer>()->find(panel)->find("newsListView")).jumpTo(percent);
+}
+
 static void comments() {
   qel::dataCenter->cache().insert(CFriendsAffairNotifyLayer::kNotices,
                                   Value{{"id", 210}, {"type", 2}, {"userName", "孙仲谋"}, {"num", 3}, {"eventName", "真武阁第80层"}});
@@ -48,9 +55,17 @@ static const Area social(
     {
         {"card", [] { CUserPanel::asyncCreateByUserId(2001); }, isShown<CUserPanel>},
         {"share", taps<CUserPanel>("share_btn"), isShown<CUserPanel>},
+        {"card-of-member",
+         [] {
+           close<CUserPanel>();
+           qel::KingData->BaseInfoData->guildPost = 1;
+           CUserPanel::asyncCreateByUserId(2011, kMember);
+         },
+         isShown<CUserPanel>},
         {"composer",
          [] {
            close<CUserPanel>();
+           qel::KingData->BaseInfoData->guildPost = 0;
            SendMails::doWriteMail("孙仲谋");
          },
          isShown<SendMails>},
@@ -73,12 +88,12 @@ static const Area social(
          },
          isShown<CChatLayer>},
         {"said",
-     [] {
-       dynamic_cast<Input&>(*shown<CChatLayer>()->find("input_btn_Panel")->find("TextField_1")).setText("诸位将军，[@建邺]城下见真章！");
-       tap<CChatLayer>("enter_btn");
-     },
-     isShown<CChatLayer>},
-    {"chat-menu", [] { tapRow<CChatLayer>("chatListView", 8, "head_btn"); }, isShown<CChatLayer>},
+         [] {
+           dynamic_cast<Input&>(*shown<CChatLayer>()->find("input_btn_Panel")->find("TextField_1")).setText("诸位将军，[@建邺]城下见真章！");
+           tap<CChatLayer>("enter_btn");
+         },
+         isShown<CChatLayer>},
+        {"chat-menu", [] { tapRow<CChatLayer>("chatListView", 8, "head_btn"); }, isShown<CChatLayer>},
         {"voice", taps<CChatLayer>("switch_btn_talk"), isShown<CChatLayer>},
         {"private", taps<CChatLayer>("btn_personal"), isShown<CChatLayer>},
         {"private-chat", [] { shown<CChatLayer>()->chatWithPerson("孙仲谋"); }, isShown<CChatLayer>},
@@ -120,7 +135,8 @@ static const Area social(
            onCity("FriendsCircle")();
          },
          isShown<CFriendsCircleLayer>},
-        {"news-award", [] { tapRow<CFriendsCircleLayer>("newsListView", 1, "get_btn", "country_Panel"); }, isShown<CFriendsCircleLayer>},
+        {"news-gifts", [] { scroll("country_Panel", 25); }, isShown<CFriendsCircleLayer>},
+        {"news-award", [] { tapRow<CFriendsCircleLayer>("newsListView", 2, "get_btn", "country_Panel"); }, isShown<CFriendsCircleLayer>},
         {"news-awards", taps<CFriendsCircleLayer>("ALL_btn"), isShown<CFriendsCircleLayer>},
         {"news-friends",
          [] {
@@ -138,6 +154,7 @@ static const Area social(
            tap<CInputPad>("btn_ok");
          },
          [] { return !isShown<CInputPad>(); }},
+        {"comment-last", [] { scroll("friend_Panel", 100); }, isShown<CFriendsCircleLayer>},
         {"news-guild", taps<CFriendsCircleLayer>("union_btn"), isShown<CFriendsCircleLayer>},
         {"news-world", taps<CFriendsCircleLayer>("world_btn"), isShown<CFriendsCircleLayer>},
         {"notice-editor", [] { tapRow<CFriendsCircleLayer>("newsListView", 0, "", "world_Panel"); }, isShown<CPaperNoticeEditLayer>},

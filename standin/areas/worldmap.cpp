@@ -236,6 +236,7 @@ const Area worldmap([] {
 }  // namespace
 
 Realm::Realm(Player& me) {
+  if (const auto chosen = me.choice("warPeriod").num()) period = chosen;
   // Whose each city is: 0 the player's country, 1 and 2 the two others, higher ones powers of their own; nobody's is 长沙.
   constexpr std::pair<int64_t, int64_t> holders[] = {{3, 0}, {20, 0}, {4, 1}, {10, 1}, {5, 2}, {7, 2}, {21, 2}, {9, -1}, {11, 6}, {13, 8}, {15, 10}, {18, 13}, {19, 14}};
   const int64_t own = std::max<int64_t>(1, me.user["countryId"].num());

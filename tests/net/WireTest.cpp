@@ -3,6 +3,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "game/Data/CHeroSets.h"
+#include "standin/Crowd.h"
 #include "standin/Requests.h"
 #include "support/TempDir.h"
 
@@ -264,6 +265,26 @@ TEST_F(Wire, ChosenValuesBringWhatLiesBehindThem) {
   EXPECT_GT(me.bag.size(), 5u);
   EXPECT_EQ(me.user["payPoint"].num(), 500);
   EXPECT_EQ(me.user["hpPoint"].num(), 7);
+}
+
+TEST_F(Wire, AChosenPostBringsAGuildOfSixty) {
+  ASSERT_TRUE(working());
+  server.begin({{"guildPost", 1}, {"warPeriod", 3}});
+  ask("Login", kLogin);
+  ask("CreateUser", {{"userName", "刘备"}, {"countryId", 2}, {"sex", 0}, {"icon", "4"}});
+  auto& me = server.players().front();
+  int members = 1, leaders = 0;
+  for (auto& [id, person] : me.world.of<Crowd>().people)
+    if (person["guildId"] == me.user["guildId"]) {
+      members++;
+      leaders += person["guildPostId"].num() == 1;
+      EXPECT_EQ(person["countryId"].num(), 2);
+    }
+  EXPECT_EQ(members, 60);
+  EXPECT_EQ(leaders, 0);
+  const Value map = ask("GetGlobalCity");
+  EXPECT_EQ(map["currPeriod"].num(), 3);
+  EXPECT_EQ(map["globalCitys"].at(0)["guildName"], me.user["guildName"]);
 }
 
 /// All that the stand-in sends has fields that the protocol knows, and nothing that it is asked confuses it.

@@ -22,6 +22,7 @@ namespace qel::ui {
 using RoadTest = Road;
 
 TEST_F(RoadTest, ANewPlayerComesToTheCityAndAKnownOneWithOneTap) {
+  game.begin({{"as", "newcomer"}});
   comeToServerChoice();
   ASSERT_TRUE(reach<CSelectServerLayer>("start_btn"));
   ASSERT_TRUE(reach<CCreateUser>("OK_btn"));

@@ -103,6 +103,37 @@ TEST_F(ListsTest, ASearchLandsInTheMiddleOfTheRankingAndGoesOnToBothEnds) {
   EXPECT_EQ(sent("GetTowerRank")["pageNo"].num(), 1);
 }
 
+TEST_F(ListsTest, AnAwardIsClaimedAndAPostLikedAndAnsweredInItsPlace) {
+  const auto screen = open(::make<CFriendsCircleLayer>());
+  const Value award{{"eventId", 10001}, {"awardEntId", 30010001}, {"awardEntNum", 2}, {"isGainAward", 0}};
+  Value first = award, second = award;
+  first.set("id", 2);
+  second.set("id", 1);
+  reply("GetCountryEventList", {{"eventList", Value::list({first, second})}});
+  const auto events = list(*screen->find("country_Panel"), "newsListView");
+  tap(*events->row(0)->find("get_btn"));
+  EXPECT_EQ(sent("GainCountryEventAward"), (Value{{"id", 2}}));
+  reply("GainCountryEventAward");
+  EXPECT_TRUE(events->row(0)->find("got_frame")->visible());
+  EXPECT_TRUE(events->row(1)->find("get_btn")->visible());
+  tap(*screen->find("country_Panel")->find("ALL_btn"));
+  reply("GainCountryEventAwardBatch");
+  EXPECT_TRUE(events->row(1)->find("got_frame")->visible());
+
+  tap(*screen->find("friend_btn"));
+  reply("GetFriendEventList", {{"eventList", Value::list({Value{{"id", 5}, {"eventId", 20001}}, Value{{"id", 4}, {"eventId", 20002}}})}});
+  const auto posts = list(*screen->find("friend_Panel"), "newsListView");
+  tap(*posts->row(0)->find("good_btn"));
+  reply("LikeFriendEvent", {{"likeNum", 1}, {"isLiked", 1}, {"likeUserNameList", Value::list({"刘玄德"})}});
+  EXPECT_EQ(dynamic_cast<Text*>(posts->row(0)->find("name1"))->text(), "刘玄德 觉得很赞!");
+  tap(*posts->row(0)->find("reply_btn"));
+  settle();
+  tap(*scene().find("btn_ok"));
+  EXPECT_EQ(sent("CommentFriendEvent"), (Value{{"id", 5}, {"commentId", 0}, {"content", ""}}));
+  reply("CommentFriendEvent", {{"info", {{"id", 1}, {"userName", "刘玄德"}, {"toUserId", 0}, {"context", "好"}}}});
+  EXPECT_EQ(dynamic_cast<Text*>(posts->row(0)->find("replyPanel")->childList().back()->find("info"))->text(), "好");
+}
+
 TEST_F(ListsTest, ANoticeGoesOnceItsPostIsThere) {
   dataCenter->cache().insert(CFriendsAffairNotifyLayer::kNotices, Value{{"id", 5}, {"type", 2}, {"userName", "关羽"}, {"num", 1}});
   const auto screen = open(::make<CFriendsCircleLayer>());

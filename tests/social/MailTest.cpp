@@ -75,6 +75,18 @@ TEST_F(MailTest, ASwipeUncoversTheDeleteButtonWhichKeepsWhatIsNotTaken) {
   EXPECT_EQ(list()->count(), 1u);
 }
 
+TEST_F(MailTest, WhatIsTakenShowsInTheBoxThoughTheLetterIsClosedMeanwhile) {
+  openWith(mails({mail(9, 1, 0, 1)}), Value::table());
+  Director::get().touches().tap(*list()->row(0)->find("bkg"));
+  settle();
+  tap(*scene().find("getGift_btn"));
+  scene().find("arrow_R")->parent()->parent()->remove();
+  tick();
+  EXPECT_FALSE(scene().find("getGift_btn"));
+  reply("GetMailItem");
+  EXPECT_FALSE(list()->row(0)->find("gift_frame")->visible());
+}
+
 TEST_F(MailTest, AttachmentsAreTakenInTheLetter) {
   openWith(mails({mail(9, 1, 0, 1)}), Value::table());
   Director::get().touches().tap(*list()->row(0)->find("bkg"));

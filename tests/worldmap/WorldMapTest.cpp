@@ -251,9 +251,14 @@ TEST_F(FiefTest, TheOwnFiefIsMarkedAndCollectedOnce) {
 }
 
 TEST_F(FiefTest, ARefusalLeavesAWayBack) {
-  const auto map = open(make<CBigMapFief>(3));
+  openMap().openFiefs(3);
+  settle();
+  const auto map = shown<CBigMapFief>();
   refuse("GetCityFiefList", 1000);
   refuse("ShowFiefs", 1000);
+  EXPECT_TRUE(map->find("ground")->shown()) << "the world map doesn't shine through";
+  Node* below = shown<CBigMapUI>()->find("rank_btn");
+  EXPECT_NE(Director::get().touches().tap(*below), below);
   tap(*map->find("PKnews_btn"));
   refuse("GetFiefPkReports", 1000);
   settle();
@@ -282,6 +287,7 @@ TEST_F(WorldMap, ACityIsDevelopedOneBuildingAtATime) {
   };
   WorldMapData->parse(state({{"buildId", 10201104}, {"lv", 2}}), 10718);
   const auto screen = open(make<CCityBuilding>(3));
+  EXPECT_FALSE(part(*screen, {"UIPanel", "fortress_2"}).visible()) << "nothing is known yet";
   reply("EnterCountryCity", {{"cityId", 3}});
   tap(part(*screen, {"UIPanel", "fortress_2", "btn"}));
   settle();

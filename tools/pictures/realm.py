@@ -337,13 +337,13 @@ def layouts(shapes):
     write("WW_ALL_map", lines)
     write("WW_ALL_map_fief_Node", ["panel Fief_Panel w=%d h=%d at=bl" % (W, H)] +
           ["  include Panel_%d of=mapFief %s" % (c, info[c - 1]) + ("\n    button city_btn pic=WorldWar_4/city_%d.png at=c,0,14 w=176 h=136 z=-1" % c if c in PLACES else "") for c in range(1, 22)] +
-          ["  panel MY_fief w=150 h=120 at=0,0 hidden=1", "    image pic=WW_pin.png at=t,0,44", "    image pic w=38 h=38 at=t,0,32"])
+          ["  panel MY_fief w=150 h=120 at=0,0 hidden=1", "    image pic=WW_pin.png at=t,0,92", "    image pic w=38 h=38 at=t,0,80"])
     mines = {a: (960 + x, 640 + y) if x < 0 or x > 30 else (place(x)[0], place(x)[1]) for a, (x, y) in MINES.items()}
     write("WW_ALL_map_gold_Node", ["panel Gold_Panel w=%d h=%d at=bl" % (W, H)] +
           ["  include Panel_%d of=mapMine %s" % (a, at(*mines[a]) if a in mines else "at=0,0 hidden=1") for a in range(1, 16)])
     kinds = (("capitalPanel", 22, 1), ("cityPanel", 16, 23), ("miniPanel", 18, 39), ("insidePanel", 22, 57), ("luoyangPanel", 21, 79))
     grades = [line.split("\t")[2] for line in open("src/game/config/Data/battle/Fief.tsv", encoding="utf-8").read().splitlines()]
-    lines = ["scroll fiefMapScrollView dir=both bounce=0 w=100% h=100%", "  panel mapbkg w=1600 h=1040 hidden=1", "    image pic=WW_fiefALL_bkg.jpg w=1600 h=1040 at=c"]
+    lines = ["panel ground skin=landscape w=100% h=100%", "scroll fiefMapScrollView dir=both bounce=0 w=100% h=100%", "  panel mapbkg w=1600 h=1040 hidden=1", "    image pic=WW_fiefALL_bkg.jpg w=1600 h=1040 at=c"]
     for number, (name, count, first) in enumerate(kinds):
         lines += ["    panel %s w=1600 h=1040 at=c hidden=1" % name]
         lines += ["      include fied%d of=fiefSpot %s" % (i + 1, at(x, y, 1040)) + "\n        button fied_btn at=c,0,8 w=110 h=96 pic=WW_estate_%s.png" % grades[first + i]

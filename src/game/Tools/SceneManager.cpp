@@ -109,6 +109,11 @@ const SceneTransition* CSceneManager::transition(const std::string& id) const {
   return found == transitions_.end() ? nullptr : &found->second;
 }
 
+const SceneTransition* CSceneManager::getLoadingDataBack() const {
+  const auto ids = TextTools::split(curLoadingId, "to");
+  return ids.size() == 2 ? transition(ids[1] + "to" + ids[0]) : nullptr;
+}
+
 const SceneTransition* CSceneManager::getLoadingDataByFromSceneId(int id) const {
   const auto found = transitions_.lower_bound(std::to_string(id) + "to");
   return found != transitions_.end() && found->first[0] == '0' + id ? &found->second : nullptr;

@@ -57,6 +57,8 @@ class CSceneManager : public qel::Scenes {
 
   // Textures of changes; nothing for a change that doesn't exist
   const qel::SceneTransition* getLoadingData() const { return transition(curLoadingId); }
+  /// The change that leads back from it.
+  const qel::SceneTransition* getLoadingDataBack() const;
   /// Of a way that leads away from that scene: all free the same.
   const qel::SceneTransition* getLoadingDataByFromSceneId(int id) const;
   const qel::SceneTransition* getLoadingDataReconnect() const { return transition("1to2"); }

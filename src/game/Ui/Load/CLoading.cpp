@@ -117,8 +117,8 @@ void CLoading::giveUp() {
 
 void CLoading::goBack() {
   once([this] { said_ = CSystemTips::inst() ? CSystemTips::inst()->text() : ""; }, 1);  // it goes with this scene
-  const auto* change = SceneManager->getLoadingData();
-  loadTextures(change->loadRes, change->removeRes, false, [this, way = change->way] {
+  const auto *change = SceneManager->getLoadingData(), *back = SceneManager->getLoadingDataBack();
+  loadTextures(change->loadRes, back ? back->loadRes : change->removeRes, false, [this, way = change->way] {
     if (way == SceneWay::Push) SceneManager->popScene();
     else if (way == SceneWay::Replace) SceneManager->popSceneWithLoading();  // what was replaced is gone: to what lies below
     else eventManager->sendEvent("LoadingComplete");

@@ -100,22 +100,26 @@ template <class Layout> class Window : public Screen<PopWndWithTopPanel, Layout>
     info.getGift_btn->setEnabled(untaken);
   }
 
+  /// Asks through the box, which learns of it even if this window is closed meanwhile.
+  void ask(Button& button, const char* request, const Value& body, std::function<void(const Value& reply)> then) {
+    box_.pay(button, request, body, [then, window = Ref<Window>(this)](const CSockMessage& reply) {
+      then(reply.body);
+      if (window) window->updateView();
+    });
+  }
+
   /// Takes the attachment at that place, or all.
   void take(const Value& pos, Button& button) {
     Value body{{"msgId", msgId_}};
     if (!pos.isNothing()) body.set("pos", pos);
-    this->pay(button, "GetMailItem", body, [this, pos, msgId = msgId_] {
-      box_.taken(msgId, pos);
-      updateView();
-    });
+    ask(button, "GetMailItem", body, [&box = box_, pos, msgId = msgId_](const Value&) { box.taken(msgId, pos); });
   }
 
   void save(Button& sender) {
     const bool kept = mail()["save"].truthy();
-    this->pay(sender, kept ? "CancelSaveMail" : "SaveMail", Value{{"msgId", msgId_}}, [this, kept, msgId = msgId_](const CSockMessage& reply) {
-      box_.update(msgId, "save", int(!kept));
-      if (kept) box_.remove(reply.body["saveMsgId"].num());
-      updateView();
+    ask(sender, kept ? "CancelSaveMail" : "SaveMail", Value{{"msgId", msgId_}}, [&box = box_, kept, msgId = msgId_](const Value& reply) {
+      box.update(msgId, "save", int(!kept));
+      if (kept) box.remove(reply["saveMsgId"].num());
     });
   }
 

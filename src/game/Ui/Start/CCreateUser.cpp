@@ -12,6 +12,9 @@
 #include "game/Ui/Start/Channels.h"
 
 namespace qel::ui {
+// Nobody leads new players yet: they begin in the city, not on the world map where the guide would meet them.
+static const AtStart unguided([] { CLIENT_NO_FRESH_GUIDE = true; });
+
 namespace {
 enum : int { kWu = 1, kWei, kShu };
 constexpr const char* kSheets[] = {"comm.png", "hero_head_pvr.pvr.ccz", "item_icon_pvr.pvr.ccz"};  // of the gifts

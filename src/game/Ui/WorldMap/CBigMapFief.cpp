@@ -61,6 +61,7 @@ void CBigMapFief::refreshUI(const Value& fiefs) {
   }
   refreshFiefLocation();
   ui.fiefMapScrollView.mapbkg->setVisible(true);
+  ui.ground->setVisible(false);  // it stood for the land until now
   if (!std::exchange(asked_, true)) ui.fiefMapScrollView->jumpTo(Vec2{50, 50});
 }
 

@@ -31,6 +31,8 @@ void CCityBuilding::refresh() {
   panel.titlebkg.defense->setText("城防值:" + std::to_string(state->defense));
   panel.titlebkg.resource_btn.grade->setText("建设 " + std::to_string(state->buildGrade));
   panel.titlebkg.resource_btn.ore->setText("矿石 " + std::to_string(state->ore));
+  panel.titlebkg.resource_btn->setVisible(true);
+  panel.titlebkg.range_btn->setVisible(true);
   panel.titlebkg.range_btn.info->setText(std::to_string(state->rangeValue) + "/" + std::to_string(state->maxRangeVal));
   panel.owner_UnionPanel->setVisible(bool(Tools->takeConfig("config/Data/main/Country", state->countryId)));
   panel.owner_UnionPanel.country->setPicture(resHelper->getCountryIconById(state->countryId));
@@ -47,6 +49,7 @@ void CCityBuilding::refreshBuilding() {
     const Row row = Tools->takeConfig("config/Data/main/Building", building->buildId);
     const Row next = Tools->takeConfig("config/Data/battle/CityBuildingLv", std::to_string(building->buildId) + "_" + std::to_string(building->lv + 1));
     auto& place = ui.UIPanel.fortress_(int(row.num("autobuild")));
+    place->setVisible(true);
     place.lv->setText(std::to_string(building->lv) + "级");
     place.btn.name->setText(row.text("buiName"));
     place.btn->onClick([this, id = int64_t(building->buildId)] { add(::make<CFortressUplevel>(cityId_, id), Level::Window); });
