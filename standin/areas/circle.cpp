@@ -82,8 +82,9 @@ Value newest(const Rows& rows, const Value& ask) {
 void give(Player& me, Value& event) {
   if (event["isGainAward"].num() || !event["awardEntId"].num()) return;
   const int64_t what = event["awardEntId"].num();
-  if (tables.takeEntityType(what) == "DROPPACK") me.open(what);
-  else me.gain(what, event["awardEntNum"].num());
+  const int64_t count = event["awardEntNum"].num();
+  if (tables.takeEntityType(what) != "DROPPACK") me.gain(what, count);
+  else for (int64_t i = 0; i < count; i++) me.open(what);
   event.set("isGainAward", 1);
 }
 

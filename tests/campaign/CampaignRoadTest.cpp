@@ -1,4 +1,5 @@
 // The campaign and the tower as a player goes through them, with the stand-in server at the other end.
+#include "game/Data/CBagData.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
@@ -7,7 +8,11 @@
 #include "game/Tools/Levels.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CFastBuyLayer.h"
+#include "game/Ui/Comm/DisplayHero.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
+#include "game/Ui/MainCity/CTopBar.h"
+#include "game/Ui/MainCity/Fight/CHpAdd.h"
+#include "game/Ui/MainCity/Risk/CNPCSelect.h"
 #include "game/Ui/MainCity/Risk/CNodeInfo.h"
 #include "game/Ui/MainCity/Risk/CNodeSelect.h"
 #include "game/Ui/MainCity/Risk/CRisk.h"
@@ -44,6 +49,10 @@ struct CampaignRoad : Road {
     for (int i = 0; i < 20; i++) frame();
     return until(touched) ? testing::AssertionSuccess() : testing::AssertionFailure() << name << " can't be tapped; toast: " << toast();
   }
+  static void openStages(int64_t chapter) {
+    const Row row = Tools->takeConfig("config/Data/main/riskparentscene", chapter);
+    shown<CRisk>()->add(make<CNodeSelect>(row, dataCenter->takeOpenChapters(row.num("type"))), Level::Window);
+  }
   /// Fights for a stage; its result is shown at once.
   void fight(int place, bool won) {
     const std::string node = "node_" + std::to_string(place);
@@ -73,6 +82,10 @@ TEST_F(CampaignRoad, AChapterIsWonAndTheNextOneOpensByItself) {
   const auto title = [] { return shown<CNodeSelect>()->find("commPanel")->find("title"); };
   EXPECT_TRUE(until([&] { return Ref<Node>(title()).as<Text>()->text().starts_with("第21章"); }));
   EXPECT_EQ(dataCenter->takeClearedChapter(1), 20);
+  shown<CNodeSelect>()->remove();
+  ASSERT_TRUE(press<CRisk>("elite_btn"));
+  EXPECT_TRUE(until([] { return dataCenter->takeFightingPlace(2) == 20; }));
+  EXPECT_TRUE(dataCenter->isChapterOpen(Tools->takeConfig("config/Data/main/riskparentscene", 1020)));
 }
 
 TEST_F(CampaignRoad, RewardsAreTakenOnce) {
@@ -93,6 +106,15 @@ TEST_F(CampaignRoad, RewardsAreTakenOnce) {
   ASSERT_TRUE(press<CNodeSelect>("btn_open", "Panel_10star"));
   ASSERT_TRUE(press<CStarAward>("get_item"));
   EXPECT_TRUE(until([] { return toast() == "已向公会发出求增体力申请。"; }));
+  shown<CNodeSelect>()->remove();
+  ASSERT_TRUE(press<CRisk>("elite_btn"));
+  ASSERT_TRUE(until([&] { return record(1019) != nullptr; }));
+  const Row pieces = Tools->takeDrokPack(Tools->takeConfig("config/Data/main/riskparentscene", 1019).num("passDropEntId")).at(0);
+  const int64_t had = KingData->BagData->getItemNumByEntId(pieces.num("dropentId"));
+  openChapter(1019);
+  ASSERT_TRUE(press<CNodeSelect>("hero_btn"));
+  ASSERT_TRUE(until([] { return isShown<DisplayHero>(); }));
+  EXPECT_EQ(KingData->BagData->getItemNumByEntId(pieces.num("dropentId")), had + pieces.num("minValue"));
 }
 
 TEST_F(CampaignRoad, AClimbEndsAtTheTopOrWithTheLastLife) {
@@ -105,6 +127,10 @@ TEST_F(CampaignRoad, AClimbEndsAtTheTopOrWithTheLastLife) {
   shown<CMainCityLayer>()->show("TowerLayer");
   ASSERT_TRUE(climb());
   ASSERT_TRUE(sweep());
+  ASSERT_TRUE(press<CTowerChallengeLayer>("back_btn"));  // it goes on when he returns
+  ASSERT_TRUE(until([] { return !isShown<CTowerLayer>(); }));
+  shown<CMainCityLayer>()->show("TowerLayer");
+  ASSERT_TRUE(until([] { return isShown<CTowerChallengeLayer>() && shown<CTowerChallengeLayer>()->challenging() == 148; }));
   for (bool won : {true, false, true, true}) {
     ASSERT_TRUE(press<CTowerChallengeLayer>("chanllenge_btn"));
     if (won) ASSERT_TRUE(press<CCombatResult>("next_btn"));
@@ -172,5 +198,61 @@ TEST_F(CampaignRoad, ARefusalLeavesNoDeadButton) {
   ASSERT_TRUE(press<CConfirmDialog>("YESbtn"));
   ASSERT_TRUE(until([] { return !isShown<CTowerChallengeLayer>(); }));
   city.close("TowerLayer");
+}
+
+TEST_F(CampaignRoad, SilenceLeavesAWayOut) {
+  comeToTheCity({{"as", "starter"}, {"quiet", 1}});
+  const auto anyOpen = [] { return isShown<CRisk>() || isShown<CTowerLayer>(); };
+  for (const std::string request : {"GetParentView", "GetGuanQiaView", "ShowTower"}) {
+    SCOPED_TRACE(request);
+    game.spoil(request, "silence");
+    shown<CMainCityLayer>()->show(request == "ShowTower" ? "TowerLayer" : "Risk");
+    for (int i = 0; i < 45; i++) frame();
+    ASSERT_TRUE(anyOpen());
+    if (request == "GetGuanQiaView") openStages(20);
+    for (int second = 0; second < 15 && anyOpen(); second++) {  // with the back button, or with a new link
+      for (int i = 0; i < 45; i++) frame();
+      if (isShown<CTowerLayer>()) Director::get().touches().tap(*shown<CTowerLayer>()->find("back_btn"));
+      else if (isShown<CNodeSelect>()) Director::get().touches().tap(*shown<CNodeSelect>()->topBar()->find("backBtn"));
+      else if (isShown<CRisk>()) Director::get().touches().tap(*shown<CRisk>()->topBar()->find("backBtn"));
+    }
+    EXPECT_FALSE(anyOpen());
+    ASSERT_TRUE(playerGetsThrough());
+  }
+}
+
+TEST_F(CampaignRoad, HelperStaminaAndLineUpAreChosenBeforeAFight) {
+  comeToTheCity({{"as", "starter"}, {"vipLv", 2}, {"hpPoint", 3}});
+  shown<CMainCityLayer>()->show("Risk");
+  ASSERT_TRUE(until([] { return isShown<CRisk>() && shown<CRisk>()->find("here"); }));
+  const auto name = [] { return Ref<Node>(shown<CNodeSelect>()->find("npcNamebkg")->find("name")).as<Text>()->text(); };
+  openStages(20);
+  ASSERT_TRUE(press<CNodeSelect>("NPCPanel"));
+  ASSERT_TRUE(until([] { return isShown<CNPCSelect>(); }));
+  const std::string before = name();
+  for (int i = 0; i < 20; i++) frame();
+  const auto list = Ref<Node>(shown<CNPCSelect>()->find("npcListView")).as<ListView>();
+  Node& second = *list->row(1);
+  const std::string wanted = Ref<Node>(second.find("info")).as<Text>()->text();
+  ASSERT_EQ(Director::get().touches().tap(second), &second);
+  ASSERT_TRUE(until([] { return !isShown<CNPCSelect>(); }));
+  EXPECT_NE(name(), before);
+  EXPECT_EQ(name(), wanted);
+  shown<CNodeSelect>()->remove();
+  frame();
+  openStages(20);
+  ASSERT_TRUE(until([&] { return shown<CNodeSelect>()->find("infoPanel")->visible(); }));
+  EXPECT_EQ(name(), wanted);
+
+  ASSERT_TRUE(press<CNodeSelect>("btn", "node_3"));
+  ASSERT_TRUE(press<CNodeInfo>("startfighting_btn"));
+  ASSERT_TRUE(press<CHpAdd>("use_btn", "drug1"));
+  ASSERT_TRUE(until([] { return KingData->BaseInfoData->hpPoint == 13; })) << toast();
+  shown<CHpAdd>()->remove();
+  ASSERT_TRUE(press<CNodeInfo>("formation_btn"));
+  Node* start = nullptr;
+  ASSERT_TRUE(until([&] { return (start = Director::get().running()->find("start_btn")) && Director::get().touches().tap(*start) == start; }));
+  ASSERT_TRUE(press<CCombatResult>("next_btn")) << toast();
+  EXPECT_TRUE(until([] { return !isShown<CNodeInfo>() && !Director::get().running()->find("start_btn"); }));
 }
 }  // namespace qel::ui
