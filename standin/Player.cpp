@@ -129,6 +129,16 @@ void Player::require(int64_t entId, int64_t level) {
   }
 }
 
+std::optional<int64_t> Player::payLevel(int64_t entId, int64_t level) {
+  const auto costs = tables.takeCosts(entId, level);
+  if (costs.empty()) throw Refusal(1093);
+  require(entId, level);
+  pay(costs);
+  for (auto& cost : costs)
+    if (cost.num("needEntId") == ent::shijian) return cost.num("needEntNum");
+  return {};
+}
+
 Value Player::take(const Value& id, const Value& num) {
   auto& stack = bag[id];
   if (num.num() < 1 || stack["itemCount"].num() < num.num()) throw Refusal(Refusal::kShortage, nameOf(stack["entId"]) + "不足！");

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 
 #include "Rows.h"
 #include "World.h"
@@ -35,6 +36,9 @@ class Player {
   void pay(const std::vector<Row>& costs, int64_t code = Refusal::kShortage);
   /// Refuses while the buildings aren't there that a level of an entity needs.
   void require(int64_t entId, int64_t level);
+  /// Takes what a level of a building or a technology costs, once what it requires is there, and tells the seconds that it takes, if
+  /// the table names any. Refuses past the last level.
+  std::optional<int64_t> payLevel(int64_t entId, int64_t level);
   /// Takes some of a stack in the bag; returns what was taken. Refuses if there are fewer.
   Value take(const Value& id, const Value& num = 1);
   /// Gives him something: a resource, gold, experience, an item, a piece of god equipment, a hero, a number in `user`.

@@ -42,13 +42,7 @@ const Area academy([] {
     if (studied(me)) throw Refusal("已有科技正在研究！");
     auto& tech = me.techs.get(id).isNothing() ? me.techs.add({{"entId", id}, {"level", 0}}) : me.techs[id];
     const auto level = tech["level"].num() + 1;
-    const auto costs = tables.takeCosts(id, level);
-    if (costs.empty()) throw Refusal(1093);
-    me.require(id, level);
-    me.pay(costs);
-    int64_t seconds = 5;
-    for (auto& cost : costs)
-      if (cost.num("needEntId") == ent::shijian) seconds = cost.num("needEntNum");
+    const int64_t seconds = me.payLevel(id, level).value_or(5);
     tech.set("finishTime", deviceTime() + seconds * 1000);
     endInTime(me, tech);
     return Value{{"tech", tech}};

@@ -56,13 +56,7 @@ void endInTime(Player& me, const Value& building) {
 void build(Player& me, Value& building, Value& builder) {
   const auto kind = building["buiEntId"].num(), level = building["level"].num() + 1;
   if (building.has("finishTime") || builder.has("buiId")) throw Refusal(1000);
-  const auto costs = tables.takeCosts(kind, level);
-  if (costs.empty()) throw Refusal(1093);
-  me.require(kind, level);
-  me.pay(costs);
-  int64_t seconds = 5;
-  for (auto& cost : costs)
-    if (cost.num("needEntId") == ent::shijian) seconds = std::max(seconds, cost.num("needEntNum") * 10 / std::max<int64_t>(1, builder["speed"].num()));
+  const int64_t seconds = std::max<int64_t>(5, me.payLevel(kind, level).value_or(0) * 10 / std::max<int64_t>(1, builder["speed"].num()));
   building.set("finishTime", deviceTime() + seconds * 1000);
   building.set("casBuilderId", builder["casBuilderId"]);
   for (auto [name, value] : {std::pair("buiId", building["casBuiId"]), {"buiEntId", kind}, {"buiLv", level}, {"finishTime", building["finishTime"]}}) builder.set(name, value);
