@@ -84,6 +84,8 @@ void CLoading::enterLoading() {
     open(kWar);
     const Slot entered = [this] { close(kWar); };
     auto& war = WarData->GVGWarData;
+    war.CityWar->parsed = war.WarRecordRes->parsed = false;  // a list may have asked for the result of another city
+    Logic->gvgWarEnterErrorMsg = {};
     war.CityWar->connect(10376, entered, sigPairs);
     war.WarRecordRes->connect(10374, entered, sigPairs);
     listen("WarEnterError", [this] { close(kWar); });
