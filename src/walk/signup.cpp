@@ -11,6 +11,7 @@
 #include "game/Ui/SignUp/CEnrollInput.h"
 #include "game/Ui/SignUp/CNoticeChange.h"
 #include "game/Ui/SignUp/CQiXieUp.h"
+#include "game/Ui/War/CGVGWarResult.h"
 #include "game/Ui/WorldMap/CBigMap.h"
 #include "walk/Area.h"
 
@@ -56,6 +57,7 @@ static const Area signup("signup", {
     {"notice", taps<CMember>("change"), isShown<CNoticeChange>},
     {"battle-late", opensCity(20, 3), isShown<CBigMapCity>},
     {"rewards", opensCity(3, 6), isShown<CBigMapCity>},
+    {"result", taps<CBigMapCity>("checkResult_btn"), isShown<CGVGWarResult>},
     {"settling", opensCity(15, 4), isShown<CBigMapCity>},
     {"truce", opensCity(11, 5), isShown<CBigMapCity>},
 });

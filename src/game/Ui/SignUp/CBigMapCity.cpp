@@ -17,8 +17,8 @@
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/SignUp/CEnrollInput.h"
 #include "game/Ui/SignUp/SignUp.h"
-#include "game/Ui/SignUp/WarResult.h"
 #include "game/Ui/SignUp/WarSide.h"
+#include "game/Ui/War/CGVGWarResult.h"
 #include "game/Ui/WorldMap/WorldRules.h"
 
 namespace qel::ui {
@@ -259,7 +259,6 @@ void CBigMapCity::PKendPanel() {
 
 void CBigMapCity::refreshPKEnd(const Value& body) {
   if (!city_ || globe().currPeriod <= Battle || !war_.atk.there || !war_.def.there) return;
-  result_ = body;
   auto& panel = ui.bkgPanel.ingNode;
   const int64_t winner = body["record"]["winCountryId"].num();
   const bool held = war_.def.countryId > world::kPlayerCountry && winner != war_.atk.countryId;  // by a power that no player belongs to
@@ -278,6 +277,6 @@ void CBigMapCity::OnBtnClick(Button& sender) {
   else if (panel.city_panel.help_btn == &sender) add(::make<CHelp>("rule_warapply"), Level::Window);
   else if (panel.city_panel.preview_btn == &sender) Logic->enterGVGBattle(cityId_);
   else if (panel.rightDownPanel.apply_btn == &sender) act_();
-  else if (panel.ingNode.checkResult_btn == &sender) showWarResult(*this, result_, cityId_);
+  else if (panel.ingNode.checkResult_btn == &sender) add(::make<CGVGWarResult>(*WarData->GVGWarData.WarRecordRes, cityId_), Level::Window);
 }
 }  // namespace qel::ui

@@ -56,7 +56,7 @@ class CBigMapCity : public Screen<PopWnd, config::ui::worldMap::WW_ALL_apply_Lay
   signup::War war_;
   signup::Place place_;
   int64_t asked_ = 0;
-  Value shown_, result_;
+  Value shown_;  // what was told last
   std::function<void()> act_;
   Ref<CMember> wwentrance;
   Ref<CWWHelper> wwhelper;
