@@ -164,6 +164,8 @@ TEST_F(GoldMarch, ArmiesAtHomeChangePlacesByADrag) {
   drag("Army2_Panel", "Army1_Panel");  // is on the march
   drag("Army1_Panel", "Army3_Panel");
   tap(*window->find("OK_btn"));
-  EXPECT_EQ(sent("ChangeArmyPos")["posList"], Value::list({4, 2, 1, 0, 0, 0}));
+  std::vector<int64_t> order;
+  for (auto& id : sent("ChangeArmyPos")["posList"].items()) order.push_back(id.num());
+  EXPECT_EQ(order, (std::vector<int64_t>{4, 2, 1, 0, 0, 0}));
 }
 }  // namespace qel::ui

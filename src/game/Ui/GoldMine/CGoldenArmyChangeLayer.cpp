@@ -46,10 +46,10 @@ void CGoldenArmyChangeLayer::drag(int place, TouchPhase phase, const Touch& touc
   auto& panel = ui.bkgPanel.infoPanel;
   if (phase == TouchPhase::Began) dragged_ = add(bound::copy(*panel.Army_Panel(place).Army_btn), 1);
   if (dragged_) dragged_->setPosition(nodeFromWorld(touch.now));
-  if (phase != TouchPhase::Ended && phase != TouchPhase::Canceled) return;
+  if (phase == TouchPhase::Began || phase == TouchPhase::Moved) return;  // a finger that is lifted elsewhere cancels the touch
   if (dragged_) dragged_->remove();
-  for (int other = 1; phase == TouchPhase::Ended && other <= int(armies_.size()); other++) {
-    const auto& card = panel.Army_Panel(other).Army_btn;
+  for (int other = 1; other <= int(armies_.size()); other++) {
+    const auto& card = panel.Army_Panel(other);
     if (other == place || isLocked(other) || !card->hit(card->nodeFromWorld(touch.now))) continue;
     std::swap(armies_[size_t(place - 1)], armies_[size_t(other - 1)]);
     fill(place);
