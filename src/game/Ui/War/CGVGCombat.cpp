@@ -1,6 +1,6 @@
 #include "game/Ui/War/CGVGCombat.h"
 
-#include "engine/Format.h"
+#include "game/Data/CBagData.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Data/CWarData.h"
@@ -9,6 +9,7 @@
 #include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Tools/Tips.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Countdown.h"
 #include "game/Ui/UiBase/SceneOf.h"
@@ -50,7 +51,7 @@ CGVGCombat::CGVGCombat() : cityId_(Logic->gvgBattleCityId) {
   }
   ui.basePanel.unload_btn->setVisible(false);
   ui.basePanel.enrich_btn->setVisible(false);
-  ui.basePanel.headPanel.dead_frama->setVisible(false);
+  ui.basePanel.headPanel.head.dead_frama->setVisible(false);
   ui.basePanel.headPanel.head->setZoom(0);
   ui.basePanel.headPanel.head->setHandler([this](Button&, TouchPhase phase) { followMe(phase); });
 }
@@ -103,8 +104,10 @@ void CGVGCombat::showRefusal() {
   if (refusal.body.isNothing()) return askToEnter();  // it came back into view
   doLater(3, [refusal] { Logic->doError(refusal); });
   refreshNameTimePersonInfo();
-  if (isTooEarly()) sendProtocol("GetGlobalCity", {}, [this] {
-    if (!commander_) refreshNameTimePersonInfo();  // now it knows when
+  if (isTooEarly()) sendProtocol("GetGlobalCity", {}, [this] {  // which tells when
+    if (commander_) return;
+    refreshNameTimePersonInfo();
+    if (WorldMapData->GlobalCityData->endTime <= Tools->getTime()) askToEnter();
   });
 }
 
@@ -133,7 +136,7 @@ void CGVGCombat::refreshBeAdvanceEntryUiFromStart() {
 void CGVGCombat::refreshNameTimePersonInfo() {
   auto& panel = ui.basePanel;
   panel.headPanel.moveCD->setVisible(false);
-  panel.headPanel.dead_frama->setVisible(false);
+  panel.headPanel.head.dead_frama->setVisible(false);
   panel.headPanel.head.pic->setPicture(resHelper->getMyHeadPic());
   removeUpdater(clock_);
   const auto& label = panel.titlePanel.time.start_time;
@@ -141,7 +144,7 @@ void CGVGCombat::refreshNameTimePersonInfo() {
   panel.titlePanel.titlebkg.title->setText(Tools->takeConfig("config/Data/battle/WarCity", commander_ ? commander_->data->cityId : data::Int(cityId_)).text("cityName") + "争夺战");
   panel.titlePanel.time.title->setText(commander_ ? "战斗剩余时间：" : "战斗开始还需时间：");
   if (commander_) countDown(*label, commander_->data->endTime);
-  else if (isTooEarly()) countDown(*label, WorldMapData->GlobalCityData->endTime, [this] { askToEnter(); });
+  else if (const int64_t begins = WorldMapData->GlobalCityData->endTime; isTooEarly() && begins > Tools->getTime()) countDown(*label, begins, [this] { askToEnter(); });
 }
 
 // The running battle

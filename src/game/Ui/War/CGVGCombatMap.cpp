@@ -20,7 +20,7 @@ namespace {
 constexpr int kFortresses = 15, kMenuLevel = 10;
 
 /// The window of that kind, made at the first call.
-template <class T> T& once(Ref<T>& window, Node& parent, int z) {
+template <class T> T& kept(Ref<T>& window, Node& parent, int z) {
   if (!window) window = parent.add(make<T>(), z);
   return *window;
 }
@@ -31,7 +31,7 @@ CGVGCombatMap::CGVGCombatMap(CGVGCombat& combat) : combat_(combat) {
   for (int id = 1; id <= kFortresses; id++) {
     Fortress fortress{bound::as<config::parts::warFortress>(bound::child(*map.fortressPanel, ("fortress_" + std::to_string(id)).c_str())),
                       bound::as<Ref<Button>>(bound::child(*map.modelPanel, ("btn_" + std::to_string(id)).c_str())), {}};
-    const Vec2 corner = fortress.ui->position() - fortress.ui->size() * 0.5f;
+    const Vec2 corner = fortress.ui->position() - Vec2{fortress.ui->size().w / 2, fortress.ui->size().h / 2};
     for (int i = 0; i < 12; i++) fortress.stands[size_t(i)] = corner + bound::child(*fortress.ui, ("stand" + std::to_string(i + 1)).c_str()).position();
     fortresses_[id] = fortress;
   }
@@ -53,7 +53,7 @@ void CGVGCombatMap::OnBtnClick(Button& sender) {
   for (auto& [id, fortress] : fortresses_) {
     if (fortress.button != &sender) continue;
     if (!GVGCommander) showFortressInfoIntroduction(id);
-    else if (const auto held = GVGCommander->getFortressById(id)) once(fortressMenu_, *this, kMenuLevel).show(*held);
+    else if (const auto held = GVGCommander->getFortressById(id)) kept(fortressMenu_, *this, kMenuLevel).show(*held);
     tellWarGuide();
   }
 }
@@ -115,12 +115,12 @@ void CGVGCombatMap::jumpTo(Vec2 point) {
 // Windows
 
 void CGVGCombatMap::showFortressInfoCheck(int64_t id) {
-  if (const auto fortress = GVGCommander->getFortressById(id)) once(fortressInfoCheck_, combat_, GVG::ZORDER::FORTRESS_INFO).show(*fortress);
+  if (const auto fortress = GVGCommander->getFortressById(id)) kept(fortressInfoCheck_, combat_, GVG::ZORDER::FORTRESS_INFO).show(*fortress);
 }
 void CGVGCombatMap::showFortressInfoRecord(int64_t id) {
-  if (const auto fortress = GVGCommander->getFortressById(id)) once(fortressInfoRecord_, combat_, GVG::ZORDER::FORTRESS_INFO).show(*fortress);
+  if (const auto fortress = GVGCommander->getFortressById(id)) kept(fortressInfoRecord_, combat_, GVG::ZORDER::FORTRESS_INFO).show(*fortress);
 }
-void CGVGCombatMap::showFortressInfoIntroduction(int64_t id) { once(fortressInfoIntroduction_, combat_, GVG::ZORDER::FORTRESS_INFO).show(id); }
+void CGVGCombatMap::showFortressInfoIntroduction(int64_t id) { kept(fortressInfoIntroduction_, combat_, GVG::ZORDER::FORTRESS_INFO).show(id); }
 
 void CGVGCombatMap::updateFortressMenu() {
   if (fortressMenu_ && fortressMenu_->visible()) fortressMenu_->updateState();

@@ -30,8 +30,8 @@ class CGVGCombatMap : public Screen<Layer, config::ui::gvgCombat::gvgCombatMap> 
   /// New plates, over all figures unless put elsewhere: of others, and of the player.
   config::parts::warPlate getModelInfoPanel() { return getModelInfoPanel(*plates()); }
   config::parts::warPlate getModelInfoPanel(Node& parent) { return bound::add(parent, plates().elsePanel); }
-  auto getMeModelInfoPanel() { return getMeModelInfoPanel(*plates()); }
   auto getMeModelInfoPanel(Node& parent) { return bound::add(parent, plates().MEPanel); }
+  auto getMeModelInfoPanel() { return getMeModelInfoPanel(*plates()); }
   /// What a soldier says in the chat, for a while.
   void addChatBubble(Node& parent, Vec2 at, const Value& line);
 

@@ -326,7 +326,7 @@ void CGVGFortress::showChatBubble(const Value& line) {
 // Moves
 
 void CGVGFortress::showDestinationAni() {
-  if (!destinationAniNode_) destinationAniNode_ = effect("guozhan_judiankeyidong", "fire", {0.5f, 1});
+  if (!destinationAniNode_) destinationAniNode_ = effect("guozhan_judiankeyidong", "fire", {0.5f, 1.65f});
   destinationAniNode_->setVisible(true);
 }
 

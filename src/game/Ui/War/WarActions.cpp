@@ -2,6 +2,7 @@
 #include "engine/Format.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Logic/Constants.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/War/CGVGBeKilled.h"
@@ -159,7 +160,8 @@ void CGVGCombat::refreshFoodBtns() {
   if (!me) return;
   const auto at = commander_->getMeCurFortress();
   const bool stores = at && commander_->getIfCanResumeArmy(at->id());
-  auto &unload = ui.basePanel.unload_btn, &enrich = ui.basePanel.enrich_btn;
+  auto& unload = ui.basePanel.unload_btn;
+  auto& enrich = ui.basePanel.enrich_btn;
   unload->setVisible(me->data->troopType == TroopType::ZI_ZHONG_YING);
   unload.info->setText(me->data->food <= 0 ? "空 车" : stores ? "卸 粮" : "满 载");
   enrich->setVisible(stores);
@@ -191,7 +193,7 @@ void CGVGCombat::refreshMeHP() {
 void CGVGCombat::refreshMeCombat() {
   refreshMeHP();
   const auto me = commander_->getSoldierMe();
-  auto& frame = ui.basePanel.headPanel.dead_frama;
+  auto& frame = ui.basePanel.headPanel.head.dead_frama;
   if (!me || me->bAlive()) return;
   frame->setVisible(true);
   const auto back = [this]() -> int64_t {
