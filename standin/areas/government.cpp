@@ -4,6 +4,7 @@
 #include "standin/Guild.h"
 #include "standin/Realm.h"
 #include "standin/Requests.h"
+#include "standin/WarDay.h"
 
 namespace {
 constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond;
@@ -31,7 +32,6 @@ struct Government {
   void follow(Player& me) {
     if (guild == me.user["guildId"].num()) return;
     guild = me.user["guildId"].num();
-    shares.try_emplace(guild, Value{{"silver", 125000}, {"food", 80000}, {"qieXie", 12}});
     if (me.user["guildPost"].num() == Guild::kLeader) hold(me, Chancellor);
   }
 
@@ -66,7 +66,7 @@ struct Government {
   int64_t chancellors = 0, commandants = 0;  // the guilds that hold these offices
   int64_t voteEnd = deviceTime() + 6 * 60 * kMinute, votesLeft = 10;
   std::map<int64_t, int64_t> votes;  // by guild
-  std::map<int64_t, Value> shares;   // what guilds have been given
+  int64_t guildSilver = 125000;      // what his guild has been given; food and engines are in its store
   std::map<int64_t, int64_t> rates{{1, 200}, {2, 150}, {3, 100}, {4, 50}, {5, 20}};
 };
 
@@ -121,7 +121,7 @@ Value allocate(Player& me, const Value& ask) {
   for (auto& part : ask["armyRes"].items()) silver += part["silver"].num(), food += part["food"].num();
   if (silver > state.silver || food > state.food) throw Refusal(Refusal::kShortage, "国家军资不足！");
   for (auto& part : ask["armyRes"].items())
-    for (auto what : {"silver", "food"}) raise(state.shares[part["guildId"].num()], what, part[what].num());
+    if (part["guildId"] == me.user["guildId"]) state.guildSilver += part["silver"].num(), me.of<GuildStore>().food += part["food"].num();
   state.silver -= silver;
   state.food -= food;
   return {{"res", {{"silver", state.silver}, {"food", state.food}}}};
@@ -171,7 +171,8 @@ const Area government([] {
     int64_t sum = 0;
     for (auto& part : ask["qiXies"].items()) sum += part["qiXie"].num();
     if (sum > state.engines) throw Refusal("攻城器械不足");
-    for (auto& part : ask["qiXies"].items()) raise(state.shares[part["guildId"].num()], "qieXie", part["qiXie"].num());
+    for (auto& part : ask["qiXies"].items())
+      if (part["guildId"] == me.user["guildId"]) me.of<GuildStore>().engines += part["qiXie"].num();
     state.engines -= sum;
     state.engineTime = deviceTime() + kMinute;
     return Value{{"qiXie", state.engines}};
@@ -179,7 +180,8 @@ const Area government([] {
 
   on("GetAllocateGuildView", [](Player& me, const Value&) {
     auto& state = governmentOf(me);
-    Value view = state.shares[me.user["guildId"].num()], armies;
+    const auto& store = me.of<GuildStore>();
+    Value view{{"silver", state.guildSilver}, {"food", store.food}, {"qieXie", store.engines}}, armies;
     for (auto& [id, army] : state.armies)
       if (army["guildId"].num() && army["guildId"] == me.user["guildId"]) armies.push(army);
     view.set("guildPosts", posts(me));
