@@ -170,13 +170,18 @@ TEST_F(GuildRoadTest, TheVoteOnCitiesIsSeenInAllItsPhases) {
   tap(*shown<CLeaderChange>()->find("vote_start_btn"));
   ASSERT_TRUE(reach<CVoting>());
   const auto reads = [&](const std::string& caption) {
-    return until([&] { return shown<CLeaderChange>()->find("Panel_4")->visible() && textOf(*in<CLeaderChange>("Panel_4", "vote_ing_btn").find("title")) == caption; });
+    return until([&] {
+      return shown<CLeaderChange>()->find("Panel_4")->visible() &&
+             textOf(*in<CLeaderChange>("Panel_4", "vote_ing_btn").find("title")) == caption;
+    });
   };
   EXPECT_TRUE(reads("活动进行中"));
   EXPECT_EQ(textOf(in<CVoting>("titlePanel", "title")), "通过，活动进行中");
   EXPECT_TRUE(reads("投票通过，活动结束"));
-  ASSERT_TRUE(until([] { return shown<CVoting>()->find("agree_btn")->shown() || in<CVoting>("user2", "btnPanel").shown() || in<CVoting>("user3", "btnPanel").shown(); }))
-      << "another official asks the player";
+  ASSERT_TRUE(until([] {
+    return shown<CVoting>()->find("agree_btn")->shown() || in<CVoting>("user2", "btnPanel").shown() ||
+           in<CVoting>("user3", "btnPanel").shown();
+  })) << "another official asks the player";
   rest();
   for (const char* user : {"user2", "user3"})
     if (in<CVoting>(user, "btnPanel").shown()) tap(in<CVoting>(user, "refuse_btn"));

@@ -53,7 +53,8 @@ void AskForGuildLayer::search() {
 }
 
 void AskForGuildLayer::changeBatch() {
-  pay(*ui.bkgPanel.Join_Panel.searchPanel.change_btn, "ChangeGuildInvite", {}, [this](const CSockMessage& reply) { join_.show(reply.body["guildList"]); });
+  pay(*ui.bkgPanel.Join_Panel.searchPanel.change_btn, "ChangeGuildInvite", {},
+      [this](const CSockMessage& reply) { join_.show(reply.body["guildList"]); });
 }
 
 void AskForGuildLayer::OnBtnClick(Button& sender) {
