@@ -34,6 +34,11 @@ struct GuildRoadTest : Road {
     rest(100);
     if (auto* notice = shown<CGuildTips>()) notice->remove();
   }
+  /// Lets that many seconds pass at once.
+  void skip(int seconds) {
+    now += seconds * 1000;
+    rest();
+  }
   template <class T> void show(const char* screen) {
     shown<CMainCityLayer>()->show(screen);
     ASSERT_TRUE(reach<T>()) << toast();
@@ -138,6 +143,7 @@ TEST_F(GuildRoadTest, TheElectionRunsOutBeforeThePlayersEyes) {
   tap(*list(*shown<election::CVote>()->find("ListView")).row(0)->find("btn_plus"));
   tap(*shown<election::CVote>()->find("OK_btn"));
   shown<election::CVote>()->remove();
+  skip(50);
   ASSERT_TRUE(until([] { return in<CGovPost>("TW_Panel", "commPanel").visible(); }));
   EXPECT_EQ(textOf(in<CGovPost>("TW_Panel", "player_name")), KingData->BaseInfoData->userName.text());
   EXPECT_FALSE(shown<CGovPost>()->find("CDPanel")->visible());
@@ -177,7 +183,9 @@ TEST_F(GuildRoadTest, TheVoteOnCitiesIsSeenInAllItsPhases) {
   };
   EXPECT_TRUE(reads("活动进行中"));
   EXPECT_EQ(textOf(in<CVoting>("titlePanel", "title")), "通过，活动进行中");
+  skip(50);
   EXPECT_TRUE(reads("投票通过，活动结束"));
+  skip(50);
   ASSERT_TRUE(until([] {
     return shown<CVoting>()->find("agree_btn")->shown() || in<CVoting>("user2", "btnPanel").shown() ||
            in<CVoting>("user3", "btnPanel").shown();

@@ -22,6 +22,7 @@ AskForGuildLayer::AskForGuildLayer()
     CSystemTips::create("恭喜主公,已成功加入公会!");
     turnToGuildLayer();
   });
+  listen("BaseInfoUpdate", [this] { create_.checkCost(); });  // he may have bought ingots meanwhile
   changePage(Build);
 }
 
