@@ -117,7 +117,7 @@ Value memberOf(const Value& who, int64_t contribution) {
                {"guildPost", who["guildPostId"]},
                {"towerLv", who["towerNum"]}};
   if (who["groupId"].num()) member.set("groupId", who["groupId"]);
-  if (id % 9 == 4) member.set("mineId", 2);
+  if (who["goldMineId"].num()) member.set("mineId", who["goldMineId"]);
   return member;
 }
 
