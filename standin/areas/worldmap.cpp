@@ -252,7 +252,7 @@ Realm::Realm(Player& me) {
 Value Realm::told(Player& me) {
   auto& day = me.of<WarDay>();
   for (auto& [id, city] : cities) city.set("isWar", day.runs(id));
-  Value body{{"myCityId", me.user["cityId"]}, {"myFiefId", me.user["fiefId"]}, {"globalCitys", cities.list()}, {"currPeriod", day.period}, {"endTime", day.end},
+  Value body{{"myCityId", me.user["cityId"]}, {"myFiefId", me.user["fiefId"]}, {"globalCitys", cities.list()}, {"currPeriod", day.period}, {"endTime", day.nextByHand() ? day.nextByHand() : day.end},
              {"fiefStatus", 1}, {"fiefaArriveTime", deviceTime() + 30 * kMinute}, {"goldStatus", 2}, {"goldArriveTime", deviceTime() + 45 * kMinute}};
   if (!day.signedUp.cityId) return body;
   body.set("userApplyId", day.signedUp.cityId);
