@@ -26,7 +26,7 @@ static const Area goldmap("goldmap", {
     {"mine", looksAt(11313), isShown<CGoldMineLayer>},
     {"granary", looksAt(10404), isShown<CGoldMineLayer>},
     {"camp", looksAt(10909), isShown<CGoldMineLayer>},
-    {"overview", [] { mine().add(::make<CGoldMineMiniMapLayer>(1), 10); }, isShown<CGoldMineMiniMapLayer>},
+    {"overview", taps<CGoldMineLayer>("Map_btn_L"), isShown<CGoldMineMiniMapLayer>},
     {"corner", [] { close<CGoldMineMiniMapLayer>(); looksAt(12401)(); }, isShown<CGoldMineLayer>},
     {"settled", [] { qel::messageManager->sendProtocol("BuildBase", {{"goldMineId", 3}, {"pointId", 11515}}); mine().jumpToBase(11515); }, settled},
     {"march", [] { qel::messageManager->sendProtocol("ArmyOut", {{"pos", 1}, {"targetPointId", 11710}, {"goldMineId", 3}}); },

@@ -122,7 +122,7 @@ void GoldField::fill(Player& me) {
     if (point.num("oreAreaType") != (wide() ? 1 : 2)) continue;
     const int64_t id = point.num("Id"), kind = point.num("pointType");
     if (kind == kCollect || kind == kGround) points_[id] = kind == kCollect ? point.num("resId") : 0;
-    if (kind == kBuff) buffs_.add({{"pointId", id}, {"resId", int64_t(buffs_.size()) % 5}});
+    if (kind == kBuff) buffs_.add({{"pointId", id}, {"resId", int64_t(buffs_.size() + 1) % 5}});
   }
   if (row.num("oreType") == 3) return;  // the guide brings its own people
   // Three in a row of different guilds beside the first free point, a protected point behind them.
