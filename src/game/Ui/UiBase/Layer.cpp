@@ -24,7 +24,6 @@ Layer::~Layer() {
 
 Node& Layer::load(const char* layout) {
   root_ = add(layouts::make(layout));
-  if (LayoutBox& box = root_->box(); box.x.stretch && box.y.stretch) box.full = true;  // one that takes the room there is
   arrange(*this);
   mask_ = root_->child("maskPanel");
   return *root_;
