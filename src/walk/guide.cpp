@@ -2,6 +2,7 @@
 #include "game/Tools/SceneManager.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/Guide/CTutorialLayer.h"
+#include "game/Ui/MainCity/Hero/CHeroInfo.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/config/EntityName.h"
 #include "walk/Area.h"
@@ -25,6 +26,7 @@ static std::function<void()> leads(int step, const char* screen = "", Value args
 }
 /// Touches the screen as somebody does who has read what was said.
 static void goOn() {
+  if (!speaks()) return;
   auto& touches = Director::get().touches();
   touches.began(1, {300, 300});
   touches.ended(1, {300, 300});
@@ -37,7 +39,8 @@ static const Area guided("guide", {
     {"building-far-off", leads(119), isLit},
     {"lower-corner", leads(801), isLit},
     {"window", leads(107, "BuildingUpgradeLayer", config::EntityName::guanfu), isLit},
-    {"header-bar", [] { close<CTutorialLayer>(); shown<CMainCityLayer>()->close("BuildingUpgradeLayer"); leads(211, "HeroInfo")(); }, isLit},
+    {"list", [] { close<CTutorialLayer>(); shown<CMainCityLayer>()->close("BuildingUpgradeLayer"); shown<CMainCityLayer>()->show("HeroInfo"); }, isShown<CHeroInfo>},
+    {"header-bar", leads(211), isLit},
     {"first-ruler", [] {
        close<CTutorialLayer>();
        TutorialGuideID = 15;
@@ -46,7 +49,7 @@ static const Area guided("guide", {
     {"second-ruler", goOn, speaks},
     {"third-ruler", goOn, speaks},
     {"all-rulers", goOn, speaks},
-    {"way-to-the-mine", [] { goOn(); Director::get().frame(1); goOn(); Director::get().frame(1); goOn(); }, isLit},
+    {"way-to-the-mine", goOn, [] { return goOn(), isLit(); }},
     {"story", [] { close<CTutorialLayer>(); Logic->enterCombat("siege"); }, [] {
        auto* combat = shown<CCombat>();
        if (combat && !isShown<CTutorialLayer>()) guide::story(*combat, 110, false, [] {});

@@ -3,7 +3,11 @@
 #include "game/Logic/Logic.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/Guide/CTutorialLayer.h"
+#include "game/Ui/MainCity/Hero/CFormation.h"
 #include "game/Ui/War/CCombat.h"
+#include "game/Ui/War/CCombatResult.h"
+#include "game/Ui/War/CCombatResultPVP.h"
+#include "game/Ui/WorldMap/CBigMap.h"
 #include "road/Road.h"
 
 namespace qel::ui {
@@ -16,6 +20,7 @@ struct ChaptersTest : Road {
     return layer && layer->running() ? layer : nullptr;
   }
   void begin(const Value& choices) {
+    TutorialGuideID = 0;
     game.begin(choices);
     comeToServerChoice();
     ASSERT_TRUE(playerGetsThrough()) << toast();
@@ -34,8 +39,8 @@ struct ChaptersTest : Road {
       frame();
       auto* layer = guide();
       if (!layer) {
-        if (shown<CCombat>()) skipFight();
-        if (last == 0 && shown<CMainCityLayer>() && ++frames > 90) return testing::AssertionSuccess();
+        if (shown<CCombat>()) endFight(), waited = 0;
+        if (last == 0 && (shown<CMainCityLayer>() || shown<CBigMap>()) && ++frames > 90) return testing::AssertionSuccess();
         continue;
       }
       frames = 0;
@@ -43,17 +48,34 @@ struct ChaptersTest : Road {
         steps.push_back(step = layer->protectID());
         waited = 0;
       }
-      if (step == last) return testing::AssertionSuccess();
-      if (layer->speaks()) touch({30, 600});
+      if (step && step == last) return testing::AssertionSuccess();
+      if (step == 412) walk::tap<CFormation>("ok_btn");
+      else if (layer->speaks()) touch({30, 600});
       else if (layer->lit()) touch(layer->lit()->worldBox().middle());
     }
     return testing::AssertionFailure() << "nothing goes on after step " << step << "; toast: " << toast();
   }
-  void skipFight() {}
+  /// Speeds the replay up and closes its result.
+  static void endFight() {
+    Director::get().speed = 20;
+    for (const char* button : {"next_btn", "back_btn"})
+      for (Layer* result : {static_cast<Layer*>(shown<CCombatResult>()), static_cast<Layer*>(shown<CCombatResultPVP>())})
+        if (Node* way = result ? result->find(button) : nullptr; way && way->shown()) Director::get().touches().tap(*way);
+  }
 };
 
-TEST_F(ChaptersTest, ANewPlayerIsLedToTheFirstStage) {
-  begin({{"as", "newcomer"}});
-  ASSERT_TRUE(follow(130)) << testing::PrintToString(steps);
+TEST_F(ChaptersTest, EachChapterLeadsToItsEnd) {
+  struct Chapter {
+    int stepId, won, first, last;
+  };
+  const Chapter chapters[] = {  // the first three follow upon each other
+      {1, 0, 101, 314}, {4, 110, 401, 412}, {5, 203, 501, 508}, {6, 206, 550, 558},
+                              {7, 209, 580, 591}, {8, 302, 701, 704}, {9, 307, 801, 804}, {10, 310, 901, 906}};
+  for (auto& chapter : chapters) {
+    steps.clear();
+    begin({{"as", "newcomer"}, {"quiet", 1}, {"stepId", chapter.stepId}, {"maxSceneId_1", chapter.won}});
+    EXPECT_TRUE(follow(0)) << testing::PrintToString(steps);
+    EXPECT_TRUE(!steps.empty() && steps.front() == chapter.first && steps.back() == chapter.last) << testing::PrintToString(steps);
+  }
 }
 }  // namespace qel::ui

@@ -64,6 +64,7 @@ TEST_F(GuideTest, OnlyTheLitControlIsTouched) {
   guide::ready();
   EXPECT_EQ(step(), kCopper) << "opened, but without data";
   guide::ready();
+  tick(10);
   EXPECT_EQ(step(), kOffice);
   touch({700, 300});
   EXPECT_TRUE(step() != kOffice && others == 0) << "somebody speaks: a touch anywhere goes on";

@@ -125,9 +125,9 @@ void CTutorialLayer::onNext(const Value& data) {
 }
 
 void CTutorialLayer::setGuideStep() {
-  FreshGuideID = FreshGuideID.value_or(KingData->BaseInfoData->stepId) + 1;
-  KingData->BaseInfoData->stepId = *FreshGuideID;
-  messageManager->sendProtocol("SetGuideStep", {{"guideStepId", *FreshGuideID}});
+  auto& done = KingData->BaseInfoData->stepId;
+  done = done + 1;
+  messageManager->sendProtocol("SetGuideStep", {{"guideStepId", done.value()}});
 }
 
 /// Whoever pressed the control waits for what comes of it: nothing is lit until the next step.

@@ -44,6 +44,15 @@ Ref<Node> freshHero(Node& scene) {
   return nullptr;
 }
 
+/// The gold mine to begin with: one of two that all countries share, when both are full the one of the player's own.
+Ref<Node> freeMine(Node& scene) {
+  const auto& king = *KingData->BaseInfoData;
+  const int first = 2 + king.userId % 2, second = 5 - first, own = king.countryId == 1 ? 9 : king.countryId == 2 ? 10 : 8;
+  const auto free = [](int area) { return !MineView::goldFull(area); };
+  const int area = free(first) ? first : free(second) ? second : free(own) ? own : first;
+  return findControl(scene, "Gold_Panel/Panel_" + std::to_string(area) + "/city_btn");
+}
+
 /// The gifts that wait for a new player, then the way back to the city.
 void showGifts(CTutorialLayer& guide) {
   const auto status = Logic->getActiviStatus();
@@ -55,7 +64,20 @@ void showGifts(CTutorialLayer& guide) {
 
 constexpr std::string_view kCampaign = "PVERisk_Panel/irrBtn", kFirstChapter = "riskLayer/listPanel_1/panel1/comm_btn",
                            kFight = "nodeInfoLayer/startfighting_btn", kEnter = "mainMap/info_btn", kBook1 = "heroInfoLayer/item_Panel/item1",
-                           kBook2 = "heroInfoLayer/item_Panel/item2", kBar = "topBar/btn_close";
+                           kBook2 = "heroInfoLayer/item_Panel/item2", kMenu = "topBar/btn_close";
+
+constexpr std::string_view kBar = "topBar";
+
+/// The header bar of the screen in front.
+Node* frontBar(Node& below) {
+  const auto children = below.childList();
+  for (auto child = children.rbegin(); child != children.rend(); ++child) {
+    if (!(*child)->visible()) continue;
+    if ((*child)->name() == kBar) return *child;
+    if (Node* bar = frontBar(**child)) return bar;
+  }
+  return nullptr;
+}
 
 Ref<Node> firstTouched(Node& panel) {
   for (Node* child : panel.childList()) {
@@ -108,7 +130,7 @@ const GuideStep kSteps[] = {
     {.id = 207, .lit = kBook2},
     {.id = 208, .lit = kBook1},
     {.id = 209, .lit = kBook1},
-    {.id = 211, .lit = kBar},
+    {.id = 211, .lit = kMenu},
     {.id = 212, .lit = "topBar/formation_btn"},
     {.id = 213, .lit = "TopBar_Formation/cardListView", .find = freshHero},
     {.id = 214, .lit = "TopBar_Formation/ok_btn"},
@@ -129,7 +151,7 @@ const GuideStep kSteps[] = {
     {.id = 304, .lit = "Panel_20star/btn_open", .closes = "awardLayer", .needs = "nodeSelectLayer",
      .instead = [] { return chestWaits("star2", &data::UserRiskParentInfo::starAward2) ? 0 : 306; }},
     {.id = 305, .lit = "awardLayer/get_item"},
-    {.id = 307, .lit = kBar, .closes = "awardLayer"},
+    {.id = 307, .lit = kMenu, .closes = "awardLayer"},
     {.id = 308, .lit = "topBar/hero_btn"},
     {.id = 309, .lit = "TopBar_HeroInfo/btn_equip"},
     {.id = 310, .lit = "TopBar_HeroInfo/rightPanel_equip/btn_dress"},
@@ -137,7 +159,7 @@ const GuideStep kSteps[] = {
     {.id = 314, .lit = "topBar/backBtn"},
     // Heroes of the troop who have fallen behind
     {.id = 350, .needs = "riskLayer"},
-    {.id = 351, .lit = kBar},
+    {.id = 351, .lit = kMenu},
     {.id = 352, .lit = "topBar/hero_btn"},
     {.id = 353, .lit = "TopBar_HeroInfo/item_Panel/item2"},
     {.id = 354, .lit = "TopBar_HeroInfo/item_Panel/item2", .instead = [] { return heroHub() && weakHero() ? 0 : 355; },
@@ -151,7 +173,7 @@ const GuideStep kSteps[] = {
     {.id = 406, .lit = kBook2},
     {.id = 407, .lit = kBook1},
     {.id = 408, .lit = kBook1},
-    {.id = 410, .lit = kBar},
+    {.id = 410, .lit = kMenu},
     {.id = 411, .lit = "topBar/formation_btn"},
     {.id = 412, .pressed = showGifts},
     // 5: the academy, and the second chapter of the campaign
@@ -190,6 +212,8 @@ const GuideStep kSteps[] = {
     // 9: the war cities and the gold mines
     {.id = 801, .lit = "uiLayer/gvgbtn", .resume = 802, .closes = "riskLayer", .shown = [](CTutorialLayer&) { Logic->setBigMapType(1); }},
     {.id = 802, .begins = true},
+    {.id = 803, .lit = "rightDown_Panel/gold_btn"},
+    {.id = 804, .lit = "Gold_Panel", .resume = 805, .find = freeMine},
     // 10: the tower
     {.id = 901, .begins = true},
     {.id = 902, .lit = "PVETower_Panel/irrBtn", .closes = "riskLayer", .clears = true},
@@ -208,18 +232,16 @@ const GuideStep& GuideStep::of(int id) {
 
 Ref<Node> findControl(Node& below, std::string_view way) {
   const size_t end = way.find('/');
-  const std::string_view name = way.substr(0, end);
-  const bool bar = name == "topBar";
-  std::vector<Node*> children = below.childList();
-  if (bar) std::reverse(children.begin(), children.end());  // the one in front
-  for (Node* child : children) {
+  const std::string_view name = way.substr(0, end), rest = end == way.npos ? "" : way.substr(end + 1);
+  if (name == kBar) {
+    Node* bar = frontBar(below);
+    return bar ? findControl(*bar, rest) : nullptr;
+  }
+  for (Node* child : below.childList()) {
     if (!child->visible() || dynamic_cast<CTutorialLayer*>(child)) continue;
     if (child->name() == name) {
-      if (end != way.npos) {
-        if (const auto found = findControl(*child, way.substr(end + 1))) return found;
-      } else {
-        return child->touch().on ? Ref<Node>(child) : firstTouched(*child);
-      }
+      if (rest.empty()) return child->touch().on ? Ref<Node>(child) : firstTouched(*child);
+      if (const auto found = findControl(*child, rest)) return found;
     }
     if (const auto found = findControl(*child, way)) return found;
   }

@@ -56,7 +56,10 @@ void MapIntroduction::paint() {
         if (size_t(&ruler - rulers) < shown_) country = ruler.country;
       }
     const std::string name = "Panel_" + std::to_string(city);
-    if (Node* land = lands.color_Panel->child(name)) land->child("city_pic")->run(act::tintTo(kFade, TextTools::getCountryBkgColor(country)));
+    if (Node* land = lands.color_Panel->child(name)->child("city_pic")) {
+      const Color color = TextTools::getCountryBkgColor(country);
+      shown_ ? land->run(act::tintTo(kFade, color)) : land->setColor(color);
+    }
     const auto info = bound::as<config::parts::mapCity>(*lands.cityInfo_Panel->child(name));
     info.namebkg.country->setPicture(resHelper->getWorldWarAllCountryIcon(flag));
     info.namebkg.red_point->setVisible(false);

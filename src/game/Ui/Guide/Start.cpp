@@ -36,12 +36,12 @@ bool heroesAreWeak() {
 int dueChapter(int scene) {
   const auto& king = *KingData->BaseInfoData;
   const bool city = scene == SceneId::Main_City;
-  const int64_t next = std::max<int64_t>(FreshGuideID.value_or(king.stepId), city);
+  const int64_t next = std::max<int64_t>(king.stepId, city);
   const Row chapter = Tools->takeConfig("config/Data/main/GuideConfig", next);
   if (!chapter || (chapter.num("risk") != king.maxSceneId_1 && (!city || chapter.num("judgeLv") > king.usrLv))) return 0;
   const int first = int(chapter.num("guideid")) + (scene == SceneId::World_Map);
   if (GuideStep::sceneOf(first) != scene && first > 14) return 0;  // the city's chapters wait for the city
-  FreshGuideID = next;
+  KingData->BaseInfoData->stepId = next;  // whoever never saw the introduction begins in the city
   return first;
 }
 

@@ -128,7 +128,6 @@ void CCreateUser::enterGame() {
   const bool guide = step == 0 && !SKIP_FRESH && CSceneManager::makers.count(SceneId::GoldMine);
   if (guide) {
     TutorialGuideID = 15;
-    FreshGuideID = step;
     Logic->setBigMapType(1);
   }
   scenes->replaceSceneWithLoading(guide ? SceneId::World_Map : SceneId::Main_City);
