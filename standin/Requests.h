@@ -42,3 +42,5 @@ struct Area {
 
 /// A page of a list, counted from `first`: by default from 1, and ten rows long.
 Value page(const Value& list, const Value& number, size_t rows = 10, int64_t first = 1);
+/// A body of one list; an empty one isn't in it.
+inline Value answerWith(const char* field, const Value& list) { return list.size() ? Value{{field, list}} : Value::table(); }

@@ -1,5 +1,6 @@
 // Rankings: 27 players, with the asker at the seventeenth place, guilds, and the floors of the tower.
 #include "standin/Crowd.h"
+#include "standin/Guild.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -27,26 +28,14 @@ Value::List players(Player& me, int64_t country) {
 
 Value::List guilds(Player& me, int64_t country) {
   Value::List rows;
-  std::map<int64_t, Value> seen;
-  for (auto& [id, who] : me.world.of<Crowd>().people) {
-    const int64_t guild = who["guildId"].num();
-    if (!guild || seen.count(guild)) continue;
-    const int64_t rank = int64_t(seen.size()) + 1;
-    seen[guild] = Value{{"rankId", rank},
-                        {"guildId", guild},
-                        {"guildName", who["guildName"]},
-                        {"guildLv", 11 - rank},
-                        {"countryId", who["countryId"]},
-                        {"leaderName", who["userName"]},
-                        {"curNum", 60 - rank * 3},
-                        {"maxNum", 60},
-                        {"construction", 900000 - rank * 70000},
-                        {"introduction", "上报国家，下安黎庶。"},
-                        {"flagTypeId", 1 + rank % 4},
-                        {"flag", who["guildName"].text().substr(0, 3)}};
+  int64_t rank = 0;
+  for (auto& card : guildCards(me)) {
+    rank++;
+    if (country && card["countryId"].num() != country) continue;
+    Value row{{"rankId", rank}, {"curNum", card["memberNum"]}, {"introduction", card["guildIntroduction"]}, {"flag", card["guildFlag"]}};
+    for (auto field : {"guildId", "guildName", "guildLv", "countryId", "leaderName", "maxNum", "construction", "flagTypeId"}) row.set(field, card[field]);
+    rows.push_back(row);
   }
-  for (auto& [id, row] : seen)
-    if (!country || row["countryId"].num() == country) rows.push_back(row);
   return rows;
 }
 
