@@ -85,6 +85,7 @@ void WarDay::begin(int64_t next) {
   }
   const Stretch& now = kPeriods.at(next);
   period = next;
+  if (next == Bid || first) noteBids();
   end = deviceTime() + now.seconds * 1000;
   const auto notify = [this](const char* type) { me_.push("NotifyEvent", {{"notifyType", type}}); };
   me_.push("WarShortcutEvent", {{"currPeriod", period}});
@@ -92,6 +93,13 @@ void WarDay::begin(int64_t next) {
   else if (period == Bid || first) notify("RealWarOpen");
   if (period == SignUp && isSought(me_)) notify("NewWarInvote");
   me_.later(now.seconds * 1000, [after = now.after](Player& me) { me.of<WarDay>().begin(after); }, "war day");
+}
+
+/// How the bidding stands before he joins in.
+void WarDay::noteBids() {
+  for (auto& war : kWars)
+    if (const Value bid = standing(war.cityId); bid.has("atkGuildName"))
+      note(war.cityId, "[%" + bid["atkGuildName"].text() + "]投入" + bid["food"].toText() + "石粮草，取得" + cityRow(war.cityId).text("cityName") + "的进攻权");
 }
 
 void WarDay::beginPass(int64_t status) {
@@ -129,7 +137,7 @@ WarDay::Leader WarDay::leader(int64_t cityId, int group) {
       const int64_t holder = me_.of<Realm>().cities[cityId]["countryId"].num();
       for (const int further : {1, 2})
         if (holder == country(me_, further)) return foreign(further);
-      return {holder, 300 + holder, tables.takeConfig("config/Data/main/Country", holder).text("name") + "军"};
+      return {holder, 300 + holder, tables.takeConfig("config/Data/main/Country", holder).text("king") + "军"};
     }
     case Who::Nobody: break;
   }

@@ -76,6 +76,7 @@ class WarDay {
   Leader leader(int64_t cityId, int group);
   WarCamp makeCamp(int64_t cityId, int group, std::set<int64_t>& taken);
   Value standing(int64_t cityId) const;
+  void noteBids();
 
   Player& me_;
   std::map<int64_t, Value> bids_, results_;
