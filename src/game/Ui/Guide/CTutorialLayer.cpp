@@ -50,7 +50,10 @@ CTutorialLayer::CTutorialLayer(Value first, GuideType type) : guideType(type), g
   listen("NET_MSG_TIMEOUT", [this] { quit("a request wasn't answered"); });
   if (type == Story) return;
   listen("guideNextStep", [this](const Value& data) { onNext(data); });
-  listen("unLockStep", [this] { fadeOK = true; });
+  listen("unLockStep", [this] {
+    fadeOK = true;
+    if (type_ == kWatch && !speaks()) showMessage();  // nothing tells that a touch is waited for
+  });
   listen("RecvMessage", [this](const Value& message) {
     if (pressed_ && message["cmdNum"].num() == CSockMessage::error_reply) quit("refused");
   });
@@ -133,6 +136,7 @@ void CTutorialLayer::setGuideStep() {
 /// Whoever pressed the control waits for what comes of it: nothing is lit until the next step.
 void CTutorialLayer::press() {
   pressed_ = true;
+  if (control_) pressedAt_ = control_->worldBox().middle();
   control_ = nullptr;
   hide();
   if (step_->resume) TutorialGuideID = step_->resume;
@@ -244,15 +248,15 @@ bool CTutorialLayer::onTouch(TouchPhase phase, const Touch& touch) {
     return true;
   }
   if (finger_ != touch.id) return true;
-  const Ref<Node> control = control_;
+  const Ref<Node> control = step_->pressed ? nullptr : control_;
   if (phase == TouchPhase::Moved) {
-    if (control && !step_->pressed) control->onTouch(phase, touch);
+    if (control) control->onTouch(phase, touch);
     return true;
   }
   finger_.reset();
   const bool pressed = phase == TouchPhase::Ended && onControl();
   if (pressed) press();
-  if (control && !step_->pressed) control->onTouch(pressed ? TouchPhase::Ended : TouchPhase::Canceled, touch);
+  if (control) control->onTouch(pressed ? TouchPhase::Ended : TouchPhase::Canceled, touch);
   return true;
 }
 }  // namespace qel::ui

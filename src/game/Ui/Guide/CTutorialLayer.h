@@ -31,6 +31,8 @@ class CTutorialLayer : public Screen<Layer, config::ui::freshGuide::UI_NPCstory_
   int protectID() const { return step_->id; }
   /// The control that can be pressed now, or nothing.
   const Ref<Node>& lit() const { return control_; }
+  /// The middle of the control that was pressed last.
+  Vec2 pressedAt() const { return pressedAt_; }
   /// Whether somebody speaks, so that a touch anywhere goes on.
   bool speaks() const { return ui.UIPanel->visible(); }
   /// The scene that it lies on.
@@ -61,6 +63,7 @@ class CTutorialLayer : public Screen<Layer, config::ui::freshGuide::UI_NPCstory_
   bool pressed_ = false;
   float idle_ = 0;  // seconds without anything to touch
   Ref<Node> control_;
+  Vec2 pressedAt_;
   std::optional<int> finger_;  // on the lit control
   Ref<Shade> shade_;
   Ref<Panel> ring_;

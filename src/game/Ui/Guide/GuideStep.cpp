@@ -11,6 +11,10 @@
 #include "game/Logic/Logic.h"
 #include "game/Logic/Scenes.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/GoldMine/CGoldMineLayer.h"
+#include "game/Ui/GoldMine/CGoldMineWar.h"
+#include "game/Ui/GoldMine/GoldWindows.h"
+#include "game/Ui/Guide.h"
 #include "game/Ui/Guide/CTutorialLayer.h"
 #include "game/Ui/Guide/MapIntroduction.h"
 #include "game/Ui/MainCity/Hero/CHeroInfo.h"
@@ -95,6 +99,44 @@ void introduce(CTutorialLayer& guide) {
   realm->goOn(guide.life().guard([&guide] { guide.fadeOK = true; }));
 }
 
+// The gold mine
+constexpr int64_t kGround = 20907, kCamp = 21007;  // where the player settles, and the brigands beside him
+
+CGoldMineLayer& mine() { return dynamic_cast<CGoldMineLayer&>(*goldWindows::layer); }
+
+/// A node over a tile of the mine's map, to be lit.
+template <int64_t point> Ref<Node> tile(Node&) {
+  const std::string name = "tile " + std::to_string(point);
+  if (Node* known = goldMap->child(name)) return known;
+  const auto place = goldMap->add(::make<Node>(), 0, name);
+  place->setSize(goldMap->tileSize());
+  place->setPosition(goldMap->getTileCenterPosById(point));
+  return place;
+}
+
+/// Touches the lit tile, which opens the window about what stands there.
+void touchTile(CTutorialLayer& guide) {
+  goldMap->doTouchEnded(guide.pressedAt());
+  guide.showMessage();
+}
+
+void closeWindows() {
+  for (Node* open : mine().childList())
+    if (dynamic_cast<PopWnd*>(open)) open->remove();
+}
+
+/// Asks which army is to go to the brigands.
+void chooseArmy(CTutorialLayer& guide) {
+  closeWindows();
+  goldWindows::selectArmy(goldMineWar->getTileManager().getTileData(kCamp));
+  guide.showMessage();
+}
+
+void playOn(std::optional<int> step = {}) {
+  closeWindows();
+  mine().testFresh(step);
+}
+
 const GuideStep kSteps[] = {
     // 0: the realm and its rulers, on the world map
     {.id = 15, .begins = true, .shown = introduce},
@@ -103,6 +145,23 @@ const GuideStep kSteps[] = {
     {.id = 18, .shown = introduce},
     {.id = 19, .shown = [](CTutorialLayer& guide) { opened<MapIntroduction>(guide)->remove(); }},
     {.id = 21, .lit = "rightDown_Panel/gold_btn", .resume = 22, .pressed = [](CTutorialLayer&) { Logic->enterGoldWar({{"goldMineId", 16}}); }},
+    // the first contest, played by the mine's script: its windows open, and the script stands for what they would ask of the server
+    {.id = 22, .lit = "the ground", .find = tile<kGround>, .shown = [](CTutorialLayer&) { mine().jumpToBase(kGround); }, .pressed = touchTile},
+    {.id = 23, .lit = "btn1_Panel/btn", .pressed = [](CTutorialLayer&) {
+       playOn();
+       guide::ready();
+     }},
+    {.id = 25, .shown = [](CTutorialLayer&) { playOn(); }},
+    {.id = 26, .lit = "the camp", .find = tile<kCamp>, .pressed = touchTile},
+    {.id = 27, .lit = "PK_btn", .pressed = chooseArmy},
+    {.id = 28, .lit = "Army1/btn", .pressed = [](CTutorialLayer& guide) {
+       playOn();
+       guide.showMessage();
+     }},
+    {.id = 32, .lit = "the treasure", .find = tile<kCamp>, .pressed = touchTile},
+    {.id = 33, .lit = "btn1_Panel/btn", .pressed = chooseArmy},
+    {.id = 34, .lit = "Army3/btn", .pressed = [](CTutorialLayer&) { playOn(6); }},
+    {.id = 36, .lit = "backPanel/back_btn", .resume = 37},
     {.id = 37, .lit = "rightDown_Panel/close_btn", .resume = 101},
     // 1: stores, an upgrade, builders, the first fight and the first stage
     {.id = 101, .begins = true},
