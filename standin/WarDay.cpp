@@ -229,7 +229,26 @@ void WarDay::signUp(int64_t cityId, int group, int64_t troopType) {
   }, "thrown out");
 }
 
+void WarDay::beginByHand(int64_t cityId, const ByHand& war) {
+  byHand_[cityId] = war;
+  results_.erase(cityId);
+  closed_.erase(cityId);
+}
+
+const WarDay::ByHand* WarDay::byHand(int64_t cityId) const {
+  const auto war = byHand_.find(cityId);
+  return war == byHand_.end() ? nullptr : &war->second;
+}
+
+int64_t WarDay::nextByHand() const {
+  int64_t next = 0;
+  for (auto& [cityId, war] : byHand_)
+    if (war.time > deviceTime() && (!next || war.time < next)) next = war.time;
+  return next;
+}
+
 bool WarDay::runs(int64_t cityId) {
+  if (const auto* war = byHand(cityId)) return war->time <= deviceTime();
   if (cityId == kPass) return passStatus == Fighting;
   return period == Battle && !closed_.contains(cityId) && camp(cityId, kAttack) && camp(cityId, kDefence);
 }
@@ -237,6 +256,7 @@ bool WarDay::runs(int64_t cityId) {
 void WarDay::close(int64_t cityId, const Value& result) {
   if (!result.isNothing()) results_[cityId] = result;
   closed_.insert(cityId);
+  byHand_.erase(cityId);
   me_.push("WarCloseMsg", {{"cityId", cityId}});
 }
 
@@ -255,7 +275,7 @@ Value WarDay::result(int64_t cityId) {
                {"winKillNum", 412}, {"failKillNum", 377}, {"winAward", 200}, {"failAward", 100}, {"winSilver", 300}, {"failSilver", 150}, {"winFood", 8200}, {"failFood", 6900},
                {"atkDefense", atkWon ? 40 : 0}, {"defDefense", atkWon ? 0 : 20}, {"remainDefense", 130}, {"daBenYing", 0}, {"continueSeconds", 725}};
   const auto& place = cityId == kPass ? atPass : signedUp;
-  Value body{{"record", record}, {"isAtk", place.group == kAttack}, {"win", place.cityId == cityId && (place.group == kAttack) == atkWon}, {"currJoinNum", 1}, {"maxAwdNum", 4}};
+  Value body{{"record", record}, {"isAtk", atkWon}, {"win", place.cityId == cityId && (place.group == kAttack) == atkWon}, {"currJoinNum", 1}, {"maxAwdNum", 4}};
   if (place.cityId == cityId)
     body.set("my", {{"userId", me_.user["userId"]}, {"countryId", me_.user["countryId"]}, {"userName", me_.user["userName"]}, {"hp", 35}, {"food", 250}, {"win", 6}, {"activeSorce", 320}, {"extraRwd", 20}});
   return body;

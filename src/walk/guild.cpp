@@ -122,7 +122,8 @@ static const Area guild(
         {"disbanding", taps<CConfirmDialog>("YESbtn"), isShown<CGuildManageLayer>},
         {"applicants", [] { tap<CGuildManageLayer>("appliedList_btn"); }, [] {
            auto* list = dynamic_cast<ListView*>(shown<CGuildManageLayer>()->find("applyListView"));
-           if (list->count() == 0 && qel::Logic->checkNotifyEventFlag("NewGuildApply")) tap<CGuildManageLayer>("set_btn"), tap<CGuildManageLayer>("appliedList_btn");
+           if (list->count() == 0 && qel::Logic->checkNotifyEventFlag("NewGuildApply"))
+             tap<CGuildManageLayer>("set_btn"), tap<CGuildManageLayer>("appliedList_btn");
            return list->count() > 0;
          }},
         {"invite",

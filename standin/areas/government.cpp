@@ -4,6 +4,7 @@
 #include "standin/Guild.h"
 #include "standin/Realm.h"
 #include "standin/Requests.h"
+#include "standin/WarDay.h"
 
 namespace {
 constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond;
@@ -17,13 +18,15 @@ Value holderOf(int64_t officeId, const Value& who) {
 struct Government {
   explicit Government(Player& me) {
     const auto& people = me.world.of<Crowd>().people;
-    for (auto [id, holder] : {std::pair(General, 2007), {Chancellor, 2001}, {Governor, 2010}, {Adviser, 2013}}) offices.add(holderOf(id, people.get(holder)));
+    for (auto [id, holder] : {std::pair(General, 2007), {Chancellor, 2001}, {Governor, 2010}, {Adviser, 2013}})
+      offices.add(holderOf(id, people.get(holder)));
     chancellors = people.get(2001)["guildId"].num();
     follow(me);
     if (const auto own = me.choice("office").num()) hold(me, own);
     constexpr const char* kNames[] = {"青州兵", "丹阳兵", "虎豹骑", "白毦兵", "无当飞军"};
     for (int64_t i = 0; i < 25; i++) {
-      Value& army = armies.add({{"npcId", 90001 + i}, {"name", kNames[i % 5] + std::to_string(i / 5 + 1) + "营"}, {"num", 3000 + i * 150}, {"level", 30 + i}});
+      Value& army = armies.add(
+          {{"npcId", 90001 + i}, {"name", kNames[i % 5] + std::to_string(i / 5 + 1) + "营"}, {"num", 3000 + i * 150}, {"level", 30 + i}});
       if (i < 12) give(me, army, guild ? guild : 102);
     }
   }
@@ -31,7 +34,6 @@ struct Government {
   void follow(Player& me) {
     if (guild == me.user["guildId"].num()) return;
     guild = me.user["guildId"].num();
-    shares.try_emplace(guild, Value{{"silver", 125000}, {"food", 80000}, {"qieXie", 12}});
     if (me.user["guildPost"].num() == Guild::kLeader) hold(me, Chancellor);
   }
 
@@ -66,7 +68,7 @@ struct Government {
   int64_t chancellors = 0, commandants = 0;  // the guilds that hold these offices
   int64_t voteEnd = deviceTime() + 6 * 60 * kMinute, votesLeft = 10;
   std::map<int64_t, int64_t> votes;  // by guild
-  std::map<int64_t, Value> shares;   // what guilds have been given
+  int64_t guildSilver = 125000;      // what his guild has been given; food and engines are in its store
   std::map<int64_t, int64_t> rates{{1, 200}, {2, 150}, {3, 100}, {4, 50}, {5, 20}};
 };
 
@@ -83,7 +85,8 @@ Value officesIn(Player& me, int64_t country) {
     Value reply{{"countryId", country}, {"silver", 420000}, {"food", 510000}};
     if (country != own % 3 + 1) return reply;  // the other one has nobody in office
     const auto& people = me.world.of<Crowd>().people;
-    reply.set("userOfficeList", Value::list({holderOf(General, people.get(2016)), holderOf(Commandant, people.get(2020)), holderOf(Adviser, people.get(2024))}));
+    reply.set("userOfficeList", Value::list({holderOf(General, people.get(2016)), holderOf(Commandant, people.get(2020)),
+                                             holderOf(Adviser, people.get(2024))}));
     reply.set("voteEndTime", deviceTime() + 90 * kMinute);
     return reply;
   }
@@ -121,7 +124,7 @@ Value allocate(Player& me, const Value& ask) {
   for (auto& part : ask["armyRes"].items()) silver += part["silver"].num(), food += part["food"].num();
   if (silver > state.silver || food > state.food) throw Refusal(Refusal::kShortage, "国家军资不足！");
   for (auto& part : ask["armyRes"].items())
-    for (auto what : {"silver", "food"}) raise(state.shares[part["guildId"].num()], what, part[what].num());
+    if (part["guildId"] == me.user["guildId"]) state.guildSilver += part["silver"].num(), me.of<GuildStore>().food += part["food"].num();
   state.silver -= silver;
   state.food -= food;
   return {{"res", {{"silver", state.silver}, {"food", state.food}}}};
@@ -153,7 +156,9 @@ const Area government([] {
   });
   on("GetGuilds", [](Player& me, const Value&) {
     Value list;
-    for (auto& card : guildCards(me)) list.push({{"guildIdl", card["guildId"]}, {"guildName", card["guildName"]}, {"leader", card["leaderName"]}, {"level", card["guildLv"]}});
+    for (auto& card : guildCards(me))
+      list.push(
+          {{"guildIdl", card["guildId"]}, {"guildName", card["guildName"]}, {"leader", card["leaderName"]}, {"level", card["guildLv"]}});
     return answerWith("guilds", list);
   });
   on("AllocateArmyRessource", allocate);
@@ -171,7 +176,8 @@ const Area government([] {
     int64_t sum = 0;
     for (auto& part : ask["qiXies"].items()) sum += part["qiXie"].num();
     if (sum > state.engines) throw Refusal("攻城器械不足");
-    for (auto& part : ask["qiXies"].items()) raise(state.shares[part["guildId"].num()], "qieXie", part["qiXie"].num());
+    for (auto& part : ask["qiXies"].items())
+      if (part["guildId"] == me.user["guildId"]) me.of<GuildStore>().engines += part["qiXie"].num();
     state.engines -= sum;
     state.engineTime = deviceTime() + kMinute;
     return Value{{"qiXie", state.engines}};
@@ -179,7 +185,8 @@ const Area government([] {
 
   on("GetAllocateGuildView", [](Player& me, const Value&) {
     auto& state = governmentOf(me);
-    Value view = state.shares[me.user["guildId"].num()], armies;
+    const auto& store = me.of<GuildStore>();
+    Value view{{"silver", state.guildSilver}, {"food", store.food}, {"qieXie", store.engines}}, armies;
     for (auto& [id, army] : state.armies)
       if (army["guildId"].num() && army["guildId"] == me.user["guildId"]) armies.push(army);
     view.set("guildPosts", posts(me));
@@ -195,7 +202,11 @@ const Area government([] {
     Value list;
     const auto add = [&](const Value& who) {
       if (who["guildId"].num() && who["guildId"] == me.user["guildId"])
-        list.push({{"userId", who["userId"]}, {"userName", who["userName"]}, {"post", who["guildPostId"]}, {"icon", who["icon"]}, {"toewrLv", who["towerNum"]}});
+        list.push({{"userId", who["userId"]},
+                   {"userName", who["userName"]},
+                   {"post", who["guildPostId"]},
+                   {"icon", who["icon"]},
+                   {"toewrLv", who["towerNum"]}});
     };
     add(personOf(me));
     for (auto& [id, who] : me.world.of<Crowd>().people) add(who);
@@ -280,7 +291,8 @@ struct CityVote {
       if (!(city["countryId"] == me.user["countryId"])) continue;
       Value one{{"cityId", id}, {"defense", city["defense"]}, {"maxDefense", 250}}, standings;
       if (city.has("guildName")) one.set("guildName", city["guildName"]);
-      for (auto& card : guildCards(me)) standings.push({{"guildId", card["guildId"]}, {"guildName", card["guildName"]}, {"num", card["guildId"].num() * id % 90}});
+      for (auto& card : guildCards(me))
+        standings.push({{"guildId", card["guildId"]}, {"guildName", card["guildName"]}, {"num", card["guildId"].num() * id % 90}});
       one.set("gds", standings);
       citys.push(one);
     }

@@ -51,7 +51,11 @@ void awaitApplicants(Player& me) {
     for (auto& [id, who] : me.world.of<Crowd>().people) {
       if (who["guildId"] == me.user["guildId"] || who["guildPostId"].num() == Guild::kLeader) continue;
       const int64_t hours = int64_t(guild.applicants.size()) * 7;
-      guild.applicants.add({{"inviteId", id}, {"userName", who["userName"]}, {"userLv", who["usrLv"]}, {"powerNum", who["power"]}, {"applyTime", deviceTime() - hours * 3600000}});
+      guild.applicants.add({{"inviteId", id},
+                            {"userName", who["userName"]},
+                            {"userLv", who["usrLv"]},
+                            {"powerNum", who["power"]},
+                            {"applyTime", deviceTime() - hours * 3600000}});
       if (guild.applicants.size() == 12) break;
     }
     notify(me, "NewGuildApply");
@@ -89,14 +93,31 @@ Guild& ruled(Player& me, int64_t right) {
   if (!(tables.takeConfig("config/Data/guildrole", me.user["guildPost"]).num("permission") & right)) throw Refusal("您没有权限");
   return me.of<Guild>();
 }
-enum Right { User = 1, Tech = 8, Info = 16, Upgrade = 32, AutoPermit = 64, Broadcast = 128, Disband = 256, Appoint = 512, Transfer = 1024, Name = 2048 };
+enum Right {
+  User = 1,
+  Tech = 8,
+  Info = 16,
+  Upgrade = 32,
+  AutoPermit = 64,
+  Broadcast = 128,
+  Disband = 256,
+  Appoint = 512,
+  Transfer = 1024,
+  Name = 2048
+};
 
 Value memberOf(const Value& who, int64_t contribution) {
   const int64_t id = who["userId"].num();
-  Value member{{"userId", id}, {"userName", who["userName"]}, {"userLv", who["usrLv"]}, {"powerNum", who["power"]}, {"guildConstruction", contribution},
-               {"loginTime", who["lastLoginTime"]}, {"guildPost", who["guildPostId"]}, {"towerLv", who["towerNum"]}};
+  Value member{{"userId", id},
+               {"userName", who["userName"]},
+               {"userLv", who["usrLv"]},
+               {"powerNum", who["power"]},
+               {"guildConstruction", contribution},
+               {"loginTime", who["lastLoginTime"]},
+               {"guildPost", who["guildPostId"]},
+               {"towerLv", who["towerNum"]}};
   if (who["groupId"].num()) member.set("groupId", who["groupId"]);
-  if (id % 9 == 4) member.set("mineId", 2);
+  if (who["goldMineId"].num()) member.set("mineId", who["goldMineId"]);
   return member;
 }
 
@@ -138,7 +159,10 @@ void requireFlag(const Value& text) {
 int64_t parameter(const char* name) { return tables.getSysParaValue(name).num(); }
 
 Row stepOf(const Value& tech, int64_t step) {
-  return tables.takeIndexed("config/Data/main/GuildTechExpProgress", std::to_string(step) + "_" + tech["entId"].toText() + "_" + std::to_string(tech["level"].num())).at(0);
+  return tables
+      .takeIndexed("config/Data/main/GuildTechExpProgress",
+                   std::to_string(step) + "_" + tech["entId"].toText() + "_" + std::to_string(tech["level"].num()))
+      .at(0);
 }
 int64_t spanOf(const Value& tech) { return stepOf(tech, 5).num("maxExp") - stepOf(tech, 1).num("minExp"); }
 void setPoints(Value& tech, int64_t points) {
@@ -154,7 +178,8 @@ Value offers(bool more) {
   Value list;
   list.push({{"pos", 1}, {"donateType", kCopper}, {"cost", 20000}, {"techPoint", 300}});
   list.push({{"pos", 2}, {"donateType", kLumber}, {"cost", 15000}, {"techPoint", 300}});
-  list.push(more ? Value{{"pos", 3}, {"donateType", kIngots}, {"cost", 50}, {"techPoint", 1500}} : Value{{"pos", 3}, {"donateType", 0}, {"cost", 0}, {"techPoint", 0}});
+  list.push(more ? Value{{"pos", 3}, {"donateType", kIngots}, {"cost", 50}, {"techPoint", 1500}}
+                 : Value{{"pos", 3}, {"donateType", 0}, {"cost", 0}, {"techPoint", 0}});
   return list;
 }
 
@@ -178,7 +203,11 @@ Value mine(Player& me) {
   auto& guild = me.of<Guild>();
   Value about = guild.about;
   about.set("memberNum", members(me).size());
-  return {{"guildPost", me.user["guildPost"]}, {"guildConstruction", guild.contribution}, {"guildHonor", 12500}, {"huFuNum", guild.tallies}, {"guild", about}};
+  return {{"guildPost", me.user["guildPost"]},
+          {"guildConstruction", guild.contribution},
+          {"guildHonor", 12500},
+          {"huFuNum", guild.tallies},
+          {"guild", about}};
 }
 
 const Area searching([] {
@@ -200,7 +229,8 @@ const Area searching([] {
     for (auto& card : guildCards(me)) {
       if (!(card["guildId"] == ask["guildId"])) continue;
       const Value permit = cardOf(me, card)["permit"];
-      if (permit["isOpen"].truthy() && me.user["usrLv"].num() >= permit["userLv"].num() && me.user["towerStageId"].num() >= permit["towerLv"].num()) {
+      if (permit["isOpen"].truthy() && me.user["usrLv"].num() >= permit["userLv"].num() &&
+          me.user["towerStageId"].num() >= permit["towerLv"].num()) {
         joinById(me, ask["guildId"], Guild::kRecruit);
         return Value{{"result", 2}};
       }
@@ -299,7 +329,8 @@ const Area membership([] {
     guild.bought++;
     me.gain(good["entId"]);
   });
-  on("GetGuildEvent", [](Player& me, const Value& ask) { return answerWith("eventList", page(Value::list(me.of<Guild>().events), ask["pageNo"])); });
+  on("GetGuildEvent",
+     [](Player& me, const Value& ask) { return answerWith("eventList", page(Value::list(me.of<Guild>().events), ask["pageNo"])); });
   atLogin([](Player& me) {
     if (!me.user["guildId"].num()) return;
     me.of<Guild>();  // its members are there from now on
@@ -336,8 +367,12 @@ const Area leading([] {
   on("CancelInvite", [](Player& me, const Value& ask) { ruled(me, User).invited.remove(ask["inviteId"]); });
   on("SendBroadCast", [](Player& me, const Value&) {
     ruled(me, Broadcast);
-    me.push("ChatContextRes", {{"channelType", "world"}, {"fromUserId", me.user["userId"]}, {"fromUserName", me.user["userName"]}, {"icon", me.user["icon"]},
-                               {"country", me.user["countryId"]}, {"context", "公会[@" + me.user["guildName"].text() + "]诚招各路豪杰！"}});
+    me.push("ChatContextRes", {{"channelType", "world"},
+                               {"fromUserId", me.user["userId"]},
+                               {"fromUserName", me.user["userName"]},
+                               {"icon", me.user["icon"]},
+                               {"country", me.user["countryId"]},
+                               {"context", "公会[@" + me.user["guildName"].text() + "]诚招各路豪杰！"}});
   });
   on("KickGuildMember", [](Player& me, const Value& ask) {
     ruled(me, User);
@@ -365,9 +400,13 @@ const Area leading([] {
       if (!permit.has(field)) permit.set(field, ruled(me, AutoPermit).setting["setting"][field]);
     ruled(me, AutoPermit).setting.set("setting", permit);
   });
-  on("ChangeGuildIntroduction", [](Player& me, const Value& ask) { ruled(me, AutoPermit).setting.set("guildIntroduction", ask["guildIntroduction"]); });
+  on("ChangeGuildIntroduction",
+     [](Player& me, const Value& ask) { ruled(me, AutoPermit).setting.set("guildIntroduction", ask["guildIntroduction"]); });
   on("ChangeGuildNote", [](Player& me, const Value& ask) {
-    const Value tips{{"guildTips", ask["guildNote"]}, {"tipPost", me.user["guildPost"]}, {"tipOperator", me.user["userName"]}, {"tipDttm", deviceTime()}};
+    const Value tips{{"guildTips", ask["guildNote"]},
+                     {"tipPost", me.user["guildPost"]},
+                     {"tipOperator", me.user["userName"]},
+                     {"tipDttm", deviceTime()}};
     return Value{{"onlineTips", ruled(me, Info).about.set("onlineTips", tips)}};
   });
   on("ChangeGuildName", [](Player& me, const Value& ask) {
@@ -427,11 +466,21 @@ Guild::Guild(Player& me) {
   Value card;
   for (auto& one : guildCards(me))
     if (one["guildId"] == me.user["guildId"]) card = one;
-  about = {{"guildId", me.user["guildId"]}, {"guildName", me.user["guildName"]}, {"guildLv", 3}, {"maxNum", 120}, {"huFu", 260}, {"construction", 60000},
-           {"honour", 350000}, {"flagTypeId", 2}, {"guildFlag", "义"}};
+  about = {{"guildId", me.user["guildId"]},
+           {"guildName", me.user["guildName"]},
+           {"guildLv", 3},
+           {"maxNum", 120},
+           {"huFu", 260},
+           {"construction", 60000},
+           {"honour", 350000},
+           {"flagTypeId", 2},
+           {"guildFlag", "义"}};
   for (auto field : {"flagTypeId", "guildFlag", "leaderName"})
     if (card.has(field)) about.set(field, card[field]);
-  about.set("onlineTips", {{"guildTips", "今晚八点攻打洛阳城，请各位成员提前集合，带满兵力。"}, {"tipPost", kLeader}, {"tipOperator", about["leaderName"]}, {"tipDttm", deviceTime() - 5 * 3600000}});
+  about.set("onlineTips", {{"guildTips", "今晚八点攻打洛阳城，请各位成员提前集合，带满兵力。"},
+                           {"tipPost", kLeader},
+                           {"tipOperator", about["leaderName"]},
+                           {"tipDttm", deviceTime() - 5 * 3600000}});
   setting = {{"setting", {{"isOpen", 1}, {"userLv", 20}, {"towerLv", 10}}}, {"guildIntroduction", "上报国家，下安黎庶。"}};
   // One at its fourth step, one full, one full and cooling down.
   for (auto [id, level] : {std::pair(kDiligence, 1), {kWood, 2}, {kBuilders, 1}}) {

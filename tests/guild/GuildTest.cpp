@@ -22,7 +22,10 @@ struct GuildTest : Refusals<Social> {
   static Value card(int id, int type) { return {{"guildId", id}, {"guildName", "公会" + std::to_string(id)}, {"type", type}}; }
   static Value member(int id, int post) { return {{"userId", id}, {"userName", "玩家" + std::to_string(id)}, {"guildPost", post}}; }
   static Value guild(int level = 3) {
-    return {{"guildPost", 1}, {"guildConstruction", 100}, {"huFuNum", 5}, {"guild", {{"guildId", 9}, {"guildName", "汉"}, {"guildLv", level}, {"flagTypeId", 1}}}};
+    return {{"guildPost", 1},
+            {"guildConstruction", 100},
+            {"huFuNum", 5},
+            {"guild", {{"guildId", 9}, {"guildName", "汉"}, {"guildLv", level}, {"flagTypeId", 1}}}};
   }
   template <class T, class... Args> T& show(Args&&... args) {
     const Ref<T> opened = open(::make<T>(std::forward<Args>(args)...));
@@ -133,7 +136,8 @@ TEST_F(GuildTest, EachPostSeesItsButtons) {
     int post;
     bool manages, quits, edits, raises;
   };
-  for (const Case& c : {Case{1, true, false, true, true}, {2, true, true, true, true}, {6, true, true, true, true}, {5, false, true, false, false}}) {
+  for (const Case& c :
+       {Case{1, true, false, true, true}, {2, true, true, true, true}, {6, true, true, true, true}, {5, false, true, false, false}}) {
     showGuild(c.post);
     EXPECT_EQ(at("admin").visible(), c.manages) << c.post;
     EXPECT_EQ(at("quit").visible(), c.quits) << c.post;
@@ -166,14 +170,22 @@ TEST_F(GuildTest, ATechnologyOffersWhatItsStateAllows) {
   };
   showGuild(5);
   tap(at("Union_skill_btn"));
-  for (const Case& c : {Case{1, 4, 17000, 0, "givePanel"}, {1, 5, kSpan - 1, 0, "givePanel"}, {1, 5, kSpan, 0, "lvupPanel"}, {1, 5, kSpan, 60000, "CDPanel"}}) {
-    push("GetGuildTechListRes", {{"techList", list({{{"entId", kCopper}, {"level", c.level}, {"curProgress", c.step}, {"techPoint", c.points}, {"cd", c.cd ? now + c.cd : 0}}})},
-                                 {"construction", 100}});
+  for (const Case& c : {Case{1, 4, 17000, 0, "givePanel"},
+                        {1, 5, kSpan - 1, 0, "givePanel"},
+                        {1, 5, kSpan, 0, "lvupPanel"},
+                        {1, 5, kSpan, 60000, "CDPanel"}}) {
+    push(
+        "GetGuildTechListRes",
+        {{"techList",
+          list(
+              {{{"entId", kCopper}, {"level", c.level}, {"curProgress", c.step}, {"techPoint", c.points}, {"cd", c.cd ? now + c.cd : 0}}})},
+         {"construction", 100}});
     for (const char* panel : {"givePanel", "lvupPanel", "CDPanel", "full_tip"})
       EXPECT_EQ(row("skillListView", 0).find(panel)->visible(), std::string_view(panel) == c.shown) << panel << " at " << c.points;
   }
   at("Union_skill_Panel").setVisible(true);
-  push("GetGuildTechListRes", {{"techList", list({{{"entId", kCopper}, {"level", 1}, {"curProgress", 5}, {"techPoint", kSpan}}})}, {"construction", 100}});
+  push("GetGuildTechListRes",
+       {{"techList", list({{{"entId", kCopper}, {"level", 1}, {"curProgress", 5}, {"techPoint", kSpan}}})}, {"construction", 100}});
   settle();
   tap(*row("skillListView", 0).find("lvupPanel")->find("btn"));
   EXPECT_EQ(toast(), "只有公会会长、副会长才有权限升级公会科技！");
@@ -183,7 +195,9 @@ TEST_F(GuildTest, ATechnologyOffersWhatItsStateAllows) {
 }
 
 TEST_F(GuildTest, DonationsGoOnAfterRefusals) {
-  const Value offers{{"donateList", list({{{"pos", 1}, {"donateType", 1}, {"cost", 10}, {"techPoint", 5}}, {{"pos", 2}, {"donateType", 2}}, {{"pos", 3}, {"donateType", 0}}})}};
+  const Value offers{{"donateList", list({{{"pos", 1}, {"donateType", 1}, {"cost", 10}, {"techPoint", 5}},
+                                          {{"pos", 2}, {"donateType", 2}},
+                                          {{"pos", 3}, {"donateType", 0}}})}};
   show<CGuildDonate>(data::GuildTechInfo(Value{{"entId", 10910001}, {"level", 1}, {"curProgress", 1}}));
   reply("GetDonateData", offers);
   settle();
@@ -204,7 +218,8 @@ TEST_F(GuildTest, DonationsGoOnAfterRefusals) {
 
 TEST_F(GuildTest, TheRatesAddUpAsTheyAreTyped) {
   Value posts;
-  for (const auto& [post, num, rate] : {std::tuple{1, 1, 10}, {2, 2, 5}, {3, 3, 0}, {4, 10, 0}, {5, 40, 1}}) posts.push({{"postId", post}, {"num", num}, {"rate", rate}});
+  for (const auto& [post, num, rate] : {std::tuple{1, 1, 10}, {2, 2, 5}, {3, 3, 0}, {4, 10, 0}, {5, 40, 1}})
+    posts.push({{"postId", post}, {"num", num}, {"rate", rate}});
   show<CGuildAllocateResource>(1);
   reply("GetAllocateGuildView", {{"silver", 900}, {"guildPosts", posts}});
   EXPECT_EQ(textOf(at("totalNum_need")), "60");

@@ -108,7 +108,8 @@ void ArmyPanel::ModifyOneUnionForArmy(size_t index, const data::CGuildInfo& guil
 
 void ArmyPanel::chooseArmies(size_t index) {
   if (canGive())
-    putOver(&window_, ::make<gov::CAddArmy>(armysForGuild_[index].armys, [this, index](const std::vector<int64_t>& armies) { AddOneArmy(index, armies); }));
+    putOver(&window_, ::make<gov::CAddArmy>(armysForGuild_[index].armys,
+                                            [this, index](const std::vector<int64_t>& armies) { AddOneArmy(index, armies); }));
 }
 
 /// An army belongs to one guild: all others lose it.

@@ -9,6 +9,8 @@ CCaptainAdm::CCaptainAdm() : armies_(*this, ui.bkgPanel.ArmyPanel), engines_(*th
   registerCmd("ChangeCountryArmyRes", [this] { refresh(); });
   registerCmd("ChangeCountryQiXieRes", [this] { ask(false); });
   choose(false);
+  armies_.load();  // what is known from before, until the answer comes
+  refresh();
   ask(true);
 }
 

@@ -22,6 +22,7 @@ AskForGuildLayer::AskForGuildLayer()
     CSystemTips::create("恭喜主公,已成功加入公会!");
     turnToGuildLayer();
   });
+  listen("BaseInfoUpdate", [this] { create_.checkCost(); });  // he may have bought ingots meanwhile
   changePage(Build);
 }
 
@@ -53,7 +54,8 @@ void AskForGuildLayer::search() {
 }
 
 void AskForGuildLayer::changeBatch() {
-  pay(*ui.bkgPanel.Join_Panel.searchPanel.change_btn, "ChangeGuildInvite", {}, [this](const CSockMessage& reply) { join_.show(reply.body["guildList"]); });
+  pay(*ui.bkgPanel.Join_Panel.searchPanel.change_btn, "ChangeGuildInvite", {},
+      [this](const CSockMessage& reply) { join_.show(reply.body["guildList"]); });
 }
 
 void AskForGuildLayer::OnBtnClick(Button& sender) {

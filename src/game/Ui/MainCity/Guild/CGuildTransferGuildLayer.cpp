@@ -8,7 +8,10 @@
 namespace qel::ui {
 CGuildTransferGuildLayer::CGuildTransferGuildLayer()
     : members_(*this, ui.bkgPanel.membersListView,
-               {.request = "GetGuildMember", .add = [this](size_t at, const Value& entry) { add(at, entry); }, .rows = "guildMemberList", .key = "userId"}) {
+               {.request = "GetGuildMember",
+                .add = [this](size_t at, const Value& entry) { add(at, entry); },
+                .rows = "guildMemberList",
+                .key = "userId"}) {
   members_.open();
 }
 

@@ -14,7 +14,11 @@ int64_t parameter(const char* name) { return dataCenter->takeConfigSysParam(name
 }  // namespace
 
 CreateGuild::CreateGuild(AskForGuildLayer& screen, const Panel& ui)
-    : screen_(screen), ui(ui), name_(screen, ui.namePanel), flag_(ui.flagPanel, ui.flagNamePanel.TextField_1), cost_(parameter("SYS_GUILD_CREATE_CASH")) {
+    : screen_(screen),
+      ui(ui),
+      name_(screen, ui.namePanel),
+      flag_(ui.flagPanel, ui.flagNamePanel.TextField_1),
+      cost_(parameter("SYS_GUILD_CREATE_CASH")) {
   ui.costPanel.cost->setText(std::to_string(cost_));
   ui.build_btn->onClick([this] { createGuild(); });
 }
@@ -37,10 +41,12 @@ void CreateGuild::createGuild() {
     CSystemTips::create(refusal);
     return;
   }
-  screen_.pay(*ui.build_btn, "CreateGuild",
-              {{"guildName", name}, {"guildFlag", flag}, {"flagTypeId", flag_.type()}, {"introduction", ui.instructionPanel.TextField_1->text()}}, [this] {
-                CSystemTips::create("恭喜主公，公会创建成功!");
-                screen_.turnToGuildLayer();
-              });
+  screen_.pay(
+      *ui.build_btn, "CreateGuild",
+      {{"guildName", name}, {"guildFlag", flag}, {"flagTypeId", flag_.type()}, {"introduction", ui.instructionPanel.TextField_1->text()}},
+      [this] {
+        CSystemTips::create("恭喜主公，公会创建成功!");
+        screen_.turnToGuildLayer();
+      });
 }
 }  // namespace qel::ui

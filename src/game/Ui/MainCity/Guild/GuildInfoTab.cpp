@@ -117,7 +117,7 @@ void GuildInfoTab::toQuit() {
 
 void GuildInfoTab::showGroups() {
   const auto rights = dataCenter->takeGuildRoleConfig(guild_.myGuild()["guildPost"].num()).num("permission");
-  putOver(&guild_, CShowQQGroup::createLayer(qqGroupInfo_["systemGroup"].text(), qqGroupInfo_["systemQQUrl"].text(), qqGroupInfo_["guildGroup"].text(),
-                                             rights == kAllRights));
+  putOver(&guild_, CShowQQGroup::createLayer(qqGroupInfo_["systemGroup"].text(), qqGroupInfo_["systemQQUrl"].text(),
+                                             qqGroupInfo_["guildGroup"].text(), rights == kAllRights));
 }
 }  // namespace qel::ui

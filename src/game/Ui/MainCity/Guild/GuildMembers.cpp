@@ -8,12 +8,17 @@
 
 namespace qel::ui {
 GuildMembers::GuildMembers(CGuildInfoLayer& guild, const Panel& ui)
-    : guild_(guild), ui(ui), pages_(guild, ui.membersListView,
-                                    {.request = "GetGuildMember",
-                                     .add = [this](size_t at, const Value& entry) { add(at, entry); },
-                                     .rows = "guildMemberList",
-                                     .key = "userId",
-                                     .body = [](int page) { return Value{{"kickOut", true}, {"pageNo", page}, {"pageSize", PagedList::kPageSize}}; }}) {
+    : guild_(guild),
+      ui(ui),
+      pages_(guild, ui.membersListView,
+             {.request = "GetGuildMember",
+              .add = [this](size_t at, const Value& entry) { add(at, entry); },
+              .rows = "guildMemberList",
+              .key = "userId",
+              .body =
+                  [](int page) {
+                    return Value{{"kickOut", true}, {"pageNo", page}, {"pageSize", PagedList::kPageSize}};
+                  }}) {
   guild.listen("UserPanelOperation", [this](const Value& done) { changed(done); });
   guild.registerCmd("KickGuildMemberRes", [this](const CSockMessage& reply) {
     for (auto& userId : reply.body["targetUserId"].items()) left(userId);
@@ -34,7 +39,9 @@ void GuildMembers::add(size_t at, const Value& entry) {
   row.tower->setText(std::to_string(member.towerLv));
   row.goldPanel.tip->setVisible(!member.mineId);
   row.goldPanel.ing_btn->setVisible(member.mineId != 0);
-  row.goldPanel.ing_btn->onClick([mine = member.mineId, userId = member.userId] { Logic->enterGoldWar({{"goldMineId", mine.value()}, {"userId", userId.value()}}); });
+  row.goldPanel.ing_btn->onClick([mine = member.mineId, userId = member.userId] {
+    Logic->enterGoldWar({{"goldMineId", mine.value()}, {"userId", userId.value()}});
+  });
   row->onClick([this, entry] { openCard(entry); });
 }
 
