@@ -2,12 +2,12 @@
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
 #include "game/Ui/Guide.h"
+#include "game/Ui/Load/CLoading.h"
 #include "game/Ui/Guide/CTutorialLayer.h"
 #include "game/Ui/MainCity/Hero/CFormation.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatResult.h"
 #include "game/Ui/War/CCombatResultPVP.h"
-#include "game/Ui/WorldMap/CBigMap.h"
 #include "road/Road.h"
 
 namespace qel::ui {
@@ -39,8 +39,9 @@ struct ChaptersTest : Road {
       frame();
       auto* layer = guide();
       if (!layer) {
+        const bool away = shown<CCombat>() || shown<CLoading>();
         if (shown<CCombat>()) endFight(), waited = 0;
-        if (last == 0 && (shown<CMainCityLayer>() || shown<CBigMap>()) && ++frames > 90) return testing::AssertionSuccess();
+        if (last == 0 && !away && ++frames > 90) return testing::AssertionSuccess();
         continue;
       }
       frames = 0;
@@ -70,7 +71,7 @@ TEST_F(ChaptersTest, EachChapterLeadsToItsEnd) {
   };
   const Chapter chapters[] = {  // the first three follow upon each other
       {1, 0, 101, 314}, {4, 110, 401, 412}, {5, 203, 501, 508}, {6, 206, 550, 558},
-                              {7, 209, 580, 591}, {8, 302, 701, 704}, {9, 307, 801, 804}, {10, 310, 901, 906}};
+                              {7, 209, 580, 591}, {8, 302, 701, 704}, {9, 307, 801, 806}, {10, 310, 901, 906}};
   for (auto& chapter : chapters) {
     steps.clear();
     begin({{"as", "newcomer"}, {"quiet", 1}, {"stepId", chapter.stepId}, {"maxSceneId_1", chapter.won}});

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <optional>
 
 #include "game/Tools/Hook.h"
 #include "game/Tools/UserEventManager.h"
@@ -10,6 +11,8 @@ class Node;
 namespace qel {
 /// True while the new-player guide leads the player.
 inline bool BFreshGuide = false;
+/// The guide's chapter, nothing before it begins.
+inline std::optional<int64_t> FreshGuideID;
 /// The step with which the guide goes on in the next scene, 0 for none.
 inline int TutorialGuideID = 0;
 

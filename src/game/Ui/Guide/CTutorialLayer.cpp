@@ -129,7 +129,7 @@ void CTutorialLayer::onNext(const Value& data) {
 
 void CTutorialLayer::setGuideStep() {
   auto& done = KingData->BaseInfoData->stepId;
-  done = done + 1;
+  FreshGuideID = done = done + 1;
   messageManager->sendProtocol("SetGuideStep", {{"guideStepId", done.value()}});
 }
 

@@ -41,7 +41,7 @@ int dueChapter(int scene) {
   if (!chapter || (chapter.num("risk") != king.maxSceneId_1 && (!city || chapter.num("judgeLv") > king.usrLv))) return 0;
   const int first = int(chapter.num("guideid")) + (scene == SceneId::World_Map);
   if (GuideStep::sceneOf(first) != scene && first > 14) return 0;  // the city's chapters wait for the city
-  KingData->BaseInfoData->stepId = next;  // whoever never saw the introduction begins in the city
+  FreshGuideID = KingData->BaseInfoData->stepId = next;  // whoever never saw the introduction begins in the city
   return first;
 }
 
