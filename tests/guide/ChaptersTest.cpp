@@ -65,6 +65,17 @@ struct ChaptersTest : Road {
   }
 };
 
+TEST_F(ChaptersTest, ANewRoleGoesFromTheMapOverTheMineToTheCity) {
+  TutorialGuideID = 0;
+  game.begin({{"as", "newcomer"}, {"quiet", 1}});
+  comeToServerChoice();
+  ASSERT_TRUE(reach<CSelectServerLayer>("start_btn"));
+  ASSERT_TRUE(reach<CCreateUser>("OK_btn"));
+  ASSERT_TRUE(until([] { return guide(); }));
+  EXPECT_TRUE(follow(102));
+  EXPECT_THAT(steps, testing::IsSupersetOf({15, 21, 23, 28, 34, 36, 37, 101}));
+}
+
 TEST_F(ChaptersTest, EachChapterLeadsToItsEnd) {
   struct Chapter {
     int stepId, won, first, last;
