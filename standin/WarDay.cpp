@@ -368,7 +368,9 @@ Value WarDay::info() {
     const auto attacker = leader(id, kAttack);
     if (attacker.countryId) {
       const int64_t winner = attackersWin(id) ? attacker.countryId : held.countryId;
-      wars.push({{"cityId", id}, {"desc", "[@" + tables.takeConfig("config/Data/main/Country", winner).text("name") + "]" + (attackersWin(id) ? "攻城得胜" : "守城得胜")}});
+      const Row country = tables.takeConfig("config/Data/main/Country", winner);
+      const std::string& name = country.text("name").empty() ? country.text("king") : country.text("name");
+      wars.push({{"cityId", id}, {"desc", "[@" + name + "]" + (attackersWin(id) ? "攻城得胜" : "守城得胜")}});
     }
     const bool borders = qel::signup::borders(id, near, tables.requireConfig("config/Data/battle/WarCityRela"));
     if (!me_.user["guildId"].num() || held.countryId == me_.user["countryId"].num() || !borders) continue;

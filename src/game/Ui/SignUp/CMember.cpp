@@ -169,7 +169,7 @@ void CMember::refreshArmyList() {
   for (size_t i = 0; i < armys_.size(); i++) {
     const auto row = panel.armyList->append(panel.armyListviewcell);
     row.name->setText(armys_[i]["name"].text());
-    row.num->setText(armys_[i]["num"].toText());
+    row.count->setText(armys_[i]["num"].toText());
     row.power->setText(armys_[i]["power"].toText());
     row.delete_btn->onClick([this, i, button = row.delete_btn] { deleteArmy(*button, i); });
     count += armys_[i]["num"].num();

@@ -12,4 +12,10 @@ void sendSignUp(Layer& asker, Button& button, const Value& body, std::function<v
 void askToSignUp(Layer& asker, Button& button, int64_t cityId, int group, std::function<void(int64_t cityId)> done);
 /// Tells whoever has signed up for another city where that is; false if he hasn't.
 bool isBusyElsewhere();
+/// Opens the world map with the window of a city in front.
+void openOnMap(int64_t cityId);
+/// Asks how a war ended and opens its result over the asker; nothing opens while it runs.
+void askWarResult(Layer& asker, Button& button, int64_t cityId);
+/// The same for an answer that has come, a body of "WarEnterRes".
+void showWarResult(Layer& over, const Value& body, int64_t cityId);
 }  // namespace qel::ui
