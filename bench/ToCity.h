@@ -26,6 +26,7 @@ class ToCity {
     NOTICE_URI = web_.url() + "/infoGameNotice.htm?pType=%s";
     web_.answer("infoGameNotice", Value::list());
     web_.gamePort = game_.port();
+    game_.begin({{"quiet", 1}});
     Login::inst().fastRegister([&](bool, const Value& made) {
       Login::inst().loginWithAccount(made["accName"].text(), made["passwd"].text(), [&](bool, const Value& token) { account_ = token; });
     });
@@ -67,6 +68,7 @@ class ToCity {
   }
   int frames = 0;
   double lastMs = 0;  // that the client took for the last frame
+  GameServer& game() { return game_; }
 
  private:
   template <class F> void until(F holds) {
