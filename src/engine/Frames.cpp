@@ -5,6 +5,7 @@
 
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/MainThread.h"
 #include "engine/TextFile.h"
 
 namespace {
@@ -28,10 +29,11 @@ std::shared_ptr<const TextLines> labelOf(const std::string& text, Size size) {
   return std::make_shared<TextLines>(text, look);
 }
 
-std::shared_ptr<const Frame> wholePicture(const std::string& file, bool small) {
+std::shared_ptr<const Frame> wholePicture(const std::string& file, bool small, std::optional<Pixels> pixels = {}) {
   auto frame = std::make_shared<Frame>();
   frame->name = file;
   frame->texture = std::make_shared<Texture>(file, small);
+  if (pixels) frame->texture->take(std::move(*pixels));
   frame->size = frame->texture->size();
   frame->part = {0, 0, frame->size.w, frame->size.h};
   return frame->size.w > 0 ? frame : nullptr;
@@ -84,11 +86,13 @@ Texture::~Texture() {
 }
 
 const Pixels& Texture::pixels() const {
-  if (!pixels_) {
-    pixels_ = std::make_unique<Pixels>(Pixels::read(file).value_or(Pixels()));
-    size_ = Size{float(pixels_->width), float(pixels_->height)};
-  }
+  if (!pixels_) take(Pixels::read(file).value_or(Pixels()));
   return *pixels_;
+}
+
+void Texture::take(Pixels pixels) const {
+  pixels_ = std::make_unique<Pixels>(std::move(pixels));
+  size_ = Size{float(pixels_->width), float(pixels_->height)};
 }
 
 Size Texture::size() const {
@@ -128,6 +132,19 @@ bool frames::load(const std::string& name, bool small) {
   for (auto& frame : sheet) byName[frame->name] = frame;
   sheets[base] = std::move(sheet);
   return true;
+}
+
+void frames::loadBeside(const std::string& picture, bool small, std::function<void()> done) {
+  if (loaded(picture)) return done();
+  MainThread::work([path = Files::fullPath(picture)] { return Pixels::readPath(path); }, [=](std::optional<Pixels> pixels) {
+    if (!loaded(picture)) {
+      const auto frame = pixels ? wholePicture(picture, small, std::move(pixels)) : nullptr;
+      if (!frame) return cclog("error:texture:" + picture + " not found");
+      byName[picture] = frame;
+      sheets[baseOf(picture)] = {frame};
+    }
+    done();
+  });
 }
 
 void frames::unload(const std::string& name) {

@@ -1,5 +1,7 @@
 #include "engine/MainThread.h"
 
+#include <SDL_thread.h>
+
 #include <mutex>
 #include <thread>
 
@@ -51,6 +53,7 @@ void MainThread::start(std::function<void()> job, std::function<void()> done) {
     } catch (const std::exception& e) {
       error = e.what();
     }
+    SDL_TLSCleanup();  // SDL keeps a thread's last error
     post([error = std::move(error), done = std::move(done)] {
       if (!error.empty()) reportError("a job beside the main thread", error);
       done();

@@ -6,6 +6,7 @@
 #include "engine/Skin.h"
 #include "engine/widgets/Image.h"
 #include "support/TempDir.h"
+#include "support/Wait.h"
 
 using testing::HasSubstr;
 
@@ -89,6 +90,20 @@ TEST_F(SkinTest, SheetsHoldPartsOfPicturesAndDrawnTiles) {
   EXPECT_EQ(frames::find("star.png"), nullptr);
   EXPECT_EQ(image.picture(), "star.png") << "what is shown stays";
   EXPECT_FALSE(frames::load("comm2.png"));
+}
+
+TEST_F(SkinTest, APictureIsReadBesideTheMainThread) {
+  ASSERT_TRUE((Pixels{4, 2, std::vector<uint8_t>(32, 255)}.writePng(dir.path + "/land.png")));
+  write("broken.png", "this is no picture");
+  int ready = 0;
+  frames::loadBeside("broken.png", true, [&] { ready += 100; });
+  for (int i = 0; i < 2; i++) frames::loadBeside("land.png", true, [&] { ready++; });
+  EXPECT_FALSE(frames::loaded("land"));
+  ASSERT_TRUE(waitUntil([&] { return ready >= 2 && log().find("broken.png") != std::string::npos; }));
+  EXPECT_EQ(frames::find("land.png")->size, (Size{4, 2}));
+  frames::loadBeside("land.png", true, [&] { ready++; });
+  EXPECT_EQ(ready, 3) << "at once when it's loaded";
+  frames::unload("land");
 }
 
 TEST_F(SkinTest, PicturesKnowTheirSizeAndWhatTheyCover) {
