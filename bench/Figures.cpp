@@ -8,6 +8,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Text.h"
+#include "engine/widgets/Unseen.h"
 
 namespace {
 /// A crowded map: figures at work, and plates that say whose they are. Times what a frame costs the processor; what a GPU does
@@ -26,6 +27,7 @@ struct Crowd {
     Director::get().push(make<Scene>());
     Director::get().frame(0);
     map = Director::get().running()->add(make<Node>());
+    Unseen::leaveOut(*map, 100);
     srand(1);
   }
   ~Crowd() { Director::get().reset(); }
@@ -42,6 +44,13 @@ struct Crowd {
       part->setPosition({0, float(i * 3)});
     }
     return plate;
+  }
+
+  Ref<Skeleton> figure(Node& parent, const char* name) {
+    const auto figure = parent.add(make<Skeleton>(name));
+    figure->setCrowd(true);
+    figure->play("walk03", true);
+    return figure;
   }
 
   void run(benchmark::State& state) {
@@ -62,7 +71,7 @@ void War(benchmark::State& state) {
   Crowd crowd(state);
   for (int i = 0; i < 260; i++) {
     const auto plate = crowd.plate(crowd.somewhere(960, 640), i < 180 ? 9 : 10);
-    if (i < 180) plate->add(make<Skeleton>("gvgskeleton/GVGSoldierQiBing"))->play("walk03", true);
+    if (i < 180) figure(*plate, "gvgskeleton/GVGSoldierQiBing");
   }
   crowd.run(state);
 }
@@ -72,9 +81,8 @@ void Mine(benchmark::State& state) {
   Crowd crowd(state);
   for (int i = 0; i < 450; i++) crowd.plate(crowd.somewhere(2880, 1920), 12);
   for (int i = 0; i < 300; i++) {
-    const auto army = crowd.map->add(make<Skeleton>("gvgskeleton/BigMapMarchFief"));
+    const auto army = crowd.figure(*crowd.map, "gvgskeleton/BigMapMarchFief");
     army->setPosition(crowd.somewhere(2880, 1920));
-    army->play("walk03", true);
     army->run(act::forever(act::sequence({act::moveBy(20, {300, 0}), act::moveBy(20, {-300, 0})})));
   }
   crowd.run(state);

@@ -8,5 +8,4 @@ struct Realm {
   Value told(Player& me);
 
   Rows cities{"cityId"};  // as "GetGlobalCity" has them
-  int64_t period = 1, periodEnd = 0;
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -14,6 +15,12 @@ class TextLines;
 struct Vertex {
   Vec2 at, on;
   Color color;
+};
+
+/// Names a picture that the canvas keeps: whose it is, which is held on to, and which of his.
+struct KeptKey {
+  std::shared_ptr<const void> of;
+  int number = 0;
 };
 
 /// Where nodes draw. It stands in the drawing node's space, tint and opacity; calls are gathered into few draws.
@@ -33,6 +40,9 @@ class Canvas {
   /// Shapes in plain colours, as parts of four corners each in turn around them; a triangle has its last corner twice. The fast
   /// way for figures of many parts.
   virtual void quads(const std::vector<Vertex>& corners) = 0;
+  /// For what stands many times: `draw` is called once to make a picture of its `quads`, for the window's pixels; from then on it is one
+  /// quad. `mirrored` turns that picture left to right.
+  virtual void kept(const KeptKey& key, bool mirrored, const std::function<void()>& draw) = 0;
   /// Whether anything drawn in that box could be seen now.
   virtual bool sees(Rect box) const = 0;
   /// A picture that changes all the time, such as a film's: four bytes a pixel (red, green, blue, alpha) from its upper left corner.

@@ -26,9 +26,6 @@ const Area alarms([] {
     notify(me, 60, "NewDailyAct");
     notify(me, 65, "GoldAlarm");
     notify(me, 70, "NewFriendApp");
-    notify(me, 80, "RealWarOpen");
-    notify(me, 90, "NewWarInvote");
-    notify(me, 240, "RealWarClose");
     me.later(75 * kSecond, [](Player& me) { me.push("NewMailEvent"); }, "mail");
     me.later(85 * kSecond, [](Player& me) { me.push("HasCashRwdMsg", {{"presentChildType", Value::list({12})}}); }, "present");
     me.later(120 * kSecond, [](Player& me) { me.push("AtkCountryArmyAlarm", {{"goldMineId", 2}}); }, "attack");

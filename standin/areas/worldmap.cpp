@@ -2,7 +2,7 @@
 #include "engine/Clock.h"
 #include "standin/KeptFights.h"
 #include "standin/Realm.h"
-#include "standin/Requests.h"
+#include "standin/WarDay.h"
 
 namespace {
 constexpr int64_t kJianye = 3, kXiangyang = 20, kMinute = 60000, kFightForFief = 105;
@@ -236,12 +236,11 @@ const Area worldmap([] {
 }  // namespace
 
 Realm::Realm(Player& me) {
-  if (const auto chosen = me.choice("warPeriod").num()) period = chosen;
   // Whose each city is: 0 the player's country, 1 and 2 the two others, higher ones powers of their own; nobody's is 长沙.
   constexpr std::pair<int64_t, int64_t> holders[] = {{3, 0}, {20, 0}, {4, 1}, {10, 1}, {5, 2}, {7, 2}, {21, 2}, {9, -1}, {11, 6}, {13, 8}, {15, 10}, {18, 13}, {19, 14}};
   const int64_t own = std::max<int64_t>(1, me.user["countryId"].num());
   for (auto [id, holder] : holders) {
-    Value city{{"cityId", id}, {"defense", 100 + id * 7 % 151}, {"isWar", id == 18}};
+    Value city{{"cityId", id}, {"defense", 100 + id * 7 % 151}};
     if (holder >= 0) city.set("countryId", holder > 2 ? holder : (own - 1 + holder) % 3 + 1);
     if (holder >= 0 && holder <= 2) city.set("guildName", holder ? "天下归心" : "桃园结义");
     if (holder == 0) city.set("winName", "诸葛孔明");
@@ -250,7 +249,12 @@ Realm::Realm(Player& me) {
 }
 
 Value Realm::told(Player& me) {
-  if (periodEnd <= deviceTime()) periodEnd = deviceTime() + 10 * kMinute;
-  return {{"myCityId", me.user["cityId"]}, {"myFiefId", me.user["fiefId"]}, {"globalCitys", cities.list()}, {"currPeriod", period}, {"endTime", periodEnd},
-          {"fiefStatus", 1}, {"fiefaArriveTime", deviceTime() + 30 * kMinute}, {"goldStatus", 2}, {"goldArriveTime", deviceTime() + 45 * kMinute}};
+  auto& day = me.of<WarDay>();
+  for (auto& [id, city] : cities) city.set("isWar", day.runs(id));
+  Value body{{"myCityId", me.user["cityId"]}, {"myFiefId", me.user["fiefId"]}, {"globalCitys", cities.list()}, {"currPeriod", day.period}, {"endTime", day.end},
+             {"fiefStatus", 1}, {"fiefaArriveTime", deviceTime() + 30 * kMinute}, {"goldStatus", 2}, {"goldArriveTime", deviceTime() + 45 * kMinute}};
+  if (!day.signedUp.cityId) return body;
+  body.set("userApplyId", day.signedUp.cityId);
+  body.set("groupId", day.signedUp.group);
+  return body;
 }

@@ -8,6 +8,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Text.h"
+#include "engine/widgets/Unseen.h"
 #include "support/TempDir.h"
 
 namespace {
@@ -173,4 +174,63 @@ TEST_F(CanvasTest, MoreLettersThanTheAtlasHoldsAreStillDrawn) {
   bool seen = false;
   for (float y = 500; y < 630; y++) seen |= at(850, y) == kWhite;
   EXPECT_TRUE(seen);
+}
+
+TEST_F(CanvasTest, WhatStandsManyTimesIsDrawnOnceAndThenMirroredAndTinted) {
+  struct Figure : Node {
+    std::shared_ptr<int> drawn;
+    bool mirrored = false;
+    void draw(Canvas& canvas) override {
+      canvas.kept({drawn, 1}, mirrored, [&] {
+        ++*drawn;
+        const auto box = [](float x, Color c) {
+          return std::vector<Vertex>{{{x, 0}, {}, c}, {{x + 20, 0}, {}, c}, {{x + 20, 40}, {}, c}, {{x, 40}, {}, c}};
+        };
+        canvas.quads(box(0, kRed));
+        canvas.setLight(true);
+        canvas.quads(box(20, kBlue));
+        canvas.setLight(false);
+      });
+    }
+  };
+  const auto drawn = std::make_shared<int>(0);
+  put(make<Panel>("red"), {80, 280, 100, 100});
+  Ref<Figure> figures[3];
+  for (int i = 0; i < 3; i++) {
+    figures[i] = put(make<Figure>(), {100 + 200 * float(i), 300, 0, 0});
+    figures[i]->drawn = drawn;
+  }
+  figures[1]->mirrored = true;
+  figures[2]->setOpacity(128);
+  draw();
+  draw();
+  EXPECT_EQ(*drawn, 1);
+  EXPECT_EQ(at(110, 320), kRed);
+  EXPECT_EQ(at(130, 320), (Color{255, 0, 255})) << "light adds to what lies below";
+  EXPECT_EQ(at(130, 350), kRed);
+  EXPECT_EQ(at(290, 320), kRed);
+  EXPECT_EQ(at(270, 320), kBlue);
+  EXPECT_NEAR(at(510, 320).r, 128, 1);
+  figures[0]->setScale(2);
+  draw();
+  EXPECT_EQ(*drawn, 2) << "anew for its own pixels";
+  EXPECT_EQ(at(130, 370), kRed);
+}
+
+TEST_F(CanvasTest, ChildrenOutOfViewAreNotWalkedWhereAsked) {
+  struct Counter : Node {
+    int drawn = 0;
+    void draw(Canvas&) override { drawn++; }
+  };
+  const auto map = put(make<Node>(), {0, 0, 3000, 3000});
+  Unseen::leaveOut(*map, 20);
+  Ref<Counter> spots[3];
+  for (int i = 0; i < 3; i++) (spots[i] = map->add(make<Counter>()))->setPosition({950 + 20 * float(i), 100});
+  draw();
+  EXPECT_EQ(spots[0]->drawn, 1);
+  EXPECT_EQ(spots[1]->drawn, 1) << "within the margin";
+  EXPECT_EQ(spots[2]->drawn, 0);
+  map->setPosition({1400, 1500});
+  draw();
+  EXPECT_EQ(spots[2]->drawn, 1);
 }

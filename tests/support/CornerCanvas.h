@@ -7,6 +7,7 @@
 struct CornerCanvas : Canvas {
   std::vector<Vertex> corners;
   void quads(const std::vector<Vertex>& more) override { corners.insert(corners.end(), more.begin(), more.end()); }
+  void kept(const KeptKey&, bool, const std::function<void()>& draw) override { draw(); }
   bool sees(Rect) const override { return true; }
   void triangles(const Frame*, const std::vector<Vertex>&) override {}
   void picture(const Frame&, Rect, Color) override {}

@@ -168,6 +168,7 @@ void GlCanvas::begin(int width, int height, Size world) {
   height_ = height;
   draws_ = 0;
   filmsShown_ = 0;
+  if (figures_ && ++figuresIdle_ > 1000) figures_.reset();  // the map with the crowd is long gone
   states_ = {{Affine{scale_, 0, 0, scale_, 0, 0}, {}}};
   clips_ = {{{0, 0, float(width), float(height)}, {}}};
   glViewport(0, 0, width, height);
@@ -274,36 +275,37 @@ void GlCanvas::addCut(const Quad& quad) {
 }
 
 void GlCanvas::flush() {
+  for (size_t i = 0; i < used_; i++) send(batches_[i], width_, height_);
+  used_ = 0;
+}
+
+void GlCanvas::send(const Batch& batch, int width, int height) {
   glBindBuffer(GL_ARRAY_BUFFER, buffer_);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
   for (GLuint i : {0u, 1u, 2u}) glEnableVertexAttribArray(i);
-  for (size_t i = 0; i < used_; i++) {
-    const Batch& batch = batches_[i];
-    glUseProgram(batch.program->id);
-    glUniform2f(glGetUniformLocation(batch.program->id, "screen"), 2 / float(width_), 2 / float(height_));
-    if (batch.program->look) {
-      glUniform2f(glGetUniformLocation(batch.program->id, "size"), batch.pictureSize.w, batch.pictureSize.h);
-      for (auto& [name, values] : batch.program->look->values) {
-        const GLint place = glGetUniformLocation(batch.program->id, name.c_str());
-        if (values.size() == 1) glUniform1fv(place, 1, values.data());
-        if (values.size() == 2) glUniform2fv(place, 1, values.data());
-        if (values.size() == 3) glUniform3fv(place, 1, values.data());
-        if (values.size() == 4) glUniform4fv(place, 1, values.data());
-      }
-    }
-    glBindTexture(GL_TEXTURE_2D, batch.texture);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(batch.corners.size() * sizeof(Corner)), batch.corners.data(), GL_STREAM_DRAW);
-    for (size_t from = 0; from < batch.corners.size(); from += size_t(kQuadsADraw) * 4) {
-      const auto at = [from](size_t field) { return reinterpret_cast<const void*>(from * sizeof(Corner) + field); };
-      glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, at)));
-      glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, on)));
-      glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Corner), at(offsetof(Corner, color)));
-      const size_t quads = std::min(batch.corners.size() - from, size_t(kQuadsADraw) * 4) / 4;
-      glDrawElements(GL_TRIANGLES, GLsizei(quads * 6), GL_UNSIGNED_SHORT, nullptr);
-      draws_++;
+  glUseProgram(batch.program->id);
+  glUniform2f(glGetUniformLocation(batch.program->id, "screen"), 2 / float(width), 2 / float(height));
+  if (batch.program->look) {
+    glUniform2f(glGetUniformLocation(batch.program->id, "size"), batch.pictureSize.w, batch.pictureSize.h);
+    for (auto& [name, values] : batch.program->look->values) {
+      const GLint place = glGetUniformLocation(batch.program->id, name.c_str());
+      if (values.size() == 1) glUniform1fv(place, 1, values.data());
+      if (values.size() == 2) glUniform2fv(place, 1, values.data());
+      if (values.size() == 3) glUniform3fv(place, 1, values.data());
+      if (values.size() == 4) glUniform4fv(place, 1, values.data());
     }
   }
-  used_ = 0;
+  glBindTexture(GL_TEXTURE_2D, batch.texture);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(batch.corners.size() * sizeof(Corner)), batch.corners.data(), GL_STREAM_DRAW);
+  for (size_t from = 0; from < batch.corners.size(); from += size_t(kQuadsADraw) * 4) {
+    const auto at = [from](size_t field) { return reinterpret_cast<const void*>(from * sizeof(Corner) + field); };
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, at)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, on)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Corner), at(offsetof(Corner, color)));
+    const size_t quads = std::min(batch.corners.size() - from, size_t(kQuadsADraw) * 4) / 4;
+    glDrawElements(GL_TRIANGLES, GLsizei(quads * 6), GL_UNSIGNED_SHORT, nullptr);
+    draws_++;
+  }
 }
 
 template <class Make> const MaskAtlas::Place& GlCanvas::mask(const MaskAtlas::Key& key, Make make) {
@@ -399,12 +401,62 @@ void GlCanvas::quads(const std::vector<Vertex>& corners) {
     const bool full = plain && color.a == 255;
     *next++ = {pixel, on, color.a == 0 ? 0 : full ? uint32_t(color.r | color.g << 8 | color.b << 16) | opaque : colorOf(color)};
   }
+  if (keeping_) {
+    keeping_->insert(keeping_->end(), placed.begin(), placed.end());
+    return;
+  }
   if (!start(atlas_.texture(), {float(MaskAtlas::kSize), float(MaskAtlas::kSize)}, {left, low, right - left, high - low})) return;
   if (!cutting_) {
     batch_->corners.insert(batch_->corners.end(), placed.begin(), placed.end());
     return;
   }
   for (size_t i = 0; i + 3 < placed.size(); i += 4) add({placed[i], placed[i + 1], placed[i + 2], placed[i + 3]});
+}
+
+void GlCanvas::kept(const KeptKey& key, bool mirrored, const std::function<void()>& draw) {
+  // In steps of a quarter, so that a map on its way to another size doesn't draw new ones in each frame
+  const float grown = std::hypot(now().toPixels.a, now().toPixels.b) / scale_, scale = scale_ * std::max(1.f, std::ceil(grown * 4 - 0.05f)) / 4;
+  if (!figures_) figures_ = std::make_unique<FigureAtlas>();
+  figuresIdle_ = 0;
+  const auto* known = figures_->find(key, scale);
+  const auto& [box, x, y] = known ? *known : keep(key, scale, draw);
+  Rect place{box.x / scale, box.y / scale, box.w / scale, box.h / scale};
+  if (mirrored) place.x = -place.x - place.w;
+  constexpr float kSize = FigureAtlas::kSize;
+  if (box.w <= 0 || !start(figures_->texture(), {kSize, kSize}, now().toPixels.around(place))) return;
+  float left = float(x) / kSize, right = left + box.w / kSize;
+  const float low = float(y) / kSize, top = low + box.h / kSize;
+  if (mirrored) std::swap(left, right);
+  addRect(place, {{{left, top}, {right, top}, {right, low}, {left, low}}}, colorOf({}), colorOf({}));
+}
+
+/// Draws into the texture of figures, besides what is gathered for the screen.
+const FigureAtlas::Place& GlCanvas::keep(const KeptKey& key, float scale, const std::function<void()>& draw) {
+  static const FigureAtlas::Place kNothing;
+  Batch batch{atlas_.texture(), built_[""].get(), {}, {}, {}};
+  keeping_ = &batch.corners;
+  states_.push_back({{scale, 0, 0, scale, 0, 0}, {}});
+  draw();
+  states_.pop_back();
+  keeping_ = nullptr;
+  if (batch.corners.empty()) return kNothing;
+  const auto [left, right] = std::minmax_element(batch.corners.begin(), batch.corners.end(), [](auto& a, auto& b) { return a.at.x < b.at.x; });
+  const auto [low, top] = std::minmax_element(batch.corners.begin(), batch.corners.end(), [](auto& a, auto& b) { return a.at.y < b.at.y; });
+  Rect box{std::floor(left->at.x) - 1, std::floor(low->at.y) - 1, 0, 0};  // with a clear pixel around it
+  box.w = std::ceil(right->at.x) + 1 - box.x;
+  box.h = std::ceil(top->at.y) + 1 - box.y;
+  const auto* place = figures_->begin(key, scale, box);
+  if (!place) {
+    flush();  // full: draw what needs the old pictures, then begin anew
+    figures_->clear();
+    place = figures_->begin(key, scale, box);
+  }
+  if (!place) return kNothing;  // larger than the whole texture
+  for (auto& corner : batch.corners) corner.at += Vec2{float(place->x) - box.x, float(place->y) - box.y};
+  send(batch, FigureAtlas::kSize, FigureAtlas::kSize);
+  figures_->drawn();
+  glViewport(0, 0, width_, height_);
+  return *place;
 }
 
 void GlCanvas::triangles(const Frame* frame, const std::vector<Vertex>& corners) {

@@ -5,6 +5,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/Skin.h"
+#include "engine/gl/FigureAtlas.h"
 #include "engine/gl/MaskAtlas.h"
 
 struct Pixels;
@@ -32,6 +33,7 @@ class GlCanvas : public Canvas {
   void text(const TextLines& lines, Rect place) override;
   void triangles(const Frame* frame, const std::vector<Vertex>& corners) override;
   void quads(const std::vector<Vertex>& corners) override;
+  void kept(const KeptKey& key, bool mirrored, const std::function<void()>& draw) override;
   bool sees(Rect box) const override;
   void pixels(const uint8_t* rgba, int width, int height, Rect place) override;
   void setLight(bool on) override { states_.back().light = on; }
@@ -82,6 +84,9 @@ class GlCanvas : public Canvas {
   void add(const Quad& quad);
   void addCut(const Quad& quad);
   void flush();
+  /// Hands quads to the GPU, which draws them on a target of so many pixels.
+  void send(const Batch& batch, int width, int height);
+  const FigureAtlas::Place& keep(const KeptKey& key, float scale, const std::function<void()>& draw);
   void addRect(Rect place, const std::array<Vec2, 4>& on, uint32_t top, uint32_t bottom);
   /// A rectangle with the part of the atlas that goes onto it, in the node's space.
   void addMask(const MaskAtlas::Place& mask, Rect place, uint32_t top, uint32_t bottom, bool mirrorX = false, bool mirrorY = false);
@@ -112,5 +117,8 @@ class GlCanvas : public Canvas {
   std::vector<Film> films_;
   size_t filmsShown_ = 0;  // in this frame
   MaskAtlas atlas_;
+  std::unique_ptr<FigureAtlas> figures_;
+  int figuresIdle_ = 0;                      // frames since one was last shown
+  std::vector<Corner>* keeping_ = nullptr;  // where quads go while a picture to be kept is made
   unsigned buffer_ = 0, indices_ = 0;
 };

@@ -24,12 +24,8 @@ const MaskAtlas::Place* MaskAtlas::find(const Key& key) const {
 const MaskAtlas::Place* MaskAtlas::add(const Key& key, const Mask& mask) {
   if (mask.cover.empty() || mask.width + 2 > kSize || mask.height + 2 > kSize) return &(places_[key] = {});
   // Rows of shapes, each with an empty pixel around it, so that neighbours don't bleed into it.
-  if (x_ + mask.width + 2 > kSize) {
-    x_ = 0;
-    y_ += rowHeight_;
-    rowHeight_ = 0;
-  }
-  if (y_ + mask.height + 2 > kSize) return nullptr;
+  if (!shelves_.place(mask.width + 2, mask.height + 2)) return nullptr;
+  const int x0 = shelves_.x, y0 = shelves_.y;
   std::vector<uint8_t> pixels(size_t(mask.width + 2) * size_t(mask.height + 2) * 2);
   for (int y = 0; y < mask.height; y++)
     for (int x = 0; x < mask.width; x++) {
@@ -38,16 +34,14 @@ const MaskAtlas::Place* MaskAtlas::add(const Key& key, const Mask& mask) {
     }
   glBindTexture(GL_TEXTURE_2D, texture_);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, x_, y_, mask.width + 2, mask.height + 2, GL_LUMINANCE_ALPHA, GL_UNSIGNED_BYTE, pixels.data());
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x0, y0, mask.width + 2, mask.height + 2, GL_LUMINANCE_ALPHA, GL_UNSIGNED_BYTE, pixels.data());
   const auto share = [](int pixel) { return float(pixel) / kSize; };
-  Place place{share(x_ + 1), share(y_ + 1), share(x_ + 1 + mask.width), share(y_ + 1 + mask.height), mask.width, mask.height, mask.left, mask.top};
-  x_ += mask.width + 2;
-  rowHeight_ = std::max(rowHeight_, mask.height + 2);
+  Place place{share(x0 + 1), share(y0 + 1), share(x0 + 1 + mask.width), share(y0 + 1 + mask.height), mask.width, mask.height, mask.left, mask.top};
   return &(places_[key] = place);
 }
 
 void MaskAtlas::clear() {
   places_.clear();
-  x_ = y_ = rowHeight_ = 0;
+  shelves_.clear();
   generation_++;
 }

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/gl/Masks.h"
+#include "engine/gl/Shelves.h"
 
 /// One texture with the shapes of all looks and texts, each drawn once for the window's real pixels.
 class MaskAtlas {
@@ -31,6 +32,6 @@ class MaskAtlas {
  private:
   unsigned texture_ = 0;
   int generation_ = 0;
-  int x_ = 0, y_ = 0, rowHeight_ = 0;
+  Shelves shelves_{kSize};
   std::map<Key, Place> places_;
 };

@@ -109,10 +109,21 @@ Skeleton::Poses Skeleton::poses() const {
 void Skeleton::draw(Canvas& canvas) {
   const Rect& all = data_->bounds;
   if (!canvas.sees({all.x * scale_, all.y * scale_, all.w * scale_, all.h * scale_})) return;
+  const bool mirrored = shown_ && shown_->mirrored;
+  if (!crowd_) return drawPose(canvas, poses(), mirrored);
+  constexpr float kPosesASecond = 12;
+  const float seconds = shown_ ? shown_->seconds : 0;
+  const int count = std::max(1, int(std::ceil(seconds * kPosesASecond))), pose = seconds > 0 ? int(time_ / seconds * float(count)) : 0;
+  // The scale stands in the key, since figures of two sizes may share a skeleton.
+  canvas.kept({data_, (int(scale_ * 100) * 100 + (shown_ ? shown_->drawn : 0)) * 1000 + pose}, mirrored,
+              [&] { drawPose(canvas, data_->poses(shown_, float(pose) * seconds / float(count)), false); });
+}
+
+void Skeleton::drawPose(Canvas& canvas, const Poses& poses, bool mirrored) const {
   static std::vector<SkeletonData::Placed> bones;  // kept, since hundreds of figures draw in every frame
   static shapes::Mesh mesh;
   mesh.clear();
-  data_->place(poses(), {shown_ && shown_->mirrored ? -scale_ : scale_, 0, 0, scale_, 0, 0}, bones);
+  data_->place(poses, {mirrored ? -scale_ : scale_, 0, 0, scale_, 0, 0}, bones);
   bool light = false;
   const auto flush = [&] {
     if (!mesh.empty()) canvas.quads(mesh);
@@ -140,5 +151,6 @@ void Skeleton::copyLooks(const Node& from) {
   data_ = other.data_;
   scale_ = other.scale_;
   speed_ = other.speed_;
+  crowd_ = other.crowd_;
   if (!other.now_.name.empty()) play(other.now_.name, other.now_.loop);
 }

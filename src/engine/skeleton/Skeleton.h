@@ -40,6 +40,8 @@ class Skeleton : public Node {
 
   /// Its own speed, besides the game's.
   void setSpeed(float speed) { speed_ = speed; }
+  /// For crowds: shows pictures of its poses, 12 a second, which all figures share; a figure is then one quad. Blends are left out.
+  void setCrowd(bool on) { crowd_ = on; }
   /// Hears all events; may play, queue or remove as it likes.
   void setListener(std::function<void(const SkeletonEvent&)> listener) { listener_ = std::move(listener); }
 
@@ -60,9 +62,11 @@ class Skeleton : public Node {
   void begin(Play play);
   void tell(SkeletonEvent::Type type, const std::string& animation, const std::string& name = {});
   Poses poses() const;
+  void drawPose(Canvas& canvas, const Poses& poses, bool mirrored) const;
 
   std::shared_ptr<const SkeletonData> data_;
   float scale_ = 1, speed_ = 1;
+  bool crowd_ = false;
   Play now_;
   std::deque<Play> next_;
   const SkeletonData::Animation* shown_ = nullptr;  // stays after its end

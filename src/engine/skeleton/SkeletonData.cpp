@@ -189,6 +189,7 @@ struct Reader {
     Data::Animation animation{std::string(words.word())};
     animation.seconds = words.number();
     if (animation.seconds <= 0) fail("an animation takes time");
+    animation.drawn = int(data.animations.size()) + 1;
     data.animations.push_back(animation);
   }
 

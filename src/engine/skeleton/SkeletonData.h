@@ -54,6 +54,7 @@ struct SkeletonData {
     std::vector<Track> tracks;
     std::vector<Event> events;  // in the order of their times
     bool mirrored = false;
+    int drawn = 0;  // the same for a twin, which shows the other's poses mirrored
   };
 
   std::vector<Bone> bones;  // parents first

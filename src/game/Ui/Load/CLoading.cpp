@@ -79,11 +79,12 @@ void CLoading::enterLoading() {
     request("GetGoldMine", {{"goldMineIds", mines}});
   }
   if (to("3") && data["combatId"].truthy()) request("GetCombat", fields(data, {"combatId"}));
-  if (to("7")) request("EnterGoldMine", fields(data, {"goldMineId"}));
   if (to("5")) {  // answered by the war's state or its result, or by a refusal that the war's scene shows
     open(kWar);
     const Slot entered = [this] { close(kWar); };
     auto& war = WarData->GVGWarData;
+    war.CityWar->parsed = war.WarRecordRes->parsed = false;  // a list may have asked for the result of another city
+    Logic->gvgWarEnterErrorMsg = {};
     war.CityWar->connect(10376, entered, sigPairs);
     war.WarRecordRes->connect(10374, entered, sigPairs);
     listen("WarEnterError", [this] { close(kWar); });
@@ -98,7 +99,11 @@ void CLoading::enterLoading() {
     Logic->loginSceneToLoginLayer();
     Tools->delayTips("网络状况不佳");
   }, kPatience * CUpdater::framePerSec());
-  loadTextures(change->removeRes, change->loadRes, readsTables(key), [this] { close(kTextures); });
+  // The mine is asked for last: what the server tells of it from then on would be lost until its scene stands.
+  loadTextures(change->removeRes, change->loadRes, readsTables(key), [this, mine = to("7"), area = fields(data, {"goldMineId"})] {
+    if (mine && !givenUp_) request("EnterGoldMine", area);
+    close(kTextures);
+  });
 }
 
 void CLoading::request(const std::string& name, const Value& body) {

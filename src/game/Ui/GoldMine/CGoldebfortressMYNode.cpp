@@ -1,0 +1,99 @@
+#include "game/Ui/GoldMine/CGoldebfortressMYNode.h"
+
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CDataCenter.h"
+#include "game/Data/CKingData.h"
+#include "game/Tools/ResHelper.h"
+#include "game/Tools/Tools.h"
+#include "game/Ui/Comm/Countdown.h"
+#include "game/Ui/GoldMine/CGoldMap.h"
+#include "game/Ui/GoldMine/CGoldPlayer.h"
+#include "game/Ui/UiBase/Parts.h"
+#include "layouts/ui/goldMine/Golden_fortress_CountryArmy_Node.h"
+#include "layouts/ui/goldMine/Golden_fortress_MY_Node.h"
+#include "layouts/ui/goldMine/Golden_fortress_ThiefArmy_Node.h"
+
+namespace qel::ui {
+using namespace GOLD;
+using namespace config::ui::goldMine;
+
+namespace {
+constexpr Color kRed{235, 36, 21}, kGreen{70, 230, 23}, kBlue{29, 151, 255};
+constexpr Color kThieves[] = {{235, 36, 21}, {250, 141, 81}, {161, 74, 251}, {29, 151, 255}, {70, 230, 27}};
+
+float health(const data::CGoldMineUserData& user) { return percentOf(double(user.maxHeartNum - user.heartNum), double(user.maxHeartNum)); }
+
+/// By his place in yesterday's ranking; "" below the 150th.
+std::string rankMark(int64_t rank) {
+  return rank <= 0 || rank > 150 ? "" : rank > 50 ? "comm_PVPmark_3.png" : rank > 10 ? "comm_PVPmark_2.png" : "comm_PVPmark_1.png";
+}
+
+/// How much stronger so many defeats make a country's armies, in percent.
+int64_t comfort(int64_t defeats) {
+  for (const Row row : Tools->takeConfig("config/Data/battle/GoldFailEffectPeriod"))
+    if (row.num("endFailNum") >= defeats) return row.num("addEffect");
+  return 0;
+}
+}  // namespace
+
+CGoldebfortressMYNode::CGoldebfortressMYNode(Node& building, const CGoldPlayer& player) {
+  const Vec2 at = goldMap->tileMiddle();
+  if (player.is(USER_TYPE::COUNTRY_ARMY)) plate_ = goldMap->plate<Golden_fortress_CountryArmy_Node>(building, at).fortress_CountryPanel->parent();
+  else if (player.is(USER_TYPE::BRIGAND)) plate_ = goldMap->plate<Golden_fortress_ThiefArmy_Node>(building, at).fortress_MYPanel->parent();
+  else plate_ = goldMap->plate<Golden_fortress_MY_Node>(building, at).fortress_MYPanel->parent();
+  refreshUI(player);
+}
+
+void CGoldebfortressMYNode::refreshUI(const CGoldPlayer& player) {
+  if (!plate_) return;
+  if (player.is(USER_TYPE::COUNTRY_ARMY)) showCountryArmy(player);
+  else if (player.is(USER_TYPE::BRIGAND)) showThief(player);
+  else showPlayer(player);
+  if (!shield_ && Tools->getDuringTime(player.data->protectTime) > 0)
+    shield_ = goldMap->effect(*plate_, "jinkuang_xinshoubaohu", "play01", {plate_->size().w / 2, 0}, 1, player.data->protectTime);
+}
+
+void CGoldebfortressMYNode::showPlayer(const CGoldPlayer& player) {
+  auto& user = *player.data;
+  const auto panel = bound::as<Golden_fortress_MY_Node>(*plate_).fortress_MYPanel.messagePanel;
+  const Color color = !player.isOfMyCountry() ? kRed : player.isMe() || player.isGuildMate() ? kGreen : kBlue;
+  panel.country->setPicture(resHelper->getCountryIconById(user.countryId));
+  panel.userName.name->setText(user.userName);
+  panel.userName.name->setTextColor(color);
+  panel.unionName->setVisible(user.guildId && user.guildName.given());
+  panel.unionName.unionName->setText("<" + user.guildName.text() + ">");
+  panel.unionName.unionName->setTextColor(color);
+  panel.HPbar_bkg.LoadingBar_1->setPercent(health(user));
+  const std::string mark = rankMark(user.yesterdayRankId);
+  panel.PVP_mark->setVisible(!mark.empty());
+  if (!mark.empty()) panel.PVP_mark->setPicture(mark);
+}
+
+void CGoldebfortressMYNode::showThief(const CGoldPlayer& player) {
+  auto& user = *player.data;
+  plate_->setVisible(user.sts == BRIGAND_STS::CAMP);
+  const auto panel = bound::as<Golden_fortress_ThiefArmy_Node>(*plate_).fortress_MYPanel;
+  const Row brigand = Tools->takeConfig("config/Data/battle/GoldBrigandNpc", int64_t(user.goldNpcId));
+  const int64_t level = brigand.num("lv");
+  panel.messagePanel.thiefName.name->setText(std::to_string(level) + "级" + user.userName.text());
+  panel.messagePanel.thiefName.name->setTextColor(kThieves[std::clamp<int64_t>(level, 1, 5) - 1]);
+  panel.messagePanel.HPbar_bkg.LoadingBar_1->setPercent(health(user));
+  panel.messagePanel.flag->setPicture(brigand.num("npcType") == 1 ? "Gold_thiefmark_1.png" : "Gold_thiefmark_2.png");
+  const bool counts = Tools->getDuringTime(user.nextStsTime) > 0;
+  panel.CD_bkg->setVisible(counts);
+  if (counts) countDown(*panel.CD_bkg.CD, user.nextStsTime, [box = Ref<Node>(panel.CD_bkg.get())] { box->setVisible(false); });
+}
+
+void CGoldebfortressMYNode::showCountryArmy(const CGoldPlayer& player) {
+  auto& user = *player.data;
+  const auto panel = bound::as<Golden_fortress_CountryArmy_Node>(*plate_).fortress_CountryPanel.messagePanel;
+  panel.country->setPicture(resHelper->getCountryIconById(user.countryId));
+  panel.ArmyName.name->setTextColor(player.isOfMyCountry() ? kBlue : kRed);
+  const auto& contest = *GoldMineWarData;
+  panel.buff_mark->setVisible(contest.failCountryId.given() && contest.failCountryId == user.countryId && contest.failNum);
+  panel.buff_mark.info->setText(std::to_string(comfort(contest.failNum)) + "%");
+  const float half = 2 * health(user);  // each bar stands for a half
+  panel.HPbar_bkg_1.LoadingBar_1->setPercent(half - 100);
+  panel.HPbar_bkg_2.LoadingBar_1->setPercent(half);
+}
+}  // namespace qel::ui

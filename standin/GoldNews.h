@@ -1,0 +1,31 @@
+#pragma once
+#include "Player.h"
+
+/// What the gold mine tells a player beside its map: reports of battles, calls of guild mates, the contest of two countries with its
+/// tasks. `me.of<GoldNews>()`; its requests stand in areas/goldnews.cpp.
+class GoldNews {
+ public:
+  explicit GoldNews(Player& me);
+
+  /// He has entered an area: he hears of news, and after a while the contest begins.
+  void enter(Player& me, int64_t goldMineId);
+  /// He has left it.
+  void leave() { goldMineId = 0; }
+  int64_t contest = -1;  // the area's `sts`: -1 not begun, 0 under way, 1 over
+  int64_t goldMineId = 0;
+
+  /// A person as a side of a battle, with his main, second or reserve army.
+  static Value side(const Value& person, int64_t armyType = 1);
+  /// A battle begins. It ends half a minute later, won by the attacker or not; every other one can be watched again.
+  void battle(Player& me, const Value& atk, const Value& def, bool win, std::function<void(Player& me)> ended = {});
+  /// Counts for the tasks of a kind: 1 gold, 2 helps, 3 attacks, 4 charms, 5 victories, 6 moves, 7 bases brought down.
+  void count(Player& me, int64_t kind, int64_t by = 1);
+
+  Rows mine{"id"}, guild{"id"}, tasks{"id"};
+  Value::List calls;
+  int64_t gold[2] = {48200, 51300}, endTime = 0;
+
+ private:
+  Value& add(Player& me, Value report);
+  void contestStep(Player& me);
+};

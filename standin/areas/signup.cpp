@@ -1,0 +1,162 @@
+// The country war before the battle: bids of guilds, sign-ups, the member list of a side, lists of wars, invitations.
+#include "standin/Crowd.h"
+#include "standin/WarDay.h"
+
+namespace {
+WarDay& day(Player& me) { return me.of<WarDay>(); }
+
+/// The side on which he stands in a city's war.
+WarCamp& own(Player& me, const Value& ask) {
+  if (WarCamp* camp = day(me).ownCamp(ask["cityId"].num())) return *camp;
+  throw Refusal("您未报名参战！");
+}
+/// The same for those who give orders there.
+WarCamp& led(Player& me, const Value& ask) {
+  WarCamp& camp = own(me, ask);
+  const int64_t post = me.user["guildPost"].num();
+  const bool his = ask["cityId"].num() == WarDay::kPass ? camp.side["countryId"] == me.user["countryId"] : camp.side["guildId"] == me.user["guildId"];
+  if (!his || (post != 1 && post != 2 && post != 6)) throw Refusal("您没有操作权限");
+  return camp;
+}
+bool isHimself(const Player& me, const Value& ask) { return ask["userId"] == me.user["userId"]; }
+
+struct Invitations {
+  explicit Invitations(Player& me) {
+    constexpr std::pair<int64_t, int> offers[] = {{3, 2}, {21, 1}, {20, 2}};
+    for (auto [cityId, group] : offers) {
+      const Value sides = day(me).sides(cityId);
+      rows.add({{"cityId", cityId}, {"cityName", tables.takeConfig("config/Data/battle/WarCity", cityId)["cityName"]}, {"groupId", group},
+                {"atkGuildName", sides["atk"]["guildName"]}, {"atkCountryId", sides["atk"]["countryId"]},
+                {"defGuildName", sides["def"]["guildName"]}, {"defCountryId", sides["def"]["countryId"]}});
+    }
+  }
+  Rows rows{"id"};
+};
+
+Answer enterWar(Player& me, const Value& ask) {
+  auto& today = day(me);
+  const int64_t cityId = ask["cityId"].num();
+  if (today.runs(cityId) && enterBattle) return enterBattle(me, ask);
+  const bool over = cityId == WarDay::kPass ? today.passStatus == WarDay::Awards : today.period > WarDay::Battle || (today.period == WarDay::Battle && !today.runs(cityId));
+  if (!over) throw Refusal(1266);
+  return today.result(cityId);
+}
+
+const Area signup([] {
+  atLogin([](Player& me) {
+    if (day(me).signedUp.cityId || day(me).atPass.cityId) return;  // he comes back after a lost link
+    me.later(1, [](Player& me) {
+      const int64_t chosen = day(me).period ? 0 : me.choice("warPeriod").num();
+      day(me).begin(chosen ? chosen : WarDay::Bid);
+      day(me).beginPass(WarDay::Waiting);
+    }, "war day");
+  });
+  on("TestWarPeriod", [](Player& me, const Value& ask) {
+    if (ask.has("period")) day(me).begin(ask["period"].num());
+    if (ask.has("pass")) day(me).beginPass(ask["pass"].num());
+  });
+
+  on("GetCityList", [](Player& me, const Value& ask) {
+    Value cities = Value::list();
+    for (auto& id : ask["cityIds"].items()) cities.push(day(me).city(id.num()));
+    return Value{{"citys", cities}};
+  });
+  on("DoGuildApply", [](Player& me, const Value& ask) {
+    const int64_t post = me.user["guildPost"].num();
+    if (post != 1 && post != 2 && post != 6) throw Refusal("只有公会会长、副会长、官员可以申请城池进攻权！");
+    const Value bid = day(me).bid(ask["cityId"].num(), ask["food"].num());
+    return Value{{"cityId", ask["cityId"]}, {"remainFood", me.of<GuildStore>().food}, {"atk", bid}};
+  });
+  on("DoUserApply", [](Player& me, const Value& ask) {
+    const int64_t cityId = ask["cityId"].num();
+    day(me).signUp(cityId, int(ask["group"].num()), ask["troopType"].num());
+    return Value{{"cityId", cityId}, {"userApply", day(me).sides(cityId)}};
+  });
+  on("GetUserWarState", [](Player& me, const Value&) { return Value{{"warState", day(me).period}, {"cityId", day(me).signedUp.cityId}}; });
+  on("WarEnter", enterWar);
+
+  on("ReadyWar", [](Player& me, const Value& ask) {
+    const WarCamp& camp = own(me, ask);
+    const auto& place = ask["cityId"].num() == WarDay::kPass ? day(me).atPass : day(me).signedUp;
+    return Value{{"users", camp.users.list()}, {"groupId", place.group}, {"guildId", camp.side["guildId"]}, {"assist", camp.assist}, {"guildAssist", camp.guildAssist},
+                 {"armys", camp.armys.list()}, {"countryArmys", camp.countryArmys.list()}, {"qiXieNum", me.of<GuildStore>().engines}};
+  });
+  on("UpdateAssist", [](Player& me, const Value& ask) {
+    WarCamp& camp = led(me, ask);
+    if (ask.has("assist")) camp.assist = ask["assist"].truthy();
+    if (ask.has("guildAssist")) camp.guildAssist = ask["guildAssist"].truthy();
+  });
+  on("InvoteWar", [](Player& me, const Value& ask) {
+    WarCamp& camp = led(me, ask);
+    const Value person = me.world.of<Crowd>().find({}, ask["userName"]);
+    if (person.isNothing()) throw Refusal("没有找到该玩家");
+    if (camp.users.find("userId", person["userId"])) throw Refusal("该玩家已报名");
+    camp.users.add({{"userId", person["userId"]}, {"userName", person["userName"]}, {"power", person["power"]}, {"troopType", 1}, {"countryId", person["countryId"]},
+                    {"guildName", person["guildName"]}, {"isForeign", 1}});
+  });
+  on("UserTrans", [](Player& me, const Value& ask) {
+    WarCamp& camp = isHimself(me, ask) ? own(me, ask) : led(me, ask);
+    camp.users[ask["userId"]].set("troopType", std::clamp<int64_t>(ask["troopType"].num(), 1, 3));
+  });
+  on("UserKick", [](Player& me, const Value& ask) {
+    if (isHimself(me, ask)) return day(me).leave(ask["cityId"].num());
+    led(me, ask).users.remove(ask["userId"]);
+  });
+  on("SetCountryArmy", [](Player& me, const Value& ask) {
+    WarCamp& camp = led(me, ask);
+    for (auto& wanted : ask["armys"].items()) {
+      Value& free = camp.countryArmys[wanted["npcId"]];
+      const int64_t there = free["num"].num() + camp.armys.get(wanted["npcId"].num())["num"].num(), num = std::clamp<int64_t>(wanted["num"].num(), 0, there);
+      free.set("num", there - num);
+      Value army = free;
+      army.set("num", num);
+      if (num) camp.armys.add(army);
+      else camp.armys.remove(wanted["npcId"]);
+    }
+  });
+  on("DelCountryArmy", [](Player& me, const Value& ask) {
+    WarCamp& camp = led(me, ask);
+    for (auto& id : ask["npcIds"].items()) {
+      raise(camp.countryArmys[id], "num", camp.armys[id]["num"].num());
+      camp.armys.remove(id);
+    }
+  });
+  on("SetQiXie", [](Player& me, const Value& ask) {
+    WarCamp& camp = led(me, ask);
+    const bool attacks = day(me).signedUp.group == 1;
+    const int64_t num = ask["num"].num(), most = tables.takeConfig("config/Data/battle/WarCity", ask["cityId"])[attacks ? ColumnName("atkqixieNum") : ColumnName("qixieNum")].num();
+    auto& store = me.of<GuildStore>();
+    if (num <= 0 || num > store.engines) throw Refusal("可用器械不足");
+    if (camp.side["qiXieCurNum"].num() + num > most) throw Refusal("器械不能超过上限:" + std::to_string(most));
+    store.engines -= num;
+    return Value{{"cityId", ask["cityId"]}, {"qiXieCurNum", raise(camp.side, "qiXieCurNum", num)}};
+  });
+  on("UpdateNotice", [](Player& me, const Value& ask) {
+    led(me, ask).side.set("notice", ask["notice"]);
+    return Value{{"notice", ask["notice"]}};
+  });
+
+  on("GetCountryWarInfo", [](Player& me, const Value&) { return day(me).info(); });
+  on("GetCountryWarList", [](Player& me, const Value&) { return day(me).list(); });
+  on("GetRealTimeWar", [](Player& me, const Value&) { return day(me).pass(); });
+  on("GetWarRealTimeRank", [](Player& me, const Value&) {
+    Value ranks = Value::list();
+    for (int64_t i = 0; i < 25; i++) {
+      const Value& person = me.world.of<Crowd>().people.get(2001 + i);
+      ranks.push({{"userName", person["userName"]}, {"activeSorce", 980 - i * 27}, {"countryId", person["countryId"]}});
+    }
+    return Value{{"ranks", ranks}};
+  });
+  on("ExitCountryWarShortcut", [](Player&, const Value&) {});
+
+  on("GetWarInvote", [](Player& me, const Value&) {
+    const auto& rows = me.of<Invitations>().rows;
+    return rows.size() ? Value{{"msgs", rows.list()}} : Value::table();
+  });
+  on("DelInvote", [](Player& me, const Value& ask) {
+    auto& rows = me.of<Invitations>().rows;
+    if (ask.has("id")) rows.remove(ask["id"]);
+    else rows = Rows("id");
+  });
+});
+}  // namespace

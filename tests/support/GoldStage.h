@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/widgets/Text.h"
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CGoldWarData.h"
+#include "game/Data/CKingData.h"
+#include "game/Logic/Logic.h"
+#include "support/Stage.h"
+
+/// The player 7 of country 1 and guild 9, on his way to a gold mine.
+class GoldStage : public Stage {
+ protected:
+  GoldStage() {
+    qel::Logic = std::make_shared<CLogic>();
+    qel::KingData->BaseInfoData->parse(Value{{"userId", 7}, {"userName", "u7"}, {"usrLv", 40}, {"countryId", 1}, {"guildId", 9}, {"icon", "1"}});
+    qel::eventManager->listen("jumpToBase", [this](const Value& point) { jumpedTo = point.num(); });
+  }
+  ~GoldStage() override {
+    Director::get().reset();
+    qel::Logic = nullptr;
+  }
+
+  /// He is in area 2, without a base.
+  void enter(int64_t sts = -1) { qel::GoldMineWarData->parse(Value{{"goldMineId", 2}, {"sts", sts}, {"oreType", 1}}, 10688); }
+  void addUser(const Value& user) { qel::GoldMineWarData->goldUsers.make(user["userId"].num())->fill(user, 0); }
+  /// A text below a node, by its name.
+  static std::string textOf(Node& node, const char* name) {
+    auto* text = dynamic_cast<Text*>(node.find(name));
+    return text ? text->text() : "no text";
+  }
+  int64_t jumpedTo = 0;
+};
