@@ -12,6 +12,8 @@ namespace {
 using Sheet = std::vector<std::shared_ptr<const Frame>>;
 std::map<std::string, Sheet, std::less<>> sheets;
 std::map<std::string, std::weak_ptr<const Frame>, std::less<>> byName;
+std::vector<std::weak_ptr<const Texture>> ahead;  // the next one last
+bool readingAhead = false;
 
 /// "a/b.pvr.ccz" is the sheet "a/b".
 std::string baseOf(std::string_view file) {
@@ -145,6 +147,31 @@ void frames::loadBeside(const std::string& picture, bool small, std::function<vo
     }
     done();
   });
+}
+
+void frames::readAhead(const std::vector<std::string>& names) {
+  ahead.clear();
+  for (size_t i = names.size(); i-- > 0;)
+    if (const auto sheet = sheets.find(baseOf(names[i])); sheet != sheets.end())
+      for (const Texture* last = nullptr; auto& frame : sheet->second)
+        if (frame->texture && frame->texture.get() != std::exchange(last, frame->texture.get())) ahead.push_back(frame->texture);
+}
+
+std::shared_ptr<const Texture> frames::takeAhead() {
+  while (!ahead.empty() && !readingAhead) {
+    const auto next = ahead.back().lock();
+    if (next && !next->gpuName && !next->isRead()) {
+      readingAhead = true;
+      MainThread::work([path = Files::fullPath(next->file)] { return Pixels::readPath(path); }, [next](std::optional<Pixels> pixels) {
+        readingAhead = false;
+        if (!next->gpuName) next->take(std::move(pixels).value_or(Pixels()));
+      });
+      break;
+    }
+    ahead.pop_back();
+    if (next && !next->gpuName) return next;
+  }
+  return nullptr;
 }
 
 void frames::unload(const std::string& name) {

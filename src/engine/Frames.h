@@ -22,6 +22,7 @@ class Texture {
   /// The picture, read again if it was forgotten; empty when the file can't be read.
   const Pixels& pixels() const;
   void forgetPixels() const { pixels_.reset(); }
+  bool isRead() const { return pixels_ != nullptr; }
   /// Hands over the picture, read elsewhere.
   void take(Pixels pixels) const;
   /// In pixels.
@@ -61,6 +62,11 @@ bool load(const std::string& sheet, bool small = false);
 /// Loads a single picture without a halt: its pixels are read beside the main thread. Then `done` is called, at once for
 /// a loaded one; a picture that can't be read leaves a log line only.
 void loadBeside(const std::string& picture, bool small, std::function<void()> done);
+/// Lets the pictures of these loaded sheets be read beside the main thread while the game is drawn, so that the first screen that
+/// shows them needn't wait.
+void readAhead(const std::vector<std::string>& sheets);
+/// The next of those that has been read and isn't on the GPU yet, or nothing. The canvas asks once a frame, and takes it there.
+std::shared_ptr<const Texture> takeAhead();
 void unload(const std::string& sheet);
 /// The loaded frame, a picture file of that name, or nothing. Whoever holds it shows it.
 std::shared_ptr<const Frame> find(std::string_view name);

@@ -106,6 +106,26 @@ TEST_F(SkinTest, APictureIsReadBesideTheMainThread) {
   frames::unload("land");
 }
 
+TEST_F(SkinTest, SheetsAreReadAheadOneAfterTheOther) {
+  for (auto* name : {"one", "two"}) {
+    ASSERT_TRUE((Pixels{1, 1, {9, 9, 9, 255}}.writePng(dir.path + "/" + name + ".png")));
+    write(std::string(name) + ".frames", "part left_" + std::string(name) + " 0 0 1 1\npart right_" + std::string(name) + " 0 0 1 1\n");
+    ASSERT_TRUE(frames::load(name));
+  }
+  frames::readAhead({"one", "none", "two"});
+  std::vector<std::string> taken;
+  ASSERT_TRUE(waitUntil([&] {
+    if (const auto next = frames::takeAhead()) {
+      EXPECT_TRUE(next->isRead());
+      taken.push_back(next->file);
+    }
+    return taken.size() == 2;
+  }));
+  EXPECT_EQ(taken, (std::vector<std::string>{"one.png", "two.png"}));
+  EXPECT_FALSE(frames::takeAhead());
+  for (auto* name : {"one", "two"}) frames::unload(name);
+}
+
 TEST_F(SkinTest, PicturesKnowTheirSizeAndWhatTheyCover) {
   // The left half is red, the right half empty.
   Pixels pixels{4, 2, {}};
