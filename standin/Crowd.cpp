@@ -42,6 +42,7 @@ Crowd::Crowd() {
       person.set("fiefId", 1 + i / 5 % 8);
       person.set("fiefCityId", 3);
     }
+    if (i >= 20 && i < 70 && i % 4 == 0) person.set("goldMineId", 2);
     Value heroes;
     for (int hero = 0; hero < 1 + i % 5 || hero < 3; hero++)
       heroes.push(Value{{"sysHeroId", kinds.at(size_t(i * 3 + hero * 11) % std::min<size_t>(kinds.size(), 60)).num("entId")}});

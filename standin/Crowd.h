@@ -6,7 +6,7 @@ class Crowd {
  public:
   Crowd();
   /// {userId, userName, icon, sex, countryId, vipLv, usrLv, power, towerNum, guildId, guildName, guildPostId, fiefId, fiefCityId,
-  /// sign, lastLoginTime, heroList}, the strongest first. Ids begin with 2001.
+  /// goldMineId, sign, lastLoginTime, heroList}, the strongest first. Ids begin with 2001.
   Rows people{"userId"};
   /// One of them by id or by name, or nothing.
   Value find(const Value& userId, const Value& userName = {}) const;

@@ -85,6 +85,7 @@ void WarDay::begin(int64_t next) {
   }
   const Stretch& now = kPeriods.at(next);
   period = next;
+  if (next == Bid || first) noteBids();
   end = deviceTime() + now.seconds * 1000;
   const auto notify = [this](const char* type) { me_.push("NotifyEvent", {{"notifyType", type}}); };
   me_.push("WarShortcutEvent", {{"currPeriod", period}});
@@ -92,6 +93,13 @@ void WarDay::begin(int64_t next) {
   else if (period == Bid || first) notify("RealWarOpen");
   if (period == SignUp && isSought(me_)) notify("NewWarInvote");
   me_.later(now.seconds * 1000, [after = now.after](Player& me) { me.of<WarDay>().begin(after); }, "war day");
+}
+
+/// How the bidding stands before he joins in.
+void WarDay::noteBids() {
+  for (auto& war : kWars)
+    if (const Value bid = standing(war.cityId); bid.has("atkGuildName"))
+      note(war.cityId, "[%" + bid["atkGuildName"].text() + "]投入" + bid["food"].toText() + "石粮草，取得" + cityRow(war.cityId).text("cityName") + "的进攻权");
 }
 
 void WarDay::beginPass(int64_t status) {
@@ -129,7 +137,7 @@ WarDay::Leader WarDay::leader(int64_t cityId, int group) {
       const int64_t holder = me_.of<Realm>().cities[cityId]["countryId"].num();
       for (const int further : {1, 2})
         if (holder == country(me_, further)) return foreign(further);
-      return {holder, 300 + holder, tables.takeConfig("config/Data/main/Country", holder).text("name") + "军"};
+      return {holder, 300 + holder, tables.takeConfig("config/Data/main/Country", holder).text("king") + "军"};
     }
     case Who::Nobody: break;
   }
@@ -221,7 +229,26 @@ void WarDay::signUp(int64_t cityId, int group, int64_t troopType) {
   }, "thrown out");
 }
 
+void WarDay::beginByHand(int64_t cityId, const ByHand& war) {
+  byHand_[cityId] = war;
+  results_.erase(cityId);
+  closed_.erase(cityId);
+}
+
+const WarDay::ByHand* WarDay::byHand(int64_t cityId) const {
+  const auto war = byHand_.find(cityId);
+  return war == byHand_.end() ? nullptr : &war->second;
+}
+
+int64_t WarDay::nextByHand() const {
+  int64_t next = 0;
+  for (auto& [cityId, war] : byHand_)
+    if (war.time > deviceTime() && (!next || war.time < next)) next = war.time;
+  return next;
+}
+
 bool WarDay::runs(int64_t cityId) {
+  if (const auto* war = byHand(cityId)) return war->time <= deviceTime();
   if (cityId == kPass) return passStatus == Fighting;
   return period == Battle && !closed_.contains(cityId) && camp(cityId, kAttack) && camp(cityId, kDefence);
 }
@@ -229,6 +256,7 @@ bool WarDay::runs(int64_t cityId) {
 void WarDay::close(int64_t cityId, const Value& result) {
   if (!result.isNothing()) results_[cityId] = result;
   closed_.insert(cityId);
+  byHand_.erase(cityId);
   me_.push("WarCloseMsg", {{"cityId", cityId}});
 }
 
@@ -247,7 +275,7 @@ Value WarDay::result(int64_t cityId) {
                {"winKillNum", 412}, {"failKillNum", 377}, {"winAward", 200}, {"failAward", 100}, {"winSilver", 300}, {"failSilver", 150}, {"winFood", 8200}, {"failFood", 6900},
                {"atkDefense", atkWon ? 40 : 0}, {"defDefense", atkWon ? 0 : 20}, {"remainDefense", 130}, {"daBenYing", 0}, {"continueSeconds", 725}};
   const auto& place = cityId == kPass ? atPass : signedUp;
-  Value body{{"record", record}, {"isAtk", place.group == kAttack}, {"win", place.cityId == cityId && (place.group == kAttack) == atkWon}, {"currJoinNum", 1}, {"maxAwdNum", 4}};
+  Value body{{"record", record}, {"isAtk", atkWon}, {"win", place.cityId == cityId && (place.group == kAttack) == atkWon}, {"currJoinNum", 1}, {"maxAwdNum", 4}};
   if (place.cityId == cityId)
     body.set("my", {{"userId", me_.user["userId"]}, {"countryId", me_.user["countryId"]}, {"userName", me_.user["userName"]}, {"hp", 35}, {"food", 250}, {"win", 6}, {"activeSorce", 320}, {"extraRwd", 20}});
   return body;
@@ -340,7 +368,9 @@ Value WarDay::info() {
     const auto attacker = leader(id, kAttack);
     if (attacker.countryId) {
       const int64_t winner = attackersWin(id) ? attacker.countryId : held.countryId;
-      wars.push({{"cityId", id}, {"desc", "[@" + tables.takeConfig("config/Data/main/Country", winner).text("name") + "]" + (attackersWin(id) ? "攻城得胜" : "守城得胜")}});
+      const Row country = tables.takeConfig("config/Data/main/Country", winner);
+      const std::string& name = country.text("name").empty() ? country.text("king") : country.text("name");
+      wars.push({{"cityId", id}, {"desc", "[@" + name + "]" + (attackersWin(id) ? "攻城得胜" : "守城得胜")}});
     }
     const bool borders = qel::signup::borders(id, near, tables.requireConfig("config/Data/battle/WarCityRela"));
     if (!me_.user["guildId"].num() || held.countryId == me_.user["countryId"].num() || !borders) continue;

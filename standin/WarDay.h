@@ -48,6 +48,19 @@ class WarDay {
   void leave(int64_t cityId);
   /// Whether there is a war for a city now.
   bool runs(int64_t cityId);
+  /// A war that developers set up: it begins at that time, whatever the day. The side is 0 where the city decides.
+  struct ByHand {
+    int64_t time;
+    int group;
+    int64_t troopType;
+  };
+  void beginByHand(int64_t cityId, const ByHand& war);
+  /// The one for that city, or nothing.
+  const ByHand* byHand(int64_t cityId) const;
+  /// The time of the next one of these, or 0.
+  int64_t nextByHand() const;
+  /// Whether that war has a result already.
+  bool isOver(int64_t cityId) const { return results_.contains(cityId); }
   /// Ends one with its result, a body of "WarEnterRes"; by the end of the period all have ended.
   void close(int64_t cityId, const Value& result = {});
   /// The result of a finished war.
@@ -76,12 +89,14 @@ class WarDay {
   Leader leader(int64_t cityId, int group);
   WarCamp makeCamp(int64_t cityId, int group, std::set<int64_t>& taken);
   Value standing(int64_t cityId) const;
+  void noteBids();
 
   Player& me_;
   std::map<int64_t, Value> bids_, results_;
   std::map<std::pair<int64_t, int>, WarCamp> camps_;
   std::map<int64_t, Value> notes_;
   std::set<int64_t> closed_;
+  std::map<int64_t, ByHand> byHand_;
   int passTurn_ = 0;
   std::map<int64_t, int64_t> passWins_;
 };

@@ -27,8 +27,5 @@ const Area begin([] {
       for (auto name : {"guildId", "guildName"}) me.user.set(name, mate[name]);
     }
   });
-  atLogin([](Player& me) {
-    if (me.user["guildId"].num()) me.world.of<Crowd>().fillGuild(me);
-  });
 });
 }  // namespace

@@ -44,8 +44,6 @@ struct Friends {
   }
 };
 
-Value answerWith(const char* field, const Value& list) { return list.size() ? Value{{field, list}} : Value::table(); }
-
 /// The player's troop against one like it; the fight is kept for whoever watches.
 Value spar(Player& me) {
   constexpr int kSparring = 2;

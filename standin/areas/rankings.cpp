@@ -1,5 +1,6 @@
 // Rankings: 27 players, with the asker at the seventeenth place, guilds, and the floors of the tower.
 #include "standin/Crowd.h"
+#include "standin/Guild.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -9,6 +10,7 @@ Value rowOf(const Value& who, size_t rank) {
   Value user{{"combatPower", who["power"]}, {"rankId", rank}};
   for (auto field : {"userId", "userName", "icon", "vipLv", "countryId", "userLv"}) user.set(field, who[field]);
   user.set("userLv", who["usrLv"]);
+  user.set("guildName", who["guildName"]);
   return Value{{"userInfo", user},
                {"towerNum", 151 - rank},
                {"rangValue", 3000 - int64_t(rank) * 40},
@@ -25,28 +27,28 @@ Value::List players(Player& me, int64_t country) {
   return rows;
 }
 
+/// The tower's first week, in which each country has a ranking of its own.
+constexpr size_t kMineInWeek = 13;
+Value::List climbers(Player& me, int64_t country) {
+  Value::List rows;
+  for (auto& [id, who] : me.world.of<Crowd>().people) {
+    if (rows.size() == kRanked) break;
+    if (rows.size() + 1 == kMineInWeek && country == me.user["countryId"].num()) rows.push_back(rowOf(personOf(me), kMineInWeek));
+    if (who["countryId"].num() == country) rows.push_back(rowOf(who, rows.size() + 1));
+  }
+  return rows;
+}
+
 Value::List guilds(Player& me, int64_t country) {
   Value::List rows;
-  std::map<int64_t, Value> seen;
-  for (auto& [id, who] : me.world.of<Crowd>().people) {
-    const int64_t guild = who["guildId"].num();
-    if (!guild || seen.count(guild)) continue;
-    const int64_t rank = int64_t(seen.size()) + 1;
-    seen[guild] = Value{{"rankId", rank},
-                        {"guildId", guild},
-                        {"guildName", who["guildName"]},
-                        {"guildLv", 11 - rank},
-                        {"countryId", who["countryId"]},
-                        {"leaderName", who["userName"]},
-                        {"curNum", 60 - rank * 3},
-                        {"maxNum", 60},
-                        {"construction", 900000 - rank * 70000},
-                        {"introduction", "上报国家，下安黎庶。"},
-                        {"flagTypeId", 1 + rank % 4},
-                        {"flag", who["guildName"].text().substr(0, 3)}};
+  int64_t rank = 0;
+  for (auto& card : guildCards(me)) {
+    rank++;
+    if (country && card["countryId"].num() != country) continue;
+    Value row{{"rankId", rank}, {"curNum", card["memberNum"]}, {"introduction", card["guildIntroduction"]}, {"flag", card["guildFlag"]}};
+    for (auto field : {"guildId", "guildName", "guildLv", "countryId", "leaderName", "maxNum", "construction", "flagTypeId"}) row.set(field, card[field]);
+    rows.push_back(row);
   }
-  for (auto& [id, row] : seen)
-    if (!country || row["countryId"].num() == country) rows.push_back(row);
   return rows;
 }
 
@@ -58,13 +60,19 @@ Value answer(const Value::List& rows, int64_t number, int64_t myRank) {
 
 using Ranked = Value::List (*)(Player& me, int64_t country);
 void rank(const char* request, const char* search, Ranked ranked, int64_t mine) {
-  on(request, [=](Player& me, const Value& ask) { return answer(ranked(me, ask["countryId"].num()), ask["pageNo"].num(), mine); });
+  constexpr int kFirstWeek = 2;
+  on(request, [=](Player& me, const Value& ask) {
+    const auto country = ask["countryId"].num();
+    if (ask["type"].num() == kFirstWeek) return answer(climbers(me, country), ask["pageNo"].num(), kMineInWeek);
+    return answer(ranked(me, country), ask["pageNo"].num(), mine);
+  });
   on(search, [=](Player& me, const Value& ask) {
-    const auto rows = ranked(me, 0);
+    const bool week = ask["type"].num() == kFirstWeek;
+    const auto rows = week ? climbers(me, me.user["countryId"].num()) : ranked(me, 0);
     const Value name = ask.has("name") ? ask["name"] : me.user["userName"];
     for (size_t i = 0; i < rows.size(); i++)
       if (rows[i]["userInfo"]["userName"] == name || rows[i]["guildName"] == name) {
-        Value reply = answer(rows, int64_t(i / kPage) + 1, mine);
+        Value reply = answer(rows, int64_t(i / kPage) + 1, week ? int64_t(kMineInWeek) : mine);
         reply.set("targetRankId", i + 1);
         return reply;
       }

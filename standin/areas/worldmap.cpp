@@ -1,5 +1,6 @@
 // The world map: who holds which city, gold mines from afar, fiefs and their holders, the development of cities.
 #include "engine/Clock.h"
+#include "standin/GoldField.h"
 #include "standin/KeptFights.h"
 #include "standin/Realm.h"
 #include "standin/WarDay.h"
@@ -178,7 +179,7 @@ const Area worldmap([] {
     Value mines = Value::list();
     for (const Row area : tables.requireConfig("config/Data/main/OreArea")) {
       const int64_t id = area.num("Id"), most = area.num("maxNum");
-      mines.push({{"goldMineId", id}, {"curPersonNum", id <= 3 ? 60 : id <= 9 ? 20 : id == 10 ? most : 0}, {"maxPersonNum", most}});
+      mines.push({{"goldMineId", id}, {"curPersonNum", GoldField::peopleIn(id)}, {"maxPersonNum", most}});
     }
     Value body{{"mines", mines}};
     if (me.user["goldId"].num()) body.set("myGoldMineId", me.user["goldId"]);
@@ -251,7 +252,7 @@ Realm::Realm(Player& me) {
 Value Realm::told(Player& me) {
   auto& day = me.of<WarDay>();
   for (auto& [id, city] : cities) city.set("isWar", day.runs(id));
-  Value body{{"myCityId", me.user["cityId"]}, {"myFiefId", me.user["fiefId"]}, {"globalCitys", cities.list()}, {"currPeriod", day.period}, {"endTime", day.end},
+  Value body{{"myCityId", me.user["cityId"]}, {"myFiefId", me.user["fiefId"]}, {"globalCitys", cities.list()}, {"currPeriod", day.period}, {"endTime", day.nextByHand() ? day.nextByHand() : day.end},
              {"fiefStatus", 1}, {"fiefaArriveTime", deviceTime() + 30 * kMinute}, {"goldStatus", 2}, {"goldArriveTime", deviceTime() + 45 * kMinute}};
   if (!day.signedUp.cityId) return body;
   body.set("userApplyId", day.signedUp.cityId);

@@ -166,7 +166,6 @@ TEST_F(CityRoadTest, MissionsAreClaimedOnThePanelAndLeadToTheirScreens) {
   for (const auto row : Tools->requireConfig("config/Data/main/Mission")) ids.insert(row.num("jumpID"));
   ids.erase(0);
   constexpr int kWorld = 11001;
-  if (!cityScreen("GuildLayer").make) ids.erase(8001), ids.erase(8002);
   if (!CSceneManager::makers.count(SceneId::World_Map)) ids.erase(kWorld);
   for (const auto id : ids) {
     show<MissionLayer>("Mission");

@@ -500,8 +500,26 @@ def signs():
     return made
 
 
+def layout():
+    """Buildings and soldiers stand in one panel; what is told of them lies over all of them."""
+    whole = "at=c w=%d h=%d" % (W, H)
+    lines = ["# Written by tools/pictures/war.py", "panel bkgPanel", "  scroll worldMapScrollView w=100% h=100% dir=both bounce=0", "    panel mapbkg w=%d h=%d" % (W, H),
+             "      image land pic=WorldWar_fighting_bkg_frame.jpg " + whole, "      panel arrowPanel " + whole, "        button arrow cell=1 pic=WW_war_arrow.png w=74 h=44",
+             "      panel modelPanel " + whole]
+    lines += ["        button btn_%d pic=WW_fortress_%d.png exact=1 at=%d,%d" % (number, number, x, y) for number, (x, y) in PLACES.items()]
+    lines += ["      panel fortressPanel " + whole]
+    lines += ["        include fortress_%d of=warFortress at=%d,%d" % (number, x, y) for number, (x, y) in PLACES.items()]
+    lines += ["      panel playerPanel " + whole, "        include elsePanel of=warPlate cell=1", "        panel MEPanel cell=1 w=58 h=72", "          panel headbkg at=c w=58 h=72",
+              "            image pic=WW_war_me.png at=c w=58 h=72", "            image headpic at=c,0,8 w=38 h=38",
+              "      panel topPanel " + whole, "        text moveTimeText cell=1 skin=warMove \"平坡 4.0\"", "        panel chatBkg cell=1 skin=bubble w=210 h=84",
+              "          text info skin=small at=c w=182 h=69 wrap=1 \"主公，速来支援！\""]
+    with open("src/game/config/ui/gvgCombat/gvgCombatMap.layout", "w", encoding="utf-8") as out:
+        out.write("\n".join(lines) + "\n")
+
+
 def main():
     from PIL import Image
+    layout()
     land = field()
     size = land.surface.get_width(), land.surface.get_height()
     Image.frombuffer("RGBA", size, bytes(land.surface.get_data()), "raw", "BGRA", 0, 1).convert("RGB").save("res/WorldWar_fighting_bkg_frame.jpg", quality=84)

@@ -19,6 +19,7 @@ TileMap::TileMap(const std::string& file) {
   }
   const float half = float(columns() + rows()) / 2;
   setSize({half * tileSize().w, half * tileSize().h});
+  for (auto& layer : children()) layer->setSize(size());
 }
 
 Ref<TileLayer> TileMap::layer(std::string_view name) const { return Ref<Node>(child(name)).as<TileLayer>(); }

@@ -11,6 +11,7 @@ void CGovData::onParsed(int) {
 void CGovData::updateParse(const Value& body, int msgId) {
   if (msgId == 10524) forget({&power, &hp, &entTime, &qiXieEndTime, &myVote, &guilds, &votes});
   if (msgId == 10526 || msgId == 10528) countryArmys.clear();
+  if (msgId == 10530) votes.clear(), myVote.reset();
   if (msgId == 10532) guilds.clear();
   parse(body, msgId);
 }

@@ -33,6 +33,7 @@ struct CGovData : Record<CGovData> {
   INTS(power, hp)
   INTS(entTime, qiXieEndTime)  // when armies and siege engines can be given out again
   INTS(myVote)                 // votes the player may give
+  INTS(voteEndTime, chengXiangGuildId, taiWeiGuildId)  // the running election, the guilds that hold offices 2 and 3
   Keyed<CCountryArmy> countryArmys{this, "countryArmys", "npcId"};
   Keyed<CUserOffice> userOfficeList{this, "userOfficeList", "officeId"};
   Keyed<CGuildInfo> guilds{this, "guilds", "guildIdl"};
@@ -40,7 +41,7 @@ struct CGovData : Record<CGovData> {
 
   CGovData() { announces({10524, 10526, 10528, 10530, 10532}); }
   void onParsed(int msgId) override;
-  /// Takes over what replaces the armies, the guilds or the whole view.
+  /// Takes over what replaces the armies, the guilds, the votes or the whole view.
   void updateParse(const Value& body, int msgId);
 
   auto armys() const { return countryArmys.list(); }

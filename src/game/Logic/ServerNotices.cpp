@@ -5,6 +5,7 @@
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
 #include "game/Data/CModelData.h"
+#include "game/Data/CSevenDayGiftData.h"
 #include "game/Data/CWarData.h"
 #include "game/Data/CWorldMapData.h"
 #include "game/Net/MessageManager.h"
@@ -38,6 +39,7 @@ Value ServerNotices::getActiviStatus() const {
   for (auto& [name, field] : kActivities) status.set(name, (this->*field).value());
   status.set("ActiviEntryStatus", ActiviEntryStatus);
   status.set("hpAwardTime", hpAwardStatus);
+  status.set("sevenDaySignStatus", qel::KingData->SevenDayGiftData->waits());
   return status;
 }
 

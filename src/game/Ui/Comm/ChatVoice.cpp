@@ -46,6 +46,7 @@ void ChatVoice::press() {
   pressed_ = deviceTime() / 1000;
   if (last_ && pressed_ - last_ < kPause) {
     CSystemTips::create("您说话太频繁了");
+    soundLoader->resumeMusic();
     return;
   }
   talking_ = true;
@@ -75,6 +76,7 @@ void ChatVoice::release() {
 
 void ChatVoice::cancel() {
   if (!std::exchange(talking_, false)) return;
+  soundLoader->resumeMusic();
   icon.setState(CChatVoiceIcon::cancel);
   if (recognises()) return voice->cancelSpeech();
   owner_.removeUpdater(listening_);
@@ -85,11 +87,13 @@ void ChatVoice::finished(const std::string& text) {
   talking_ = false;
   clip_ = Files::read(workFile()).value_or("");
   if (clip_.empty()) return failed();
+  soundLoader->resumeMusic();
   send_(text, Value{{"voice", clip_}, {"seconds", seconds_}});
 }
 
 void ChatVoice::failed() {
   talking_ = false;
+  soundLoader->resumeMusic();
   icon.setState(CChatVoiceIcon::error);
 }
 

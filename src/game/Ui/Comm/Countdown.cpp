@@ -16,6 +16,10 @@ std::string timeLeft::words(double seconds) {
   const Duration left = Tools->toTimeDHMS(std::max(seconds, 0.0));
   return format("%d天%d时%d分%d秒", int(left.days), int(left.hours), int(left.minutes), int(left.seconds));
 }
+std::string timeLeft::hoursMinutes(double seconds) {
+  const int hours = int(seconds / 3600), minutes = int(seconds / 60) % 60;
+  return (hours ? std::to_string(hours) + "小时" : "") + (minutes ? std::to_string(minutes) + "分钟" : "");
+}
 
 void countDown(Text& label, int64_t endMs, std::function<void()> ended, std::function<std::string(double)> form) {
   stopCountDown(label);

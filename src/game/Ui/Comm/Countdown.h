@@ -10,6 +10,7 @@ namespace timeLeft {
 std::string hms(double seconds);    // "25:01:05"
 std::string dhms(double seconds);   // "1天01:02:05"
 std::string words(double seconds);  // "6天5时3分9秒"
+std::string hoursMinutes(double seconds);  // "12小时30分钟", without what is 0
 }  // namespace timeLeft
 
 /// Has a label count down to a server time in milliseconds, and calls once when it has come. The count stops with the label

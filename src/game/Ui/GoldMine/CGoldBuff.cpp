@@ -24,7 +24,7 @@ void CGoldBuff::refresh() {
   if (!charm) return;
   buffNode = goldMap->effect(*tile, charm.text("model"), "play0" + std::to_string(data->resId), goldMap->tileMiddle());
   const auto label = goldMap->plate<config::ui::goldMine::Golden_buffUI_Node>(*tile, goldMap->tileMiddle() - Vec2{0, 30});
-  label.fortress_buffUIPanel.bkg.title->setText(charm.text("name1"));
-  infoPanel = label.fortress_buffUIPanel->parent();
+  label.ui.fortress_buffUIPanel.bkg.title->setText(charm.text("name1"));
+  infoPanel = label.node;
 }
 }  // namespace qel::ui

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/widgets/Unseen.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/GoldMine/CGoldMineWar.h"
 #include "game/Ui/GoldMine/MarchLine.h"
@@ -27,6 +28,9 @@ CGoldMap::CGoldMap(int64_t areaId)
   models_->setSize(tileSize());
   models_->setVisible(false);
   setTicking(true);
+  constexpr float kReach = 160;  // plates and effects reach so far beyond what carries them
+  Unseen::leaveOut(*this, kReach);
+  if (const auto buildings = layer(MAP_LAYER::BUILDING)) Unseen::leaveOut(*buildings, kReach);
 }
 
 Cell CGoldMap::tilePosFromId(int64_t pointId) const { return {column(pointId) - 1 + kBorder, rows() - row(pointId) - kBorder}; }
@@ -81,6 +85,7 @@ Node& CGoldMap::model(const char* layout) {
 
 Ref<Skeleton> CGoldMap::effect(Node& on, const std::string& name, const std::string& animation, Vec2 at, int z, int64_t untilMs) {
   const auto effect = on.add(make<Skeleton>("effect_plist/" + name), z);
+  effect->setCrowd(true);
   effect->setPosition(at);
   effect->play(animation, true);
   if (untilMs) passing_.emplace_back(untilMs, effect);

@@ -10,6 +10,12 @@
 #include "game/Ui/GoldMine/GoldConstants.h"
 
 namespace qel::ui {
+/// Something small that was put on the map.
+template <class Layout> struct Plate {
+  Ref<Node> node;
+  Layout ui;
+};
+
 /// The map of a mining area, and how the contest's point ids lie on its tiles: 10902 is column 9, row 2 of a large area, counted from
 /// its lower left; the first digit is 2 in a small one. Positions are in the map's own space. Others add their nodes to it.
 class CGoldMap : public TileMap {
@@ -30,11 +36,12 @@ class CGoldMap : public TileMap {
   /// On the army layer the tile blinks.
   void setTileGIDByIdAndLayer(int gid, int64_t pointId, int layer);
   void removeTileByIdAndLayer(int64_t pointId, int layer);
-  /// Puts a copy of a layout on a node of the map, its middle there: `map.plate<config::ui::goldMine::Golden_chat_Node>(tile, at)`.
-  template <class Layout> Layout plate(Node& on, Vec2 at, int z = 1) {
-    const auto plate = on.add(bound::copy(model(Layout::kLayout)), z);
+  /// Puts a copy of a layout on a node of the map, in the room of a tile around that place.
+  template <class Layout> Plate<Layout> plate(Node& on, Vec2 at, int z = 1) {
+    const auto plate = on.add(make<Node>(), z);
+    plate->setSize(tileSize());
     plate->setPosition(at);
-    return bound::as<Layout>(*plate);
+    return {plate, bound::as<Layout>(*plate->add(model(Layout::kLayout).copy()))};
   }
   /// Plays an effect on a node of the map over and over; with a server time in milliseconds it goes then.
   Ref<Skeleton> effect(Node& on, const std::string& name, const std::string& animation, Vec2 at, int z = 1, int64_t untilMs = 0);

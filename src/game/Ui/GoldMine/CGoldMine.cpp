@@ -29,8 +29,8 @@ void CGoldMine::initRefresh() {
   if (goldMap && !infoPanel_ && !data->pointIds.empty())
     if (const auto on = goldMap->getTileByIdAndLayer(data->pointIds[tile], MAP_LAYER::BUILDING)) {
       const auto plate = goldMap->plate<config::ui::goldMine::Golden_goldName_Node>(*on, goldMap->tileMiddle());
-      plate.bkgPanel.namebkg.name->setText(std::to_string(level) + "级金矿");
-      infoPanel_ = plate.bkgPanel->parent();
+      plate.ui.bkgPanel.namebkg.name->setText(std::to_string(level) + "级金矿");
+      infoPanel_ = plate.node;
     }
   refreshClashState(true);
 }
@@ -64,6 +64,7 @@ void CGoldMine::drawClashes() {
     for (int64_t id : {pair.first, pair.second}) goldMap->setTileGIDByIdAndLayer(MAP_GID::FRAME_CONFLICT, id, MAP_LAYER::FRAME);
     const Vec2 between = (goldMap->getTileCenterPosById(pair.first) + goldMap->getTileCenterPosById(pair.second)) * 0.5f;
     effect = goldMap->effect(*goldMap, "jinkuang_chongtu", "play01", between, MAP_ZORDER::CLASH);
+    effect->setScale(0.6f);
   }
 }
 

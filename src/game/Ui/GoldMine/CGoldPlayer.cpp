@@ -155,8 +155,8 @@ void CGoldPlayer::newMessage(const std::string& text) {
   const auto tile = building();
   if (!tile) return;
   const auto bubble = goldMap->plate<config::ui::goldMine::Golden_chat_Node>(*tile, goldMap->tileMiddle(), 10);
-  auto& panel = bubble.fortress_chatPanel;
-  chat_ = panel->parent();
+  auto& panel = bubble.ui.fortress_chatPanel;
+  chat_ = bubble.node;
   const auto words = ColorText::create(*panel.info);
   words->setString(text.empty() ? " " : text);
   const Size size{std::max(30.f, words->size().w) + kRoom, words->size().h + kRoom};

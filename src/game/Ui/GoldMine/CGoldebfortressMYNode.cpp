@@ -6,16 +6,11 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Countdown.h"
-#include "game/Ui/GoldMine/CGoldMap.h"
 #include "game/Ui/GoldMine/CGoldPlayer.h"
 #include "game/Ui/UiBase/Parts.h"
-#include "layouts/ui/goldMine/Golden_fortress_CountryArmy_Node.h"
-#include "layouts/ui/goldMine/Golden_fortress_MY_Node.h"
-#include "layouts/ui/goldMine/Golden_fortress_ThiefArmy_Node.h"
 
 namespace qel::ui {
 using namespace GOLD;
-using namespace config::ui::goldMine;
 
 namespace {
 constexpr Color kRed{235, 36, 21}, kGreen{70, 230, 23}, kBlue{29, 151, 255};
@@ -36,26 +31,29 @@ int64_t comfort(int64_t defeats) {
 }
 }  // namespace
 
+template <class Layout> void CGoldebfortressMYNode::make(Node& building) {
+  const auto plate = goldMap->plate<Layout>(building, goldMap->tileMiddle());
+  plate_ = plate.node;
+  ui_ = plate.ui;
+}
+
 CGoldebfortressMYNode::CGoldebfortressMYNode(Node& building, const CGoldPlayer& player) {
-  const Vec2 at = goldMap->tileMiddle();
-  if (player.is(USER_TYPE::COUNTRY_ARMY)) plate_ = goldMap->plate<Golden_fortress_CountryArmy_Node>(building, at).fortress_CountryPanel->parent();
-  else if (player.is(USER_TYPE::BRIGAND)) plate_ = goldMap->plate<Golden_fortress_ThiefArmy_Node>(building, at).fortress_MYPanel->parent();
-  else plate_ = goldMap->plate<Golden_fortress_MY_Node>(building, at).fortress_MYPanel->parent();
+  if (player.is(USER_TYPE::COUNTRY_ARMY)) make<CountryArmy>(building);
+  else if (player.is(USER_TYPE::BRIGAND)) make<Thief>(building);
+  else make<Player>(building);
   refreshUI(player);
 }
 
 void CGoldebfortressMYNode::refreshUI(const CGoldPlayer& player) {
   if (!plate_) return;
-  if (player.is(USER_TYPE::COUNTRY_ARMY)) showCountryArmy(player);
-  else if (player.is(USER_TYPE::BRIGAND)) showThief(player);
-  else showPlayer(player);
+  std::visit([&](auto& ui) { show(ui, player); }, ui_);
   if (!shield_ && Tools->getDuringTime(player.data->protectTime) > 0)
-    shield_ = goldMap->effect(*plate_, "jinkuang_xinshoubaohu", "play01", {plate_->size().w / 2, 0}, 1, player.data->protectTime);
+    shield_ = goldMap->effect(*plate_, "jinkuang_xinshoubaohu", "play01", goldMap->tileMiddle(), 1, player.data->protectTime);
 }
 
-void CGoldebfortressMYNode::showPlayer(const CGoldPlayer& player) {
+void CGoldebfortressMYNode::show(Player& ui, const CGoldPlayer& player) {
   auto& user = *player.data;
-  const auto panel = bound::as<Golden_fortress_MY_Node>(*plate_).fortress_MYPanel.messagePanel;
+  auto& panel = ui.fortress_MYPanel.messagePanel;
   const Color color = !player.isOfMyCountry() ? kRed : player.isMe() || player.isGuildMate() ? kGreen : kBlue;
   panel.country->setPicture(resHelper->getCountryIconById(user.countryId));
   panel.userName.name->setText(user.userName);
@@ -69,10 +67,10 @@ void CGoldebfortressMYNode::showPlayer(const CGoldPlayer& player) {
   if (!mark.empty()) panel.PVP_mark->setPicture(mark);
 }
 
-void CGoldebfortressMYNode::showThief(const CGoldPlayer& player) {
+void CGoldebfortressMYNode::show(Thief& ui, const CGoldPlayer& player) {
   auto& user = *player.data;
   plate_->setVisible(user.sts == BRIGAND_STS::CAMP);
-  const auto panel = bound::as<Golden_fortress_ThiefArmy_Node>(*plate_).fortress_MYPanel;
+  auto& panel = ui.fortress_MYPanel;
   const Row brigand = Tools->takeConfig("config/Data/battle/GoldBrigandNpc", int64_t(user.goldNpcId));
   const int64_t level = brigand.num("lv");
   panel.messagePanel.thiefName.name->setText(std::to_string(level) + "级" + user.userName.text());
@@ -84,9 +82,9 @@ void CGoldebfortressMYNode::showThief(const CGoldPlayer& player) {
   if (counts) countDown(*panel.CD_bkg.CD, user.nextStsTime, [box = Ref<Node>(panel.CD_bkg.get())] { box->setVisible(false); });
 }
 
-void CGoldebfortressMYNode::showCountryArmy(const CGoldPlayer& player) {
+void CGoldebfortressMYNode::show(CountryArmy& ui, const CGoldPlayer& player) {
   auto& user = *player.data;
-  const auto panel = bound::as<Golden_fortress_CountryArmy_Node>(*plate_).fortress_CountryPanel.messagePanel;
+  auto& panel = ui.fortress_CountryPanel.messagePanel;
   panel.country->setPicture(resHelper->getCountryIconById(user.countryId));
   panel.ArmyName.name->setTextColor(player.isOfMyCountry() ? kBlue : kRed);
   const auto& contest = *GoldMineWarData;

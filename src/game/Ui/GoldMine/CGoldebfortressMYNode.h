@@ -1,8 +1,10 @@
 #pragma once
-#include "engine/Ref.h"
-#include "game/Tools/Updater.h"
+#include <variant>
 
-class Node;
+#include "game/Ui/GoldMine/CGoldMap.h"
+#include "layouts/ui/goldMine/Golden_fortress_CountryArmy_Node.h"
+#include "layouts/ui/goldMine/Golden_fortress_MY_Node.h"
+#include "layouts/ui/goldMine/Golden_fortress_ThiefArmy_Node.h"
 
 namespace qel::ui {
 class CGoldPlayer;
@@ -17,9 +19,14 @@ class CGoldebfortressMYNode {
   void refreshUI(const CGoldPlayer& player);
 
  private:
-  void showPlayer(const CGoldPlayer& player);
-  void showThief(const CGoldPlayer& player);
-  void showCountryArmy(const CGoldPlayer& player);
+  using Player = config::ui::goldMine::Golden_fortress_MY_Node;
+  using Thief = config::ui::goldMine::Golden_fortress_ThiefArmy_Node;
+  using CountryArmy = config::ui::goldMine::Golden_fortress_CountryArmy_Node;
+  template <class Layout> void make(Node& building);
+  void show(Player& ui, const CGoldPlayer& player);
+  void show(Thief& ui, const CGoldPlayer& player);
+  void show(CountryArmy& ui, const CGoldPlayer& player);
   Ref<Node> plate_, shield_;
+  std::variant<Player, Thief, CountryArmy> ui_;
 };
 }  // namespace qel::ui

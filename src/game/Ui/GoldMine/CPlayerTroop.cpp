@@ -85,6 +85,7 @@ void CPlayerTroop::makePanel() {
   panel_->setSize(kPanel);
   const auto figure = panel_->add(make<Skeleton>("gvgskeleton/BigMapMarchFief"));
   figure->setPosition({kPanel.w / 2, kPanel.h * 0.4f});
+  figure->setCrowd(true);
   figure->play(walkName(to_ - from_), true);
   const auto owner = getOwnerUser();
   const bool mine = dataCenter->isMe(data->userId), friendly = mine || (owner && owner->isGuildMate());
@@ -95,8 +96,8 @@ void CPlayerTroop::makePanel() {
       return true;
     });
   }
-  const auto title = goldMap->plate<config::ui::goldMine::Golden_armyTitle_Node>(*goldMap, {}, MAP_ZORDER::TROOPUI);
-  titlePanel_ = title.bkgPanel->parent();
+  const auto [plate, title] = goldMap->plate<config::ui::goldMine::Golden_armyTitle_Node>(*goldMap, {}, MAP_ZORDER::TROOPUI);
+  titlePanel_ = plate;
   title.bkgPanel.namebkg.name->setText(owner ? owner->data->userName : "");
   title.bkgPanel.typebkg.type->setPicture(friendly ? armyTypePicture(data->armyType) : "G_armyType_anemy.png");
   time_ = title.bkgPanel.timebkg.info;

@@ -7,21 +7,13 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CCountrySelectLayer.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Comm/RankMedal.h"
 #include "game/Ui/Social/CUserPanel.h"
 #include "game/Ui/Social/guildInfo.h"
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
 void CRanking::notRanked() { CSystemTips::create("您还没有上榜，请再接再励！"); }
-
-/// The first three of all have a medal.
-void CRanking::showRank(const Ref<Image>& picture, const Ref<Text>& number, int64_t rank, bool medal) {
-  const bool top = medal && rank >= 1 && rank <= 3;
-  picture->setVisible(top);
-  number->setVisible(!top);
-  if (top) picture->setPicture(resHelper->getThenTopOfThreeByRank(rank));
-  number->setText(std::to_string(rank));
-}
 
 struct CBaseList::Kind {
   std::string_view name;

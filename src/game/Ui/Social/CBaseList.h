@@ -14,7 +14,6 @@ class CRanking {
   using Panel = decltype(config::layers::rank_Layer::bkgPanel);
   /// The toast for who is in no ranking.
   static void notRanked();
-  static void showRank(const Ref<Image>& picture, const Ref<Text>& number, int64_t rank, bool medal);
 };
 
 /// A ranking that is read page by page, searched by name, and filtered by country. Each kind is a row of the table in CBaseList.cpp.

@@ -1,0 +1,16 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/Skin.h"
+#include "engine/Window.h"
+#include "engine/gl/GlCanvas.h"
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CDataCenter.h"
+#include "game/Data/CKingData.h"
+#include "game/Data/CWarData.h"
+#include "game/Data/Roots.h"
+#include "game/Logic/Logic.h"
+#include "game/Tools/ResHelper.h"
+#include "game/Tools/Tools.h"
+#include "game/Ui/War/CGVGCombat.h"
+#include "game/Ui/War/CGVGCommander.h"
+#include "game/Ui/War/GVGConfig.h"

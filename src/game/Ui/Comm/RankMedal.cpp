@@ -1,0 +1,13 @@
+#include "game/Ui/Comm/RankMedal.h"
+
+#include "game/Tools/ResHelper.h"
+
+namespace qel::ui {
+void showRank(const Ref<Image>& picture, const Ref<Text>& number, int64_t rank, bool medals) {
+  const bool top = medals && rank >= 1 && rank <= 3;
+  picture->setVisible(top);
+  number->setVisible(!top);
+  if (top) picture->setPicture(resHelper->getThenTopOfThreeByRank(rank));
+  number->setText(std::to_string(rank));
+}
+}  // namespace qel::ui

@@ -1,0 +1,74 @@
+#include "game/Ui/MainCity/Gov/CChengXiangAdm.h"
+
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CKingData.h"
+#include "game/Data/CModelData.h"
+#include "game/Tools/ResHelper.h"
+#include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/Comm/CKeyBoardLayerNew.h"
+#include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/MainCity/Gov/CAddUnion.h"
+#include "game/Ui/UiBase/Over.h"
+
+namespace qel::ui {
+CChengXiangAdm::CChengXiangAdm() {
+  ui.bkgPanel.titlePanel.country->setPicture(resHelper->getCountryIconById(KingData->BaseInfoData->countryId));
+  refresh();
+  refreshRows();
+}
+
+void CChengXiangAdm::refresh() {
+  ui.bkgPanel.titlePanel.silver->setText(std::to_string(ModelData->GovData->silver));
+  ui.bkgPanel.titlePanel.food->setText(std::to_string(ModelData->GovData->food));
+}
+
+void CChengXiangAdm::refreshRows() {
+  auto& panel = ui.bkgPanel.UnionlistPanel;
+  panel.UnionListView->clear();
+  for (size_t i = 0; i < localArmyRes_.size(); i++) {
+    const Part& part = localArmyRes_[i];
+    const auto row = panel.UnionListView->append(panel.UnionListViewcell);
+    row.name->setText(part.guildName);
+    row.num1.num->setText(std::to_string(part.silver));
+    row.num2.num->setText(std::to_string(part.food));
+    row.num1->onClick([this, label = row.num1.num, i] { type(*label, &Part::silver, i, ModelData->GovData->silver); });
+    row.num2->onClick([this, label = row.num2.num, i] { type(*label, &Part::food, i, ModelData->GovData->food); });
+  }
+  panel.UnionListView->append(panel.add_btn)->onClick([this] {
+    putOver(this, ::make<CAddUnion>(life().guard([this](const data::CGuildInfo& guild) { AddOneUnionForChengXiang(guild); })));
+  });
+}
+
+void CChengXiangAdm::AddOneUnionForChengXiang(const data::CGuildInfo& guild) {
+  localArmyRes_.push_back({.guildId = guild.guildIdl, .guildName = guild.guildName});
+  refreshRows();
+}
+
+void CChengXiangAdm::type(Text& label, int64_t Part::* what, size_t row, int64_t most) {
+  putOver(this, ::make<CKeyBoardLayerNew>(label.text(), most,
+                                          life().guard([this, label = Ref<Text>(&label), what, row](std::optional<int64_t> number) {
+                                            if (!number || !label) return;
+                                            localArmyRes_[row].*what = *number;
+                                            label->setText(std::to_string(*number));
+                                          })));
+}
+
+void CChengXiangAdm::send(Button& button) {
+  Value armyRes;
+  for (auto& part : localArmyRes_) armyRes.push({{"guildId", part.guildId}, {"ore", 0}, {"food", part.food}, {"silver", part.silver}});
+  if (localArmyRes_.empty()) {
+    CSystemTips::create("请选择公会");
+    return;
+  }
+  pay(button, "AllocateArmyRessource", {{"armyRes", armyRes}}, [this] {
+    CSystemTips::create("军资发放成功");
+    refresh();
+  });
+}
+
+void CChengXiangAdm::OnBtnClick(Button& sender) {
+  CConfirmDialog::create({.text = "军资发放后不可收回，不可更改，是否确认？", .callback = [this, button = Ref<Button>(&sender)](bool yes) {
+    if (yes) send(*button);
+  }, .parent = this});
+}
+}  // namespace qel::ui

@@ -1,0 +1,35 @@
+#include "game/Data/CBaseInfoData.h"
+#include "game/Logic/Logic.h"
+#include "game/Ui/GoldMine/CGoldLoadLayer.h"
+#include "game/Ui/GoldMine/CGoldMineLayer.h"
+#include "game/Ui/GoldMine/CGoldMineWar.h"
+#include "game/Ui/GoldMine/CPlayerTroopOperaLayer.h"
+#include "game/Ui/GoldMine/CGoldThiefAppear.h"
+#include "walk/Area.h"
+
+namespace walk {
+using namespace qel::ui;
+
+static CGoldMineLayer& mine() { return *shown<CGoldMineLayer>(); }
+static std::function<void()> looksAt(int64_t point) {
+  return [=] { mine().jumpToBase(point); };
+}
+static std::function<void()> enters(int64_t area) {
+  return [=] { qel::Logic->enterGoldWar({{"goldMineId", area}}); };
+}
+static bool drawn() { return shown<CGoldMineLayer>() && !shown<CGoldLoadLayer>(); }
+static bool settled() { return qel::goldMineWar && qel::goldMineWar->getPlayerMe(); }
+
+static const Area goldmap("goldmap", {
+    {"large", enters(3), drawn},
+    {"mine", looksAt(11313), isShown<CGoldMineLayer>},
+    {"granary", looksAt(10404), isShown<CGoldMineLayer>},
+    {"camp", looksAt(10909), isShown<CGoldMineLayer>},
+    {"corner", looksAt(12401), isShown<CGoldMineLayer>},
+    {"settled", [] { qel::messageManager->sendProtocol("BuildBase", {{"goldMineId", 3}, {"pointId", 11515}}); mine().jumpToBase(11515); }, settled},
+    {"march", [] { qel::messageManager->sendProtocol("ArmyOut", {{"pos", 1}, {"targetPointId", 11710}, {"goldMineId", 3}}); },
+     [] { return qel::goldMineWar->getPlayerMe()->troops.begin()->second->isMarching(); }},
+    {"marching", [] { qel::goldMineWar->getPlayerMe()->troops.begin()->second->clickPanel(); }, isShown<CPlayerTroopOperaLayer>},
+    {"small", [] { qel::Logic->enterGoldWarFromGold({{"goldMineId", 8}}); }, [] { return drawn() && qel::GoldMineWarData->goldMineId == 8; }},
+});
+}  // namespace walk

@@ -1,0 +1,97 @@
+#include "engine/Director.h"
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CKingData.h"
+#include "game/Net/MessageManager.h"
+#include "game/Tools/Levels.h"
+#include "game/Ui/Comm/CConfirmDialog.h"
+#include "game/Ui/MainCity/CMainCityUI.h"
+#include "game/Ui/SignUp/CAddArmy.h"
+#include "game/Ui/SignUp/CAdminCaptainOperate.h"
+#include "game/Ui/SignUp/CBigMapCity.h"
+#include "game/Ui/SignUp/CEnrollInput.h"
+#include "game/Ui/SignUp/CGvGShortCut.h"
+#include "game/Ui/SignUp/CHLGRanking.h"
+#include "game/Ui/SignUp/CNoticeChange.h"
+#include "game/Ui/SignUp/CQiXieUp.h"
+#include "game/Ui/SignUp/CWarInvite.h"
+#include "game/Ui/War/CGVGWarResult.h"
+#include "game/Ui/WorldMap/CBigMap.h"
+#include "walk/Area.h"
+
+namespace walk {
+using namespace qel::ui;
+
+/// The war day goes on with that period, and the window of that city opens.
+static std::function<void()> opensCity(int64_t cityId, int period) {
+  return [=] {
+    qel::messageManager->sendProtocol("TestWarPeriod", {{"period", period}});
+    close<CBigMapCity>();
+    shown<CBigMap>()->add(::make<CBigMapCity>(cityId), qel::Level::Window);
+  };
+}
+/// The client takes the player for the leader of the guild that holds 建邺, so that its orders can be seen.
+static void lead() {
+  auto& king = *qel::KingData->BaseInfoData;
+  king.guildId = 101;
+  king.guildName = "桃园结义";
+  king.guildPost = 1;
+}
+static std::function<void()> opensTab(const char* tab) {
+  return [=] { tap<CMember>(tab); };
+}
+static void tapRow() { Director::get().touches().tap(*dynamic_cast<ListView*>(shown<CMember>()->find("ListView"))->row(1)); }
+
+/// The panel of the city opens on that tab, in that period of the war day or state of the war at the pass.
+static std::function<void()> opensPanel(const char* tab, const char* what, int value) {
+  return [=] {
+    qel::messageManager->sendProtocol("TestWarPeriod", {{what, value}});
+    close<CGvGShortCut>();
+    onCity("GvGShortCut", tab)();
+  };
+}
+
+static const Area panel("warpanel", {
+    {"preview", opensPanel("WW", "period", 1), isShown<CGvGShortCut>},
+    {"signup", opensPanel("WW", "period", 2), isShown<CGvGShortCut>},
+    {"signup-fast", taps<CGvGShortCut>("fastApply_btn"), isShown<CConfirmDialog>},
+    {"signed-up", taps<CConfirmDialog>("YESbtn"), isShown<CGvGShortCut>},
+    {"battle", opensPanel("WW", "period", 3), isShown<CGvGShortCut>},
+    {"rewards", opensPanel("WW", "period", 6), isShown<CGvGShortCut>},
+    {"pass-waiting", opensPanel("HLG", "pass", -1), isShown<CGvGShortCut>},
+    {"pass-ready", opensPanel("HLG", "pass", 0), isShown<CGvGShortCut>},
+    {"pass-side", taps<CGvGShortCut>("result_btn"), isShown<CWWHelper>},
+    {"pass-next", opensPanel("HLG", "pass", -1), isShown<CGvGShortCut>},
+    {"pass-own", opensPanel("HLG", "pass", 0), isShown<CGvGShortCut>},
+    {"pass-question", taps<CGvGShortCut>("result_btn"), isShown<CConfirmDialog>},
+    {"pass-troop", taps<CConfirmDialog>("YESbtn"), isShown<CSelectArmy>},
+    {"pass-members", taps<CSelectArmy>("OK_btn"), isShown<CMember>},
+    {"pass-battle", opensPanel("HLG", "pass", 1), isShown<CGvGShortCut>},
+    {"pass-awards", opensPanel("HLG", "pass", 2), isShown<CGvGShortCut>},
+    {"pass-ranking", taps<CGvGShortCut>("view_rank_btn"), isShown<CHLGRanking>},
+    {"invitations", onCity("WarInvite"), isShown<CWarInvite>},
+});
+
+static const Area signup("signup", {
+    {"map", taps<CMainCityUI>("gvgbtn"), isShown<CBigMap>},
+    {"bid-own", opensCity(3, 1), isShown<CBigMapCity>},
+    {"bid", [] { lead(); opensCity(19, 1)(); }, isShown<CBigMapCity>},
+    {"bid-food", taps<CBigMapCity>("apply_btn"), isShown<CEnrollInput>},
+    {"signup-third", opensCity(21, 2), isShown<CWWHelper>},
+    {"signup-none", opensCity(7, 2), isShown<CBigMapCity>},
+    {"signup", opensCity(3, 2), isShown<CBigMapCity>},
+    {"signup-question", taps<CBigMapCity>("apply_btn"), isShown<CConfirmDialog>},
+    {"members", taps<CConfirmDialog>("YESbtn"), isShown<CMember>},
+    {"member-move", tapRow, isShown<CAdminCaptainOperate>},
+    {"members-engines", [] { close<CAdminCaptainOperate>(); tap<CMember>("QiXie"); }, isShown<CMember>},
+    {"engines", taps<CMember>("captainBtn"), isShown<CQiXieUp>},
+    {"members-armies", [] { close<CQiXieUp>(); tap<CMember>("Army"); }, isShown<CMember>},
+    {"armies", [] { Director::get().touches().tap(*dynamic_cast<ListView*>(shown<CMember>()->find("armyList"))->row(2)); }, isShown<army::CAddArmy>},
+    {"members-helpers", [] { close<army::CAddArmy>(); tap<CMember>("Help"); }, isShown<CMember>},
+    {"notice", taps<CMember>("change"), isShown<CNoticeChange>},
+    {"battle-late", opensCity(20, 3), isShown<CBigMapCity>},
+    {"rewards", opensCity(3, 6), isShown<CBigMapCity>},
+    {"result", taps<CBigMapCity>("checkResult_btn"), isShown<CGVGWarResult>},
+    {"settling", opensCity(15, 4), isShown<CBigMapCity>},
+    {"truce", opensCity(11, 5), isShown<CBigMapCity>},
+});
+}  // namespace walk

@@ -1,0 +1,534 @@
+#include "Battle.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Crowd.h"
+#include "DecidedFight.h"
+#include "KeptFights.h"
+#include "WarDay.h"
+#include "engine/Clock.h"
+#include "game/Logic/Constants.h"
+
+namespace {
+constexpr int64_t kSecond = 1000, kRevival = 10 * kSecond, kRest = 5 * kSecond, kPeople = 60, kFoe = 80011;
+constexpr int64_t kGuards = 3;  // whom he beats in a row at the west stronghold
+constexpr int64_t kPlain = 9, kWest = 8, kEast = 10, kEastGate = 6, kTower = 7;
+
+int64_t distance(int64_t a, int64_t b) {
+  const auto& net = tables.requireConfig("config/Data/battle/WarFortressNet");
+  const auto key = [](int64_t x, int64_t y) { return std::to_string(x) + "_" + std::to_string(y); };
+  const Row there = net[key(a, b)];
+  return (there ? there : net[key(b, a)]).num("distance");
+}
+std::vector<int64_t> roads(int64_t from) {
+  std::vector<int64_t> ends;
+  for (int64_t to = 1; to <= 15; to++)
+    if (distance(from, to)) ends.push_back(to);
+  return ends;
+}
+Row troopRow(int64_t troop) { return tables.takeConfig("config/Data/battle/WarTroopConf", troop); }
+Row skillRow(int64_t id) { return tables.takeConfig("config/Data/battle/WarSkill", id); }
+
+/// Somebody who is met nowhere else.
+Value stranger(int64_t n) {
+  const auto name = [](const Table& names, int64_t n) { return names.at(size_t(n) % names.size()).text("name"); };
+  return {{"userId", 6000 + n}, {"userName", name(tables.requireConfig("config/Data/Lastnameman"), n * 7) + name(tables.requireConfig("config/Data/Nameman"), n * 13)},
+          {"power", 80000 + n % 50 * 1000}, {"troopType", n % 8 == 6 ? 2 : n % 8 == 7 ? 3 : 1}};
+}
+}  // namespace
+
+/// What must be seen in each battle. 1 is the player's side, 2 the other; fortresses 8 and 10 are taken by both.
+const std::vector<Battle::Planned> Battle::kPlan{
+    {4, &Battle::chat, 1, 0},       {6, &Battle::rally, 1, 9},      {8, &Battle::rally, 2, 6},      {10, &Battle::chat, 2, 1},     {12, &Battle::take, 10, 1},
+    {13, &Battle::take, 8, 2},      {15, &Battle::chat, 1, 2},      {17, &Battle::kills, 3, 3},     {20, &Battle::cast, 3, 7},     {24, &Battle::drop, 10, 1},
+    {26, &Battle::kills, 4, 7},     {28, &Battle::besiege, 3, 3},   {30, &Battle::besiege, 4, 3},   {32, &Battle::kills, 50, 50},  {35, &Battle::cast, 4, 8},
+    {38, &Battle::send, 1, 15},     {40, &Battle::drop, 14, 1},     {44, &Battle::kills, 1, 0},     {48, &Battle::kills, 100, 100}, {50, &Battle::cast, 5, 5},
+    {53, &Battle::arrive, 1, 3},    {56, &Battle::send, 2, 12},     {60, &Battle::cast, 2, 4},      {64, &Battle::kills, 2, 9},    {68, &Battle::arrive, 2, 3},
+    {72, &Battle::kills, 150, 150}, {76, &Battle::cast, 1, 1},      {80, &Battle::take, 8, 1},      {84, &Battle::drop, 8, 1},     {88, &Battle::kills, 200, 200},
+    {92, &Battle::cast, 7, 6},      {96, &Battle::chat, 1, 3},      {100, &Battle::take, 9, 1},     {104, &Battle::kills, 250, 250}, {108, &Battle::cast, 6, 2},
+    {120, &Battle::take, 10, 2},    {126, &Battle::cast, 10, 3},    {132, &Battle::kills, 300, 300}, {140, &Battle::chat, 2, 4},   {150, &Battle::take, 10, 1},
+};
+
+Battle::Battle(Player& me, const Part& part, int64_t end) : me_(me), part_(part), begin_(deviceTime()), end_(end) {
+  for (const Row fortress : tables.requireConfig("config/Data/battle/WarFortress")) {
+    const int64_t id = fortress.num("Id"), food = fortress.num("foodMax");
+    fortresses_[id] = {id, fortress.num("initHp"), fortress.num("hp"), food * 4 / 10, food, Side(fortress.num("groupId")), {}};
+  }
+  auto& day = me.of<WarDay>();
+  for (const Side side : {Attack, Defence}) {
+    const WarCamp* camp = day.camp(part.cityId, side);
+    countries_[side] = camp ? camp->side["countryId"].num() : side == Attack ? 2 : 1;
+    int64_t number = 0;
+    const auto enter = [&](Value person) {
+      if (person["userId"] == me.user["userId"] || number >= kPeople) return;
+      const Value known = me.world.of<Crowd>().people.get(person["userId"].num());
+      person.set("icon", known.has("icon") ? known["icon"].toText() : std::to_string(number % 12 + 1));
+      person.set("countryId", countries_[side]);
+      if (number % 9 == 0) person.set("yesterdayRankId", number * 2 + 1);
+      // Many besiege the east stronghold from the beginning, and some hold the west gate.
+      const int64_t at = side == Attack ? (number < 13 ? kEast : std::array{14, 11, 12, 13}[size_t(number % 4)]) : number < 7 ? 5 : std::array{2, 6, 7, 4, 3}[size_t(number % 5)];
+      add(person, side, person["troopType"].num(), at);
+      number++;
+    };
+    if (camp)
+      for (auto& [id, user] : camp->users) enter(user);
+    for (int64_t n = 0; number < kPeople; n++) enter(stranger(n + side * 100));
+  }
+  Value himself = personOf(me);
+  himself.set("userId", me.user["userId"]);
+  const bool leads = me.user["guildPost"].num() == 1;
+  const int64_t office = me.choice("office").num() ? me.choice("office").num() : leads ? 2 : 0;
+  if (office) himself.set("officeIds", Value::list({office}));
+  if (leads && !me.choice("office").num()) himself.set("cityOfficeId", 7);
+  if (part.watches) himself.set("isWatch", 1);
+  add(himself, part.side, part.troop, camp(part.side));
+}
+
+// Telling
+
+void Battle::tell(const char* name, const Value& body) {
+  if (present_) me_.push(name, body);
+}
+
+Value Battle::unitOf(const Unit& unit) const {
+  Value told = unit.who;
+  for (const char* field : {"sex", "vipLv", "usrLv", "towerNum", "guildId", "guildPostId", "fiefId", "fiefCityId", "sign", "lastLoginTime", "heroList", "isForeign", "troopType"}) told.remove(field);
+  const std::pair<const char*, int64_t> always[] = {{"group", unit.side}, {"troopType", unit.troop}, {"armyPercent", unit.army}, {"tiNeng", 100}, {"food", unit.food},
+                                                    {"totalWin", unit.wins}, {"totalFood", unit.totalFood}, {"totalOccupy", unit.totalOccupy}};
+  for (auto [name, value] : always) told.set(name, value);
+  const int64_t now = deviceTime();
+  const std::pair<const char*, int64_t> times[] = {{"moveCd", unit.rested}, {"reliveCd", unit.alive}, {"resumeArmyCd", unit.resumes}, {"itemCd", unit.itemCd}, {"skillCd", unit.skillCd}};
+  for (auto [name, time] : times)
+    if (time > now) told.set(name, time);
+  if (unit.at) told.set("fortressId", unit.at);
+  else
+    for (auto [name, value] : {std::pair{"moveFromId", unit.from}, {"moveToId", unit.to}, {"moveStartDttm", unit.started}, {"moveEndDttm", unit.arrives}}) told.set(name, value);
+  return told;
+}
+
+Value Battle::told() {
+  present_ = true;
+  Value camps[3], list = Value::list();
+  for (const Side side : {Attack, Defence}) {
+    Value units = Value::list(), leaders = Value::list();
+    for (auto& [id, unit] : units_) {
+      if (unit.side != side) continue;
+      units.push(unitOf(unit));
+      if (leaders.size() < 4) leaders.push(id);
+    }
+    camps[side] = {{"group", side}, {"countryId", countries_[side]}, {"units", units}, {"leaderList", leaders}};
+    if (side == hisSide() && meetCd_) camps[side].set("coldTime", meetCd_);
+    if (armyUntil_[side] > deviceTime()) camps[side].set("npcExptime", armyUntil_[side]);
+    if (const auto meet = meets_.find(side); meet != meets_.end()) camps[side].set("meets", Value::list({meet->second}));
+  }
+  for (auto& [id, f] : fortresses_) {
+    Value users = Value::list();
+    for (const int64_t user : f.users) users.push(user);
+    list.push({{"id", id}, {"group", f.side}, {"hp", f.hp}, {"maxHp", f.maxHp}, {"food", f.food}, {"maxFood", f.maxFood}, {"userIds", users}, {"records", f.records}});
+  }
+  return {{"cityId", part_.cityId}, {"endTime", end_}, {"group", part_.side}, {"fortressList", list}, {"attCamp", camps[Attack]}, {"defCamp", camps[Defence]}};
+}
+
+// Units
+
+void Battle::add(const Value& person, Side side, int64_t troop, int64_t at) {
+  Unit& unit = units_[person["userId"].num()] = {person, side, std::max<int64_t>(1, troop)};
+  stand(unit, at);
+}
+
+Battle::Unit* Battle::himself() {
+  const auto unit = units_.find(me_.user["userId"].num());
+  return unit == units_.end() ? nullptr : &unit->second;
+}
+
+/// He, as one who may act.
+Battle::Unit& Battle::own() {
+  Unit* const unit = himself();
+  if (!unit || part_.watches) throw Refusal("您正在观战");
+  if (unit->alive > deviceTime()) throw Refusal("您的部队已阵亡");
+  return *unit;
+}
+
+/// One of a side who stands somewhere alive, another one for each number.
+Battle::Unit& Battle::somebody(Side side, int64_t nth) {
+  std::vector<Unit*> all;
+  for (auto& [id, unit] : units_)
+    if (unit.side == side && unit.at && &unit != himself() && unit.alive <= deviceTime() && unit.troop <= 3) all.push_back(&unit);
+  if (all.empty()) return units_.begin()->second;
+  return *all[size_t(nth * 7) % all.size()];
+}
+
+void Battle::stand(Unit& unit, int64_t fortress) {
+  if (unit.at) std::erase(fortresses_.at(unit.at).users, unit.id());
+  unit.at = fortress;
+  if (fortress) fortresses_.at(fortress).users.push_back(unit.id());
+}
+
+void Battle::setOut(Unit& unit, int64_t to) {
+  const auto terrain = [](int64_t id) { return tables.takeConfig("config/Data/battle/WarFortress", id).num("terrianId"); };
+  const int64_t slope = tables.takeConfig("config/Data/battle/WarTerrianRela", std::to_string(terrain(unit.at)) + "_" + std::to_string(terrain(to))).num("speedEff");
+  const int64_t load = unit.food ? troopRow(unit.troop).num("fullfoodSpeedEff") : 0;
+  const double speed = troopRow(unit.troop).real("moveSpeed") * double(100 + slope) / 100 * double(100 + load) / 100;
+  unit.from = unit.at;
+  unit.to = to;
+  unit.started = deviceTime();
+  unit.arrives = unit.started + int64_t(double(distance(unit.at, to)) / speed * 1000);
+  stand(unit, 0);
+  tell("MoveMsg", {{"userId", unit.id()}, {"from", unit.from}, {"to", to}, {"moveEndDttm", unit.arrives}});
+}
+
+/// The duels come first: whoever wins them drives the others out.
+void Battle::comesTo(Unit& unit) {
+  Fortress& f = fortresses_.at(unit.to);
+  if (!fights(unit, f)) return;
+  stand(unit, f.id);
+  unit.rested = deviceTime() + kRest;
+  Value body{{"userId", unit.id()}, {"fortressId", f.id}, {"fromId", unit.from}, {"moveCd", unit.rested}};
+  if (unit.troop == 3 && f.side == unit.side && (f.id == 4 || f.id == 13)) {
+    unit.food = troopRow(unit.troop).num("foodConvey");
+    body.set("food", unit.food);
+    body.set("fortressFood", f.food);
+  }
+  tell("ArriveMsg", body);
+}
+
+/// Against each of the other side who stands there, in turn. Where the player goes, what he must see decides.
+bool Battle::fights(Unit& comer, Fortress& f) {
+  std::vector<int64_t> foes;
+  for (const int64_t id : f.users)
+    if (units_.at(id).side != comer.side) foes.push_back(id);
+  const bool his = &comer == himself(), attacks = his && hisSide() == Attack;
+  if (attacks && f.side != hisSide())
+    for (int64_t n = 0; int64_t(foes.size()) < (f.id == kWest ? kGuards : f.id == kPlain || f.id == kEastGate ? 1 : 0) && n < 40; n++) {
+      Unit& guard = somebody(Defence, n);
+      if (guard.at == f.id) continue;
+      stand(guard, f.id);
+      foes.push_back(guard.id());
+      tell("ArriveExceptionMsg", {{"userId", guard.id()}, {"fortressId", f.id}, {"fromId", f.id}, {"moveCd", 0}});
+    }
+  if (his && foes.size() > size_t(kGuards)) foes.resize(size_t(kGuards));
+  if (foes.empty()) return true;
+
+  Value losers = Value::list(), records = Value::list();
+  bool won = true;
+  for (const int64_t id : foes) {
+    Unit& foe = units_.at(id);
+    const bool hisOwn = his || &foe == himself();
+    won = his ? f.id != kEastGate : &foe == himself() ? me_.world.chance(1, 2) == 1 : me_.world.chance(1, 100) <= 62 - 12 * comer.row;
+    Unit &winner = won ? comer : foe, &loser = won ? foe : comer;
+    winner.army = std::max<int64_t>(12, winner.army - me_.world.chance(8, 24));
+    winner.wins++, winner.row++;
+    const Value record{{"atkUserId", comer.id()}, {"atkUserName", comer.who["userName"]}, {"atkCountryId", comer.who["countryId"]}, {"atkIcon", comer.who["icon"]},
+                       {"atkArmyPercent", won ? comer.army : 0}, {"defUserId", id}, {"defUserName", foe.who["userName"]}, {"defCountryId", foe.who["countryId"]},
+                       {"defIcon", foe.who["icon"]}, {"defArmyPercent", won ? 0 : foe.army}, {"winUserId", winner.id()},
+                       {"combatId", hisOwn ? keepFight(me_.world, decidedFight(me_, kFoe, &winner == himself()), qel::combatType::GVG_REPLAY) : "C0"}};
+    if (loser.row >= 3)
+      tell("FinalWinMsg", {{"countryId", winner.who["countryId"]}, {"userName", winner.who["userName"]}, {"defCountryId", loser.who["countryId"]}, {"defUserName", loser.who["userName"]}, {"num", loser.row}});
+    falls(loser, !hisOwn && me_.world.chance(1, 20) == 1);
+    records.push(record);
+    losers.push(unitOf(foe));
+    f.records.push(record);
+    if (f.records.size() > 50) f.records = Value::list(Value::List(f.records.items().end() - 50, f.records.items().end()));
+    if (!won) break;
+  }
+  tell("ContinueCombatMsg", {{"fortressId", f.id}, {"atkUnit", unitOf(comer)}, {"defUnits", losers}, {"records", records}});
+  if (won && comer.row >= 3) tell("ContinueWinMsg", {{"countryId", comer.who["countryId"]}, {"userName", comer.who["userName"]}, {"win", comer.row}});
+  std::erase_if(units_, [](auto& unit) { return unit.second.who["isDel"].truthy(); });
+  return won;
+}
+
+/// To his altar, or out of the war.
+void Battle::falls(Unit& unit, bool leaves) {
+  stand(unit, leaves ? 0 : altar(unit.side));
+  unit.alive = deviceTime() + kRevival;
+  unit.army = 100, unit.row = 0, unit.food = 0;
+  if (leaves) unit.who.set("isDel", 1);
+}
+
+// Time goes on
+
+bool Battle::step() {
+  if (over_) return false;
+  const int64_t now = deviceTime(), second = (now - begin_) / kSecond;
+  std::vector<int64_t> there;
+  for (auto& [id, unit] : units_)
+    if (!unit.at && unit.arrives <= now) there.push_back(id);
+  for (const int64_t id : there)
+    if (units_.contains(id)) comesTo(units_.at(id));
+  for (; planned_ < kPlan.size() && kPlan[planned_].second <= second; planned_++) (this->*kPlan[planned_].act)(kPlan[planned_].a, kPlan[planned_].b);
+  wander();
+  if (second != std::exchange(second_, second)) {
+    sieges();
+    if (second % 2 == 0) towerShoots();
+    if (second % 5 == 0) heals();
+    if (second % 15 == 7)
+      for (auto& [id, f] : fortresses_)
+        if (f.maxFood) tell("FoodAutoMsg", {{"fortressId", id}, {"newFood", f.food = std::min(f.maxFood, f.food + 100)}});
+  }
+  if (now >= end_ && !over_) finish(me_.of<WarDay>().result(part_.cityId)["isAtk"].truthy() ? Attack : Defence);
+  return !over_;
+}
+
+/// Some set out for a place next to theirs, where one of both is their own.
+void Battle::wander() {
+  const int64_t now = deviceTime();
+  for (int tries = 0; tries < 2; tries++) {
+    const auto nth = me_.world.chance(0, int64_t(units_.size()) - 1);
+    Unit& unit = std::next(units_.begin(), nth)->second;
+    if (!unit.at || &unit == himself() || unit.alive > now || unit.rested > now) continue;
+    const auto ends = roads(unit.at);
+    const int64_t to = ends[size_t(me_.world.chance(0, int64_t(ends.size()) - 1))];
+    const bool own = fortresses_.at(unit.at).side == unit.side || fortresses_.at(to).side == unit.side;
+    const bool altar = to == 1 || to == 15, hisGoal = to == kPlain && hisSide() == Attack;  // that one is left to him
+    if (own && !altar && !hisGoal) setOut(unit, to);
+  }
+}
+
+void Battle::sieges() {
+  for (auto& [id, f] : fortresses_) {
+    int64_t harm = 0;
+    Value users = Value::list();
+    bool his = false;
+    for (const int64_t userId : f.users) {
+      Unit& unit = units_.at(userId);
+      if (unit.side == f.side) continue;
+      harm += troopRow(unit.troop).num("hpHarm");
+      unit.totalOccupy += troopRow(unit.troop).num("hpHarm");
+      users.push({{"userId", userId}, {"totalOccupy", unit.totalOccupy}, {"lastOccupyTime", deviceTime()}});
+      his |= &unit == himself();
+    }
+    if (!harm) continue;
+    constexpr int64_t kSiege = 10;  // seconds that he needs
+    if (his) harm = std::max<int64_t>(harm, tables.takeConfig("config/Data/battle/WarFortress", id).num("initHp") / kSiege);
+    f.hp = his ? f.hp - harm : std::max<int64_t>(1, f.hp - harm);  // the others' captures come at set times
+    tell("FortressHpMsg", {{"fortressId", id}, {"hp", std::max<int64_t>(0, f.hp)}, {"maxHp", f.maxHp}, {"group", f.side}, {"users", users}});
+    if (f.hp <= 0) holds(f, units_.at(f.users.front()).side);
+    if (over_) return;
+  }
+}
+
+void Battle::holds(Fortress& f, Side side) {
+  f.side = side;
+  f.hp = f.maxHp / 2;
+  tell("FortressChangeMsg", {{"fortressId", f.id}, {"hp", f.hp}, {"maxHp", f.maxHp}, {"group", side}, {"food", f.food}});
+  if (f.id == kPlain) tell("SpringFireMsg", {{"fortressId", f.id}, {"endTime", deviceTime() + 30 * kSecond}});
+  if (f.id == camp(other(side))) finish(side);
+}
+
+void Battle::towerShoots() {
+  Fortress& tower = fortresses_.at(kTower);
+  for (const int64_t id : std::vector<int64_t>(tower.users)) {
+    Unit& unit = units_.at(id);
+    if (unit.side == tower.side) continue;
+    unit.army -= 55;
+    const bool dead = unit.army <= 0;
+    if (dead) falls(unit, false);
+    Value told{{"userId", id}, {"armyPercent", dead ? 0 : unit.army}};
+    if (dead) {
+      told.set("reliveCd", unit.alive);
+      told.set("fortressId", unit.at);
+    }
+    return tell("TowerAutoMsg", {{"towerId", kTower}, {"units", Value::list({{{"fortressId", kTower}, {"unit", told}}})}});
+  }
+}
+
+void Battle::heals() {
+  Value healed = Value::list();
+  for (const int64_t id : fortresses_.at(kPlain).users) {
+    Unit& unit = units_.at(id);
+    if (unit.side == fortresses_.at(kPlain).side && unit.army < 100) healed.push({{"userId", id}, {"armyPercent", unit.army = std::min<int64_t>(100, unit.army + 10)}});
+  }
+  if (healed.size()) tell("SpringEffectMsg", {{"units", healed}});
+}
+
+void Battle::finish(Side winner) {
+  over_ = true;
+  auto& day = me_.of<WarDay>();
+  Value body = day.result(part_.cityId);
+  body.set("isAtk", winner == Attack);
+  body.set("win", !part_.watches && hisSide() == winner);
+  Unit* const unit = himself();
+  if (unit && !part_.watches)
+    body.set("my", {{"userId", unit->id()}, {"countryId", unit->who["countryId"]}, {"userName", unit->who["userName"]}, {"extraRwd", 20},
+                    {unit->troop == 2 ? "hp" : unit->troop == 3 ? "food" : "win", unit->troop == 2 ? unit->totalOccupy : unit->troop == 3 ? unit->totalFood : unit->wins}});
+  day.close(part_.cityId, body);
+  tell("WarEnterRes", body);
+}
+
+// At set times
+
+void Battle::take(int64_t fortress, int64_t side) {
+  const Side whose = side == 1 ? hisSide() : other(hisSide());
+  Fortress& f = fortresses_.at(fortress);
+  if (f.side == whose) return;
+  Unit& taker = somebody(whose, fortress);
+  if (taker.at != fortress) {  // somebody is there when it falls
+    for (const int64_t id : std::vector<int64_t>(f.users))
+      if (units_.at(id).side != whose) stand(units_.at(id), camp(other(whose)));
+    stand(taker, fortress);
+    tell("ArriveExceptionMsg", {{"userId", taker.id()}, {"fortressId", fortress}, {"fromId", fortress}, {"moveCd", 0}});
+  }
+  holds(f, whose);
+}
+
+void Battle::besiege(int64_t fortress, int64_t count) {
+  Fortress& f = fortresses_.at(fortress);
+  if (f.side == Attack) return;
+  for (const int64_t id : std::vector<int64_t>(f.users))
+    if (units_.at(id).side != Attack) stand(units_.at(id), camp(Defence));
+  for (int64_t n = 0; n < count; n++) {
+    Unit& unit = somebody(Attack, fortress + n);
+    if (unit.at == fortress) continue;
+    stand(unit, fortress);
+    unit.rested = deviceTime() + 40 * kSecond;
+    tell("ArriveExceptionMsg", {{"userId", unit.id()}, {"fortressId", fortress}, {"fromId", kEastGate}, {"moveCd", unit.rested}});
+  }
+}
+
+/// Food comes to a fortress.
+void Battle::drop(int64_t fortress, int64_t nth) {
+  Fortress& f = fortresses_.at(fortress == 14 ? camp(hisSide()) : fortress);
+  Unit& unit = somebody(f.side == None ? hisSide() : f.side, nth);
+  f.food = std::min(f.maxFood, f.food + 50);
+  unit.totalFood += 50;
+  tell("TransFoodMsg", {{"userId", unit.id()}, {"fId", f.id}, {"fFood", f.food}, {"totalFood", unit.totalFood}, {"first", !std::exchange(f.fed, true)}});
+}
+
+/// Feats: 1 revenge, 2 the end of a row of `num`, 3 a row of three, 4 a row from four to `num`, else as many kills in all.
+void Battle::kills(int64_t kind, int64_t num) {
+  const Unit &winner = somebody(hisSide(), 3), &loser = somebody(other(hisSide()), kind);
+  Value body{{"countryId", winner.who["countryId"]}, {"userName", winner.who["userName"]}};
+  if (kind <= 2) {
+    body.set("defCountryId", loser.who["countryId"]);
+    body.set("defUserName", loser.who["userName"]);
+  }
+  if (kind == 2) body.set("num", num);
+  if (kind == 4) body.set("start", 4), body.set("endWin", num);
+  if (kind == 3 || kind > 4) body.set("win", num);
+  tell(kind == 1 ? "WinAvengeMsg" : kind == 2 ? "FinalWinMsg" : kind == 3 ? "ContinueWinMsg" : kind == 4 ? "ContinueWinManyMsg" : "WinTotalMsg", body);
+}
+
+/// An officer of his side uses a skill.
+void Battle::cast(int64_t skill, int64_t office) {
+  Unit& caster = office ? somebody(hisSide(), office) : own();
+  const int64_t now = deviceTime();
+  const bool item = skill == 8 || skill == 9;
+  int64_t& cools = item ? caster.itemCd : caster.skillCd;
+  cools = now + skillRow(skill).num("coldSecond") * kSecond;
+  Value body{{"countryId", caster.who["countryId"]}, {"userId", caster.id()}, {"skillId", skill}, {item ? "itemCd" : "skillCd", cools}};
+  for (const Row row : tables.requireConfig("config/Data/battle/WarOffSkill"))
+    if (row.num("skill") == skill) body.set("officeId", row.num("Id"));
+  if (skill == 1) {
+    Value users = Value::list();
+    for (auto& [id, unit] : units_)
+      if (unit.side == caster.side) users.push({{"userId", id}, {"armyPercent", unit.army = std::min<int64_t>(100, unit.army + skillRow(1).num("eff"))}});
+    body.set("users", users);
+    return tell("InspiredSkillMsg", body);
+  }
+  if (skill == 6 || skill == 10) {
+    Value users = Value::list();
+    for (auto& [id, unit] : units_)
+      if (unit.side == caster.side && std::exchange(unit.alive, 0) > now) users.push(id);
+    body.set("userIds", users);
+    return tell("CallSoulSkillMsg", body);
+  }
+  if (skill == 7) {
+    Value list = Value::list();
+    for (auto& [id, f] : fortresses_)
+      if (f.side == caster.side) list.push({{"id", id}, {"hp", f.hp = std::min(f.maxHp, f.hp + f.maxHp * skillRow(7).num("eff") / 100)}});
+    body.set("fList", list);
+    return tell("DefenseSkillMsg", body);
+  }
+  body.set("moveEffDttm", now + std::min<int64_t>(20, skillRow(skill).num("remainSecond")) * kSecond);
+  tell("WarBuffMsg", body);
+}
+
+/// A national army sets out.
+void Battle::send(int64_t side, int64_t after) {
+  const Side whose = side == 1 ? hisSide() : other(hisSide());
+  tell("CallArmyMsg", {{"groupId", whose}, {"cityId", whose == Attack ? 5 : 3}, {"arriveTime", deviceTime() + after * kSecond}});
+}
+
+void Battle::arrive(int64_t side, int64_t count) {
+  const Side whose = side == 1 ? hisSide() : other(hisSide());
+  Value units = Value::list();
+  for (int64_t n = 0; n < count; n++) {
+    const int64_t id = 7000 + whose * 10 + n;
+    add({{"userId", id}, {"userName", "国家军队"}, {"icon", std::to_string(n + 1)}, {"countryId", countries_[whose]}, {"power", 200000}}, whose, 5, camp(whose));
+    units.push(unitOf(units_.at(id)));
+  }
+  armyUntil_[whose] = deviceTime() + 60 * kSecond;
+  tell("ArmyArriveMsg", {{"units", units}, {"liveTime", armyUntil_[whose]}});
+}
+
+void Battle::rally(int64_t side, int64_t fortress) {
+  const Side whose = side == 1 ? hisSide() : other(hisSide());
+  meets_[whose] = {{"fortressId", fortress}, {"endTime", deviceTime() + 30 * kSecond}};
+  tell("MeetPointMsg", {{"userId", somebody(whose, 1).id()}, {"coldTime", deviceTime() + 60 * kSecond}, {"meet", meets_[whose]}});
+}
+
+void Battle::chat(int64_t side, int64_t line) {
+  static const char* const lines[] = {"随我先取中央平原！", "守住西部要塞，不可后退！", "", "粮草已到，速来补兵！", "城在人在！"};
+  const Side whose = side == 1 ? hisSide() : other(hisSide());
+  const Unit& unit = somebody(whose, line + 2);
+  Value body{{"channelType", whose == Attack ? "c_war_atk" : "c_war_def"}, {"channelId", std::to_string(part_.cityId)}, {"fromUserId", unit.id()},
+             {"fromUserName", unit.who["userName"]}, {"icon", unit.who["icon"]}, {"country", unit.who["countryId"]}, {"context", lines[line]}};
+  if (line == 2) body.set("voice", Value{{"voiceId", "drum"}, {"seconds", 1}});
+  tell("ChatContextRes", body);
+}
+
+// What he asks
+
+void Battle::move(int64_t from, int64_t to) {
+  Unit& unit = own();
+  if (unit.at != from || !distance(from, to)) throw Refusal("无法移动到该据点");
+  if (unit.rested > deviceTime()) throw Refusal("移动冷却中");
+  if (fortresses_.at(from).side != unit.side && fortresses_.at(to).side != unit.side) throw Refusal("无法移动到该据点");
+  setOut(unit, to);
+}
+
+void Battle::transFood() {
+  Unit& unit = own();
+  if (!unit.at || fortresses_.at(unit.at).side != unit.side || !fortresses_.at(unit.at).maxFood) throw Refusal("此处无法卸粮");
+  if (!unit.food) throw Refusal("粮车是空的");
+  Fortress& f = fortresses_.at(unit.at);
+  f.food = std::min(f.maxFood, f.food + unit.food);
+  unit.totalFood += std::exchange(unit.food, 0);
+  tell("TransFoodMsg", {{"userId", unit.id()}, {"fId", f.id}, {"fFood", f.food}, {"totalFood", unit.totalFood}, {"first", !std::exchange(f.fed, true)}});
+}
+
+void Battle::resumeArmy() {
+  Unit& unit = own();
+  if (!unit.at || fortresses_.at(unit.at).side != unit.side || !fortresses_.at(unit.at).maxFood) throw Refusal("此处无法补兵");
+  if (unit.resumes > deviceTime()) throw Refusal("补兵冷却中");
+  Fortress& f = fortresses_.at(unit.at);
+  f.food = std::max<int64_t>(0, f.food - (100 - unit.army));
+  unit.army = 100;
+  unit.resumes = deviceTime() + 10 * kSecond;
+  tell("ResumeArmyMsg", {{"fId", f.id}, {"fFood", f.food}, {"unit", {{"userId", unit.id()}, {"armyPercent", unit.army}, {"resumeArmyCd", unit.resumes}}}});
+}
+
+void Battle::callArmy() {
+  own();
+  if (armyUntil_[hisSide()]) throw Refusal("国家军队已经出征");
+  armyUntil_[hisSide()] = 1;
+  send(1, 10);
+}
+
+void Battle::useSkill(int64_t id) {
+  Unit& unit = own();
+  const bool item = id == 8 || id == 9;
+  if ((item ? unit.itemCd : unit.skillCd) > deviceTime()) throw Refusal("技能冷却中");
+  if (item) me_.pay(skillRow(id).num("itemId"), 1);
+  cast(id, 0);
+}
+
+void Battle::meet(int64_t fortressId) {
+  Unit& unit = own();
+  if (meetCd_ > deviceTime()) throw Refusal("召集冷却中");
+  if (!fortresses_.contains(fortressId)) throw Refusal(1000);
+  meetCd_ = deviceTime() + 60 * kSecond;
+  meets_[hisSide()] = {{"fortressId", fortressId}, {"endTime", deviceTime() + 30 * kSecond}};
+  tell("MeetPointMsg", {{"userId", unit.id()}, {"coldTime", meetCd_}, {"meet", meets_[hisSide()]}});
+}

@@ -1,0 +1,105 @@
+#pragma once
+#include <map>
+#include <vector>
+
+#include "Player.h"
+
+/// The battle for a city as the server plays it around one player: two sides of simple players march over the roads, fight whom they meet
+/// and besiege what they reach. What their play doesn't bring by itself comes at set times (kPlan in Battle.cpp).
+class Battle {
+ public:
+  enum Side { None, Attack, Defence };
+  static constexpr int kSeconds = 180, kStep = 250;  // milliseconds
+
+  struct Part {
+    int64_t cityId;
+    Side side;
+    int64_t troop = 1;
+    bool watches = false;
+  };
+  Battle(Player& me, const Part& part, int64_t end);
+
+  int64_t cityId() const { return part_.cityId; }
+  int64_t end() const { return end_; }
+  /// The body of "CityWar", for one who enters.
+  Value told();
+  /// He is told nothing more until he enters again.
+  void leave() { present_ = false; }
+  /// Goes on; false once it is over.
+  bool step();
+
+  // What the player asks
+  void move(int64_t from, int64_t to);
+  void transFood();
+  void resumeArmy();
+  void callArmy();
+  void useSkill(int64_t id);
+  void meet(int64_t fortressId);
+
+ private:
+  struct Unit {
+    Value who;  // userId, userName, guildName, icon, countryId, power, officeIds, cityOfficeId, yesterdayRankId, isWatch
+    Side side;
+    int64_t troop;
+    int64_t at = 0, from = 0, to = 0, started = 0, arrives = 0;  // `at` is 0 on the march
+    int64_t alive = 0, rested = 0, resumes = 0, itemCd = 0, skillCd = 0;
+    int64_t army = 100, food = 0, wins = 0, row = 0, totalFood = 0, totalOccupy = 0;
+    int64_t id() const { return who["userId"].num(); }
+  };
+  struct Fortress {
+    int64_t id, hp, maxHp, food, maxFood;
+    Side side;
+    std::vector<int64_t> users;
+    Value records = Value::list();
+    bool fed = false;
+  };
+  struct Planned {
+    int second;
+    void (Battle::*act)(int64_t a, int64_t b);
+    int64_t a = 0, b = 0;
+  };
+  static const std::vector<Planned> kPlan;
+
+  // What happens at set times; the sides are his and the other
+  void take(int64_t fortress, int64_t side);
+  void besiege(int64_t fortress, int64_t count);
+  void drop(int64_t fortress, int64_t nth);
+  void kills(int64_t kind, int64_t num);
+  void cast(int64_t skill, int64_t office);
+  void send(int64_t side, int64_t after);
+  void arrive(int64_t side, int64_t count);
+  void rally(int64_t side, int64_t fortress);
+  void chat(int64_t side, int64_t line);
+
+  void tell(const char* name, const Value& body);
+  Value unitOf(const Unit& unit) const;
+  Unit* himself();
+  Unit& own();
+  Unit& somebody(Side side, int64_t nth);
+  void add(const Value& person, Side side, int64_t troop, int64_t at);
+  void stand(Unit& unit, int64_t fortress);
+  void setOut(Unit& unit, int64_t to);
+  void comesTo(Unit& unit);
+  bool fights(Unit& unit, Fortress& fortress);
+  void falls(Unit& unit, bool leaves);
+  void wander();
+  void sieges();
+  void towerShoots();
+  void heals();
+  void holds(Fortress& fortress, Side side);
+  void finish(Side winner);
+  Side hisSide() const { return part_.side; }
+  static Side other(Side side) { return side == Attack ? Defence : Attack; }
+  static int64_t camp(Side side) { return side == Attack ? 14 : 2; }
+  static int64_t altar(Side side) { return side == Attack ? 15 : 1; }
+
+  Player& me_;
+  const Part part_;
+  int64_t begin_, end_, second_ = -1;
+  std::map<int64_t, Unit> units_;
+  std::map<int64_t, Fortress> fortresses_;
+  std::map<int, Value> meets_;  // the last rally of a side
+  int64_t armyUntil_[3] = {}, meetCd_ = 0, countries_[3] = {};
+  size_t planned_ = 0;
+  bool present_ = true, over_ = false;
+};

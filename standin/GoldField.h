@@ -1,0 +1,56 @@
+#pragma once
+#include "Player.h"
+
+/// A mining area around a player: others who build, march, fight and leave; brigands, camps and charms; and how his own armies fare.
+/// `me.of<GoldField>()`; its requests stand in areas/goldfield.cpp.
+class GoldField {
+ public:
+  /// How many others are in an area.
+  static int64_t peopleIn(int64_t area);
+  /// All his armies are at full strength again.
+  void levy(Player& me);
+
+  // What he does
+  Value enter(Player& me, int64_t area);
+  void leave();
+  void build(Player& me, int64_t point);
+  void march(Player& me, int64_t pos, int64_t target);
+  void hurry(Player& me, int64_t pos);
+  void comeHome(Player& me, int64_t pos, bool atOnce);
+  void recall(Player& me, int64_t pos);
+  void heal(Player& me, int64_t pos);
+  void order(Player& me, const Value& armyIds);
+  void endCoolDown(Player& me);
+
+  int64_t area = 0;
+  Rows users{"userId"};  // everybody on the map, without his armies
+  Rows armies{"id"};     // each has its owner's id and a last digit
+
+ private:
+  void fill(Player& me);
+  void live(Player& me);
+  void tell(Player& me, const std::string& name, const Value& body) const;
+  /// Somebody with the armies at his base, as "GoldUser" tells him.
+  Value told(int64_t userId) const;
+  void add(Value user);
+  void settle(Player& me, const Value& user);
+  void drop(Player& me, int64_t userId);
+  void send(Player& me, int64_t army, int64_t to, int64_t ms);
+  void arrive(Player& me, int64_t army);
+  void meet(Player& me, Value& army, int64_t userId);
+  void goBack(Player& me, int64_t army);
+  void returned(Player& me, int64_t army);
+  void wait(Player& me, int64_t army);
+  void attackOn(Player& me);
+  void brigand(Player& me, int64_t id, int64_t near);
+  int64_t freePoint(Player& me, int64_t near = 0) const;
+  int64_t holder(int64_t point) const;
+  Value& armyAt(Player& me, int64_t pos);
+  bool wide() const;
+
+  std::map<int64_t, int64_t> points_;     // where one can build: the mine that is dug there, 0 for open ground
+  std::map<int64_t, int64_t> protected_;  // points by the end of their protection
+  Rows buffs_{"pointId"};
+  int64_t home_ = 0, moves_ = 0, steps_ = 0, guild_ = 0;
+  bool inside_ = false;
+};

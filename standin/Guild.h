@@ -1,0 +1,18 @@
+#pragma once
+#include "Player.h"
+
+/// The guild that a player belongs to, as he finds it when he joins: sixty members with him, three technologies on their way.
+struct Guild {
+  explicit Guild(Player& me);
+  static constexpr int64_t kLeader = 1, kVice = 2, kRecruit = 5, kOfficer = 6;
+
+  Value about;    // as "GetMyGuildData" tells it
+  Value setting;  // as "GetGuildSetting" does
+  int64_t contribution = 800, tallies = 30, bought = 0;
+  Rows techs{"entId"}, applicants{"inviteId"}, invited{"inviteId"};
+  Value::List events;
+};
+
+/// All guilds there are, the player's own included: {guildId, guildName, leaderName, guildLv, countryId, memberNum, maxNum,
+/// construction, guildIntroduction, flagTypeId, guildFlag}.
+Value::List guildCards(Player& me);

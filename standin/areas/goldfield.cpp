@@ -1,0 +1,515 @@
+// The gold mine's map: who stands where, marches, brigands and charms.
+#include "standin/GoldField.h"
+
+#include <cmath>
+
+#include "engine/Clock.h"
+#include "standin/Crowd.h"
+#include "standin/GoldNews.h"
+#include "standin/Requests.h"
+
+namespace {
+constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond, kBrigand = 900001, kNearBrigand = 900002, kCamps = 910000;
+enum { kMine = 1, kCollect, kBuff, kGround, kWall, kGranary, kTower, kYard };  // `pointType` of OrePoint
+enum { kRest = 1, kMarching, kHurt };
+enum { kPlayer, kThief, kArmy };
+
+Row settings() { return tables.takeConfig("config/Data/main/GoldMineConfig", 1); }
+Row areaRow(int64_t area) { return tables.takeConfig("config/Data/main/OreArea", area); }
+int64_t x(int64_t point) { return point / 100 % 100; }
+int64_t y(int64_t point) { return point % 100; }
+double apart(int64_t a, int64_t b) { return std::hypot(double(x(a) - x(b)), double(y(a) - y(b))); }
+
+Value armyOf(int64_t userId, int64_t type) {
+  return {{"id", userId * 10 + type}, {"userId", userId}, {"pos", type}, {"armyType", type}, {"armyPercent", 100}, {"atkType", 0}, {"status", kRest},
+          {"flag", 0}, {"fastNum", 0}, {"fastTime", 0}, {"zhongShangTime", 0}};
+}
+
+/// Somebody as the contest knows him.
+Value contestant(const Value& person, int64_t point, int type = kPlayer) {
+  Value user{{"userType", type}, {"pointId", point}, {"heartNum", 0}, {"maxHeartNum", 4}, {"reliveNum", 0}, {"maxReliveNum", 3}, {"killNum", 0}, {"goldNum", 0},
+             {"startTime", deviceTime()}, {"protectTime", 0}, {"moveCityCD", 0}, {"guildId", person["guildId"].num()}, {"guildName", person["guildName"].text()}};
+  for (auto field : {"userId", "userName", "icon", "countryId", "power"}) user.set(field, person[field]);
+  user.set("userLv", person["usrLv"]);
+  return user;
+}
+
+/// One of the crowd; beyond its 120 people the names come again.
+Value person(Player& me, int64_t n) {
+  Value one = me.world.of<Crowd>().people.get(2001 + n % 120);
+  one.set("userId", 2001 + n);
+  return one;
+}
+
+const Area goldfield([] {
+  const auto field = [](auto act) { return [=](Player& me, const Value& ask) { return act(me.of<GoldField>(), me, ask); }; };
+  on("EnterGoldMine", field([](GoldField& mine, Player& me, const Value& ask) {
+       const int64_t asked = ask["goldMineId"].num();
+       return mine.enter(me, asked != 1 ? asked : me.user["countryId"].num() == 3 ? 3 : 2);  // the testers' lobby asks for 1
+     }));
+  on("ExitGoldMine", field([](GoldField& mine, Player& me, const Value&) { mine.leave(), me.of<GoldNews>().leave(); }));
+  on("BuildBase", field([](GoldField& mine, Player& me, const Value& ask) { mine.build(me, ask["pointId"].num()); }));
+  on("ClearMoveCityCD", field([](GoldField& mine, Player& me, const Value&) { mine.endCoolDown(me); }));
+  on("ArmyOut", field([](GoldField& mine, Player& me, const Value& ask) { mine.march(me, ask["pos"].num(), ask["targetPointId"].num()); }));
+  on("FastArmyOut", field([](GoldField& mine, Player& me, const Value& ask) {
+       if (ask["type"].num() == 1) return mine.hurry(me, ask["pos"].num());
+       me.pay("cash", settings().num("fiexdCash"));
+       mine.comeHome(me, ask["pos"].num(), true);
+     }));
+  on("CancelArmyOut", field([](GoldField& mine, Player& me, const Value& ask) { mine.comeHome(me, ask["pos"].num(), false); }));
+  on("RecallArmy", field([](GoldField& mine, Player& me, const Value& ask) { mine.recall(me, ask["myPos"].num()); }));
+  on("GetGoldArmy", field([](GoldField& mine, Player& me, const Value& ask) { mine.heal(me, ask["myPos"].num()); }));
+  on("ChangeArmyPos", field([](GoldField& mine, Player& me, const Value& ask) { mine.order(me, ask["posList"]); }));
+  on("CheckUserInGold", field([](GoldField& mine, Player&, const Value& ask) {
+       const bool here = ask["goldMineId"].num() != mine.area || !mine.users.get(ask["userId"].num()).isNothing();
+       return Value{{"isIn", here}, {"goldMineId", ask["goldMineId"]}, {"userId", ask["userId"]}};
+     }));
+  on("GetOtherTroop", [](Player& me, const Value& ask) {
+    Value heroes = Value::list();
+    const Value known = person(me, ask["userId"].num() - 2001);
+    for (auto& hero : known["heroList"].items()) heroes.push(hero["sysHeroId"]);
+    return Value{{"heroIds", heroes}};
+  });
+  on("LookGoldMine", [](Player&, const Value&) { return Value{{"goldArriveTime", deviceTime() + 45 * kMinute}, {"goldStatus", 2}}; });
+});
+}  // namespace
+
+int64_t GoldField::peopleIn(int64_t area) { return area <= 3 ? 60 : area <= 9 ? 20 : area == 10 ? areaRow(area).num("maxNum") : 0; }
+bool GoldField::wide() const { return areaRow(area).num("oreType") == 1; }
+
+void GoldField::tell(Player& me, const std::string& name, const Value& body) const {
+  if (inside_) me.push(name, body);
+}
+
+Value GoldField::told(int64_t userId) const {
+  Value user = users.get(userId), list = Value::list();
+  for (int64_t type = 1; type <= 3; type++)
+    if (const Value& army = armies.get(userId * 10 + type); !army.isNothing()) list.push(army);
+  for (auto& [id, army] : armies)
+    if (army["flag"].num() && army["armyUserId"].num() == userId) list.push(army);
+  user.set("armyList", list);
+  return user;
+}
+
+void GoldField::add(Value user) {
+  const int64_t id = users.add(std::move(user))["userId"].num();
+  for (int64_t type = 1; type <= 3; type++) armies.add(armyOf(id, type));
+}
+
+int64_t GoldField::holder(int64_t point) const {
+  for (auto& [id, user] : users)
+    if (user["pointId"].num() == point) return id;
+  return 0;
+}
+
+/// A point where somebody may settle: beside that one, or on a collection point anywhere.
+int64_t GoldField::freePoint(Player& me, int64_t near) const {
+  std::vector<int64_t> free;
+  for (auto& [point, mine] : points_)
+    if ((near ? apart(point, near) <= 1.5 : mine > 0) && point != home_ && !holder(point)) free.push_back(point);
+  return free.empty() ? 0 : free[size_t(me.world.chance(0, int64_t(free.size()) - 1))];
+}
+
+/// Puts people, charms and camps on the map. Around the first view stand some whom a player wants to meet.
+void GoldField::fill(Player& me) {
+  const int64_t own = me.user["countryId"].num();
+  const Row row = areaRow(area);
+  home_ = wide() ? own == row.num("countryId2") ? 11515 : 11010 : 20807;
+  users = Rows("userId"), armies = Rows("id"), buffs_ = Rows("pointId");
+  points_.clear(), protected_.clear();
+  moves_ = steps_ = 0;
+  for (const Row point : tables.requireConfig("config/Data/main/OrePoint")) {
+    if (point.num("oreAreaType") != (wide() ? 1 : 2)) continue;
+    const int64_t id = point.num("Id"), kind = point.num("pointType");
+    if (kind == kCollect || kind == kGround) points_[id] = kind == kCollect ? point.num("resId") : 0;
+    if (kind == kBuff) buffs_.add({{"pointId", id}, {"resId", int64_t(buffs_.size()) % 5}});
+  }
+  if (row.num("oreType") == 3) return;  // the guide brings its own people
+  // Three in a row of different guilds beside the first free point, a protected point behind them.
+  const int64_t step = home_ == 11515 ? -1 : 1;
+  for (int64_t i = 1; i <= 3; i++) add(contestant(person(me, i * 3 + 1), home_ + i * step));
+  protected_[home_ + 100 * step] = deviceTime() + 5 * kMinute;
+  const int64_t chosen = me.choice("mineCrowd").num(), count = chosen ? chosen : peopleIn(area);
+  for (int64_t n = 20; int64_t(users.size()) < count; n++) {
+    int64_t point = freePoint(me);
+    if (!point || (chosen && n % 3 == 0))
+      for (auto& [open, mine] : points_)
+        if (!mine && open != home_ && (open * 7 + n) % 5 == 0 && !holder(open)) point = open;
+    if (!point) break;
+    Value user = contestant(person(me, n), point);
+    user.set("heartNum", n % 4);
+    user.set("goldNum", 1000 + n * 37);
+    user.set("yesterdayRankId", n * 2);
+    if (n % 9 == 0) user.set("protectTime", deviceTime() + 3 * kMinute);
+    if (row.num("oreType") == 2 && n % 4) user.set("countryId", row.num("countryId1"));
+    add(user);
+  }
+  if (wide())
+    for (int64_t side = 1; side <= 2; side++) {
+      const int64_t id = kCamps + side, country = row.num("countryId" + std::to_string(side));
+      Value camp = contestant({{"userId", id}, {"userName", "国家军队"}, {"countryId", country}, {"usrLv", 60}, {"power", 400000}, {"icon", "4"}}, side == 1 ? 10909 : 11616, kArmy);
+      camp.set("goldNpcId", 7);
+      camp.set("maxHeartNum", 20);
+      camp.set("heartNum", side == 1 ? 5 : 14);
+      if (side == 2) camp.set("nextStsTime", deviceTime() + 2 * kMinute);  // being rebuilt
+      add(camp);
+    }
+  if (!chosen) return;
+  const int64_t size = row.num("maxX");
+  for (auto& [id, user] : users)
+    if (user["userType"].num() == kPlayer && id % 3) send(me, id * 10 + 1, (wide() ? 10000 : 20000) + (1 + id * 37 % size) * 100 + 1 + id * 11 % size, 20 * kMinute);
+}
+
+Value GoldField::enter(Player& me, int64_t asked) {
+  auto& news = me.of<GoldNews>();
+  if (asked != area) {
+    area = asked;
+    fill(me);
+  }
+  inside_ = true;
+  news.enter(me, area);
+  struct Tiles {
+    Value::List own, around;
+  };
+  std::map<int64_t, Tiles> mines, granaries;
+  for (const Row row : tables.requireConfig("config/Data/main/OrePoint")) {
+    if (row.num("oreAreaType") != (wide() ? 1 : 2)) continue;
+    const int64_t id = row.num("Id"), kind = row.num("pointType"), source = row.num("resId");
+    if (kind == kMine) mines[source].own.push_back(id);
+    if (kind == kGranary) granaries[source].own.push_back(id);
+    if (kind == kWall || kind == kTower || kind == kYard) granaries[source].around.push_back(Value{{"pointId", id}, {"type", kind == kWall ? 1 : kind == kYard ? 2 : 3}});
+    if (kind != kCollect) continue;
+    Value& point = mines[source].around.emplace_back(Value{{"pointId", id}, {"userId", holder(id)}});
+    if (const auto end = protected_.find(id); end != protected_.end()) point.set("caiJiProtectTime", end->second);
+  }
+  Value people = Value::list(), points = Value::list();
+  for (auto& [id, user] : users) people.push(told(id));
+  for (auto& [id, mine] : mines) points.push(Value{{"goldId", id}, {"pointIds", Value::list(mine.own)}, {"points", Value::list(mine.around)}});
+  Value body{{"goldMineId", area}, {"sts", news.contest}, {"buildNum", moves_}, {"moveNum", moves_}, {"goldUsers", people}, {"goldPoints", points}, {"buffPoints", buffs_.list()}};
+  if (!users.get(me.user["userId"].num()).isNothing()) body.set("enter", 1);
+  const Row row = areaRow(area);
+  int64_t side = 0;
+  for (auto& [id, granary] : granaries) {
+    const std::string number = std::to_string(++side);
+    body.set("foodP" + number, Value{{"countryId", side == 1 ? row.num("countryId1") : row.num("countryId2")}, {"pointIds", Value::list(granary.own)}, {"pList", Value::list(granary.around)}});
+  }
+  if (wide()) {
+    body.set("failCountryId", row.num("countryId2"));
+    body.set("failNum", 11);
+  }
+  if (row.num("oreType") != 3) me.later(kSecond, [](Player& me) { me.of<GoldField>().live(me); }, "gold field");
+  return body;
+}
+
+void GoldField::leave() { inside_ = false; }
+
+void GoldField::settle(Player& me, const Value& user) {
+  add(user);
+  tell(me, "BuildBaseMsg", {{"goldUser", told(user["userId"].num())}});
+}
+
+void GoldField::drop(Player& me, int64_t userId) {
+  users.remove(userId);
+  for (int64_t type = 1; type <= 3; type++) armies.remove(userId * 10 + type);
+  tell(me, "DelGoldUserMsg", {{"userId", userId}});
+}
+
+void GoldField::build(Player& me, int64_t point) {
+  if (!points_.count(point) || holder(point)) throw Refusal("此处不可筑城！");
+  const Value& id = me.user["userId"];
+  if (users.get(id.num()).isNothing()) {
+    settle(me, contestant(personOf(me), point));
+    me.user.set("goldId", area);
+    me.later(15 * kSecond, [](Player& me) {
+      auto& field = me.of<GoldField>();
+      field.brigand(me, kNearBrigand, field.users[me.user["userId"]]["pointId"].num());
+    }, "near brigand");
+    me.later(40 * kSecond, [](Player& me) { me.of<GoldField>().attackOn(me); }, "gold attack");
+    return;
+  }
+  Value& own = users[id];
+  if (own["moveCityCD"].num() > deviceTime()) throw Refusal("迁城冷却中！");
+  me.pay(ent::qianchengling, 1);
+  const auto rests = settings().ids("moveCityCD");
+  own.set("pointId", point);
+  own.set("moveCityCD", deviceTime() + rests[size_t(std::min(moves_, int64_t(rests.size()) - 1))] * kSecond);
+  moves_++;
+  tell(me, "BuildBaseMsg", {{"goldUser", told(id.num())}, {"moveNum", moves_}});
+  me.of<GoldNews>().count(me, 6);
+}
+
+void GoldField::endCoolDown(Player& me) {
+  Value& own = users[me.user["userId"]];
+  const double left = double(own["moveCityCD"].num() - deviceTime()) / kSecond;
+  const size_t rank = size_t(std::clamp<int64_t>(moves_, 1, 5) - 1);
+  if (left > 0) me.pay("cash", int64_t(left / double(settings().ids("moveCityCD")[rank]) * double(settings().ids("moveCostNum")[rank])));
+  own.set("moveCityCD", 0);
+  tell(me, "GoldUser", {{"userId", me.user["userId"]}, {"moveCityCD", 0}});
+}
+
+// Armies
+
+Value& GoldField::armyAt(Player& me, int64_t pos) {
+  for (auto& [id, army] : armies)
+    if (army["userId"] == me.user["userId"] && army["pos"].num() == pos) return army;
+  throw Refusal("部队不存在！");
+}
+
+void GoldField::march(Player& me, int64_t pos, int64_t target) {
+  Value& army = armyAt(me, pos);
+  if (army["status"].num() != kRest || army["flag"].num()) throw Refusal("该部队不在基地，无法出征！");
+  const int64_t foe = holder(target), from = users[me.user["userId"]]["pointId"].num();
+  const int64_t cost = users.get(foe)["userType"].num() == kThief ? settings().num("npcArmyOutCost") : settings().num("armyOutCost");
+  me.pay("actionPoint", me.of<GoldNews>().contest == 0 ? cost / 2 : cost);
+  constexpr double kNear = 5;
+  const double way = apart(from, target), speed = army["armyType"].num() == 3 ? 1 + double(settings().num("threeSpeed")) / 100 : 1;
+  const double seconds = way <= kNear ? 20 : std::pow(way, 0.8) * double(settings().num("armyOutParm")) / speed;
+  send(me, army["id"].num(), target, int64_t(seconds * kSecond));
+}
+
+void GoldField::send(Player& me, int64_t id, int64_t to, int64_t ms) {
+  Value& army = armies[id];
+  army.set("status", kMarching);
+  army.set("sourcePointid", users[army["userId"]]["pointId"]);
+  army.set("pointId", to);
+  army.set("startTime", deviceTime());
+  army.set("endime", deviceTime() + ms);
+  army.set("fastNum", 0);
+  army.set("fastTime", 0);
+  tell(me, "ArmyOutMsg", {{"army", army}});
+  wait(me, id);
+}
+
+/// Has an army arrive when its time has come.
+void GoldField::wait(Player& me, int64_t id) {
+  me.later(std::max<int64_t>(0, armies[id]["endime"].num() - deviceTime()), [id](Player& me) {
+    auto& field = me.of<GoldField>();
+    const Value& army = field.armies.get(id);
+    if (army.isNothing()) return;
+    if (army["pointId"] == field.users[army["userId"]]["pointId"]) field.returned(me, id);
+    else field.arrive(me, id);
+  }, "gold army " + std::to_string(id));
+}
+
+void GoldField::arrive(Player& me, int64_t id) {
+  Value& army = armies[id];
+  const int64_t owner = army["userId"].num(), target = army["pointId"].num(), there = holder(target);
+  Value arrival = Value::table();
+  if (const Value& charm = buffs_.get(target); charm["resId"].num()) {
+    const Row row = tables.takeConfig("config/Data/main/GoldBuff", charm["resId"].num());
+    Value list = users[owner]["buffList"].isList() ? users[owner]["buffList"] : Value::list();
+    list.push(Value{{"id", charm["resId"]}, {"endTime", deviceTime() + row.num("remainSeconds") * kSecond}});
+    users[owner].set("buffList", list);
+    buffs_[target].set("resId", 0);
+    arrival.set("buff", buffs_[target]);
+    if (owner == me.user["userId"].num()) me.of<GoldNews>().count(me, 4);
+  } else if (there) {
+    meet(me, army, there);
+    if (!users.get(there).isNothing()) arrival.set("to", told(there));
+  } else {
+    army.set("armyPercent", 100);  // the granary
+  }
+  const bool stays = army["flag"].num();
+  if (stays) army.set("status", kRest);
+  arrival.set("src", told(owner));
+  tell(me, "ArmyOutArriveMsg", arrival);
+  if (!stays && army["status"].num() == kMarching) goBack(me, id);
+}
+
+/// An army reaches somebody's base: a friend's it guards, a brigand loses an army, a rival some of his defence, a camp drives it off.
+void GoldField::meet(Player& me, Value& army, int64_t userId) {
+  Value &own = users[army["userId"]], &other = users[userId];
+  const bool mine = own["userId"] == me.user["userId"], camp = other["userType"].num() == kArmy;
+  auto& news = me.of<GoldNews>();
+  if (camp ? own["countryId"] == other["countryId"] : own["guildId"].num() && own["guildId"] == other["guildId"]) {
+    army.set("flag", 1);
+    army.set("armyUserId", userId);
+    if (mine) news.count(me, 2);
+    return;
+  }
+  if (camp) {
+    army.set("status", kHurt);
+    army.set("armyPercent", 0);
+    army.set("zhongShangTime", deviceTime() + 30 * kSecond);
+    return;
+  }
+  raise(other, "heartNum", 1);
+  army.set("armyPercent", std::max<int64_t>(20, army["armyPercent"].num() - 20));
+  if (other["userType"].num() == kThief) {
+    const int64_t number = std::min<int64_t>(3, other["heartNum"].num());
+    if (!armies.get(userId * 10 + number).isNothing()) armies[userId * 10 + number].set("status", kHurt);
+    if (other["heartNum"].num() >= other["maxHeartNum"].num()) {
+      other.set("sts", 3);
+      other.set("nextStsTime", deviceTime() + kMinute);
+      me.later(kMinute, [userId](Player& me) { me.of<GoldField>().drop(me, userId); }, "brigand " + std::to_string(userId));
+    }
+  } else if (mine || other["userId"] == me.user["userId"]) {
+    news.battle(me, GoldNews::side(own, army["armyType"].num()), GoldNews::side(other), true);
+  }
+  if (mine) news.count(me, 3), news.count(me, 5);
+}
+
+void GoldField::goBack(Player& me, int64_t id) {
+  Value& army = armies[id];
+  const int64_t ms = std::max<int64_t>(kSecond, army["endime"].num() + army["fastTime"].num() - army["startTime"].num());
+  army.set("flag", 0);
+  army.set("armyUserId", 0);
+  army.set("status", kMarching);
+  army.set("sourcePointid", army["pointId"]);
+  army.set("pointId", users[army["userId"]]["pointId"]);
+  army.set("startTime", deviceTime());
+  army.set("endime", deviceTime() + ms);
+  army.set("fastNum", 0);
+  army.set("fastTime", 0);
+  tell(me, "ArmyOutBack", {{"army", army}});
+  wait(me, id);
+}
+
+void GoldField::returned(Player& me, int64_t id) {
+  Value& army = armies[id];
+  army.set("status", kRest);
+  me.stop("gold army " + std::to_string(id));
+  tell(me, "ArmyOutBackArriveMsg", {{"army", army}});
+}
+
+void GoldField::hurry(Player& me, int64_t pos) {
+  Value& army = armyAt(me, pos);
+  const int64_t left = army["endime"].num() - deviceTime(), gained = settings().num("xMinute") * kMinute;
+  if (army["status"].num() != kMarching || left < settings().num("fastRemainTime") * kSecond) throw Refusal("剩余行军时间不足5分钟，不可加速！");
+  constexpr int64_t kCosts[] = {5, 10, 15, 20, 30, 40, 50, 60, 70};
+  me.pay("cash", kCosts[std::min<int64_t>(8, army["fastNum"].num())]);
+  raise(army, "fastNum", 1);
+  raise(army, "fastTime", gained);
+  raise(army, "endime", -gained);
+  tell(me, "FastArmyOutMsg", {{"armyId", army["id"]}});
+  wait(me, army["id"].num());
+}
+
+void GoldField::comeHome(Player& me, int64_t pos, bool atOnce) {
+  Value& army = armyAt(me, pos);
+  const int64_t id = army["id"].num(), gone = deviceTime() + army["fastTime"].num() - army["startTime"].num();
+  if (army["status"].num() != kMarching) throw Refusal("该部队没有在行军！");
+  if (atOnce) return returned(me, id);
+  if (gone > 2 * kMinute) throw Refusal("部队已行军超过2分钟，不可撤回！");
+  const int64_t left = army["endime"].num() - deviceTime();
+  army.set("sourcePointid", army["pointId"]);
+  army.set("pointId", users[me.user["userId"]]["pointId"]);
+  army.set("startTime", deviceTime() - left);
+  army.set("endime", deviceTime() + gone);
+  army.set("fastTime", 0);
+  tell(me, "ArmyOutBack", {{"army", army}});
+  wait(me, id);
+}
+
+void GoldField::recall(Player& me, int64_t pos) {
+  Value& army = armyAt(me, pos);
+  if (!army["flag"].num()) throw Refusal("该部队没有驻守！");
+  const Value host = army["armyUserId"];
+  goBack(me, army["id"].num());
+  tell(me, "DelUserArmyMsg", {{"userId", host}, {"armyId", army["id"]}});
+}
+
+void GoldField::heal(Player& me, int64_t pos) {
+  Value& army = armyAt(me, pos);
+  if (army["status"].num() == kHurt && army["zhongShangTime"].num() <= deviceTime()) {
+    army.set("status", kRest);
+    army.set("armyPercent", 50);
+    army.set("zhongShangTime", 0);
+  }
+  tell(me, "GoldArmyInfo", army);
+}
+
+void GoldField::order(Player& me, const Value& ids) {
+  int64_t pos = 0;
+  for (auto& id : ids.items()) {
+    pos++;
+    if (id.num()) armies[id].set("pos", pos);
+  }
+  tell(me, "GoldUser", {{"userId", me.user["userId"]}, {"armyList", told(me.user["userId"].num())["armyList"]}});
+}
+
+void GoldField::levy(Player& me) {
+  for (int64_t type = 1; type <= 3; type++) armies[me.user["userId"].num() * 10 + type].set("armyPercent", 100);
+  tell(me, "GoldUser", {{"userId", me.user["userId"]}, {"armyList", told(me.user["userId"].num())["armyList"]}});
+}
+
+// What goes on around him
+
+/// A brigand is announced, camps with hurt armies, and moves on.
+void GoldField::brigand(Player& me, int64_t id, int64_t near) {
+  const int64_t point = freePoint(me, near);
+  if (!point || !users.get(id).isNothing()) return;
+  Value thief = contestant({{"userId", id}, {"userName", "山贼"}, {"usrLv", 3}, {"power", 60000}, {"icon", "5"}}, point, kThief);
+  thief.set("goldNpcId", 3);
+  thief.set("sts", 1);
+  thief.set("nextStsTime", deviceTime() + 15 * kSecond);
+  thief.set("maxHeartNum", 3);
+  settle(me, thief);
+  const std::string name = "brigand " + std::to_string(id);
+  me.later(15 * kSecond, [id, name](Player& me) {
+    auto& field = me.of<GoldField>();
+    field.users[id].set("sts", 0);
+    field.users[id].set("heartNum", 1);
+    field.users[id].set("nextStsTime", deviceTime() + 3 * kMinute);
+    field.armies[id * 10 + 1].set("status", kHurt);
+    field.tell(me, "GoldUser", field.told(id));
+    me.later(3 * kMinute, [id](Player& me) { me.of<GoldField>().drop(me, id); }, name);
+  }, name);
+}
+
+/// A neighbour marches on his base.
+void GoldField::attackOn(Player& me) {
+  const Value& own = users[me.user["userId"]];
+  for (auto& [id, user] : users) {
+    const bool rival = user["userType"].num() == kPlayer && id != own["userId"].num() && (!user["guildId"].num() || user["guildId"] != own["guildId"]);
+    if (!rival || armies.get(id * 10 + 1)["status"].num() != kRest || apart(user["pointId"].num(), own["pointId"].num()) > 6) continue;
+    send(me, id * 10 + 1, own["pointId"].num(), 20 * kSecond);
+    break;
+  }
+  me.later(90 * kSecond, [](Player& me) { me.of<GoldField>().attackOn(me); }, "gold attack");
+}
+
+/// Every second something small happens among the others.
+void GoldField::live(Player& me) {
+  me.later(kSecond, [](Player& me) { me.of<GoldField>().live(me); }, "gold field");
+  const int64_t step = ++steps_, own = me.user["userId"].num();
+  if (const int64_t guild = me.user["guildId"].num(); guild != guild_ && !users.get(own).isNothing()) {
+    guild_ = guild;
+    users[own].set("guildId", guild);
+    users[own].set("guildName", me.user["guildName"]);
+    tell(me, "GoldUser", {{"userId", own}, {"guildId", guild}, {"guildName", me.user["guildName"]}});
+  }
+  if (me.choice("quiet").truthy() && step > 3) return;
+  if (step == 3) brigand(me, kBrigand, home_);
+  std::vector<int64_t> others;
+  for (auto& [id, user] : users)
+    if (user["userType"].num() == kPlayer && id != own) others.push_back(id);
+  if (others.size() < 5) return;
+  const auto one = [&] { return others[size_t(me.world.chance(0, int64_t(others.size()) - 1))]; };
+  const int64_t who = one(), other = one();
+  if (step % 3 == 0 && who != other && armies.get(who * 10 + 2)["status"].num() == kRest) {
+    const int64_t from = users[who]["pointId"].num(), to = users[other]["pointId"].num();
+    send(me, who * 10 + 2, to, int64_t(10 + 4 * apart(from, to)) * kSecond);
+  }
+  if (step % 20 == 8)
+    if (const int64_t point = freePoint(me)) {
+      users[who].set("pointId", point);
+      tell(me, "BuildBaseMsg", {{"goldUser", told(who)}});
+    }
+  if (step % 40 == 15) drop(me, who);
+  if (step % 40 == 25)
+    if (const int64_t point = freePoint(me)) settle(me, contestant(person(me, 500 + step), point));
+  if (step % 45 == 30) armies.remove(who * 10 + 3), tell(me, "DelUserArmyMsg", {{"userId", who}, {"armyId", who * 10 + 3}});
+  if (step % 50 == 35) {
+    users[who].set("guildId", 101);
+    users[who].set("guildName", "桃园结义");
+    tell(me, "GoldUser", {{"userId", who}, {"guildId", 101}, {"guildName", "桃园结义"}});
+  }
+  if (step % 12 == 6) {
+    Value& charm = std::next(buffs_.begin(), step / 12 % int64_t(buffs_.size()))->second;
+    charm.set("resId", charm["resId"].num() ? 0 : step / 12 % 4 + 1);
+    tell(me, "BuffPoint", charm);
+  }
+  if (step % 30 == 12)
+    me.push("ChatContextRes", {{"channelType", "world"}, {"fromUserId", who}, {"fromUserName", users[who]["userName"]}, {"context", "诸位随我攻打五级金矿！"}, {"icon", users[who]["icon"]}});
+}

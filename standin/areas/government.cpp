@@ -1,0 +1,334 @@
+// Offices of the countries: who holds them, the election, what they have to give, and their vote on the guilds that hold cities.
+#include "engine/Clock.h"
+#include "standin/Crowd.h"
+#include "standin/Guild.h"
+#include "standin/Realm.h"
+#include "standin/Requests.h"
+#include "standin/WarDay.h"
+
+namespace {
+constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond;
+enum Office { General = 1, Chancellor, Commandant, Governor, Adviser };
+
+Value holderOf(int64_t officeId, const Value& who) {
+  return {{"officeId", officeId}, {"userId", who["userId"]}, {"userName", who["userName"]}, {"guildName", who["guildName"]}, {"icon", who["icon"]}};
+}
+
+/// The government of the player's country as he finds it.
+struct Government {
+  explicit Government(Player& me) {
+    const auto& people = me.world.of<Crowd>().people;
+    for (auto [id, holder] : {std::pair(General, 2007), {Chancellor, 2001}, {Governor, 2010}, {Adviser, 2013}})
+      offices.add(holderOf(id, people.get(holder)));
+    chancellors = people.get(2001)["guildId"].num();
+    follow(me);
+    if (const auto own = me.choice("office").num()) hold(me, own);
+    constexpr const char* kNames[] = {"青州兵", "丹阳兵", "虎豹骑", "白毦兵", "无当飞军"};
+    for (int64_t i = 0; i < 25; i++) {
+      Value& army = armies.add(
+          {{"npcId", 90001 + i}, {"name", kNames[i % 5] + std::to_string(i / 5 + 1) + "营"}, {"num", 3000 + i * 150}, {"level", 30 + i}});
+      if (i < 12) give(me, army, guild ? guild : 102);
+    }
+  }
+  /// He may have come to another guild. One that he leads holds the chancellor's office.
+  void follow(Player& me) {
+    if (guild == me.user["guildId"].num()) return;
+    guild = me.user["guildId"].num();
+    if (me.user["guildPost"].num() == Guild::kLeader) hold(me, Chancellor);
+  }
+
+  void hold(Player& me, int64_t officeId) {
+    offices.add(holderOf(officeId, personOf(me)));
+    if (officeId == Chancellor) chancellors = me.user["guildId"].num();
+    if (officeId == Commandant) commandants = me.user["guildId"].num();
+  }
+  static void give(Player& me, Value& army, int64_t guildId) {
+    army.remove("guildId");
+    army.remove("guildName");
+    for (auto& card : guildCards(me))
+      if (card["guildId"].num() == guildId) army.set("guildId", guildId), army.set("guildName", card["guildName"]);
+  }
+  Value armyView() const {
+    Value view{{"countryArmys", armies.list()}, {"power", 186000}, {"hp", 520000}, {"qiXieNum", engines}};
+    if (armyTime) view.set("entTime", armyTime);
+    if (engineTime) view.set("qiXieEndTime", engineTime);
+    return view;
+  }
+  /// The player's offices; 0 is none.
+  std::vector<int64_t> officesOf(const Player& me) const {
+    std::vector<int64_t> own;
+    for (auto& [id, office] : offices)
+      if (office["userId"] == me.user["userId"]) own.push_back(id);
+    return own;
+  }
+
+  Rows offices{"officeId"}, armies{"npcId"};
+  int64_t silver = 600000, food = 900000, engines = 40, armyTime = 0, engineTime = 0;
+  int64_t guild = 0;                         // the player's
+  int64_t chancellors = 0, commandants = 0;  // the guilds that hold these offices
+  int64_t voteEnd = deviceTime() + 6 * 60 * kMinute, votesLeft = 10;
+  std::map<int64_t, int64_t> votes;  // by guild
+  int64_t guildSilver = 125000;      // what his guild has been given; food and engines are in its store
+  std::map<int64_t, int64_t> rates{{1, 200}, {2, 150}, {3, 100}, {4, 50}, {5, 20}};
+};
+
+Government& governmentOf(Player& me) {
+  auto& state = me.of<Government>();
+  state.follow(me);
+  return state;
+}
+
+Value officesIn(Player& me, int64_t country) {
+  auto& state = governmentOf(me);
+  const int64_t own = me.user["countryId"].num();
+  if (country != own) {
+    Value reply{{"countryId", country}, {"silver", 420000}, {"food", 510000}};
+    if (country != own % 3 + 1) return reply;  // the other one has nobody in office
+    const auto& people = me.world.of<Crowd>().people;
+    reply.set("userOfficeList", Value::list({holderOf(General, people.get(2016)), holderOf(Commandant, people.get(2020)),
+                                             holderOf(Adviser, people.get(2024))}));
+    reply.set("voteEndTime", deviceTime() + 90 * kMinute);
+    return reply;
+  }
+  Value reply{{"countryId", own}, {"silver", state.silver}, {"food", state.food}, {"userOfficeList", state.offices.list()}};
+  if (const auto held = state.officesOf(me); !held.empty()) reply.set("myOfficeId", held[0]);
+  if (state.voteEnd > deviceTime()) reply.set("voteEndTime", state.voteEnd);
+  if (state.chancellors) reply.set("chengXiangGuildId", state.chancellors);
+  if (state.commandants) reply.set("taiWeiGuildId", state.commandants);
+  return reply;
+}
+
+Value candidates(Player& me) {
+  auto& state = governmentOf(me);
+  Value votes;
+  for (auto& card : guildCards(me)) {
+    const int64_t id = card["guildId"].num();
+    votes.push({{"guildIdl", id}, {"guildName", card["guildName"]}, {"vote", id * 37 % 200 + state.votes[id]}});
+  }
+  return {{"votes", votes}, {"myVote", state.votesLeft}};
+}
+
+/// A minute after the player's vote his guild has won, or whoever he voted for if he has none.
+void elect(Player& me, int64_t guildId) {
+  auto& state = governmentOf(me);
+  if (state.commandants) return;
+  if (me.user["guildPost"].num() == Guild::kLeader) return state.hold(me, Commandant);
+  for (auto& [id, who] : me.world.of<Crowd>().people)
+    if (who["guildId"].num() == guildId && who["guildPostId"].num() == Guild::kLeader) state.offices.add(holderOf(Commandant, who));
+  state.commandants = guildId;
+}
+
+Value allocate(Player& me, const Value& ask) {
+  auto& state = governmentOf(me);
+  int64_t silver = 0, food = 0;
+  for (auto& part : ask["armyRes"].items()) silver += part["silver"].num(), food += part["food"].num();
+  if (silver > state.silver || food > state.food) throw Refusal(Refusal::kShortage, "国家军资不足！");
+  for (auto& part : ask["armyRes"].items())
+    if (part["guildId"] == me.user["guildId"]) state.guildSilver += part["silver"].num(), me.of<GuildStore>().food += part["food"].num();
+  state.silver -= silver;
+  state.food -= food;
+  return {{"res", {{"silver", state.silver}, {"food", state.food}}}};
+}
+
+Value posts(Player& me) {
+  std::map<int64_t, int64_t> members{{me.user["guildPost"].num(), 1}};
+  for (auto& [id, who] : me.world.of<Crowd>().people)
+    if (who["guildId"] == me.user["guildId"]) members[who["guildPostId"].num()]++;
+  Value list;
+  for (auto [post, rate] : governmentOf(me).rates) list.push({{"postId", post}, {"num", members[post]}, {"rate", rate}});
+  return list;
+}
+
+const Area government([] {
+  on("GetCountryOffice", [](Player& me, const Value& ask) { return officesIn(me, ask["countryId"].num()); });
+  on("GetVoteView", [](Player& me, const Value&) { return candidates(me); });
+  on("DoVote", [](Player& me, const Value& ask) {
+    auto& state = governmentOf(me);
+    int64_t sum = 0;
+    for (auto& part : ask["vote"].items()) sum += part["vote"].num();
+    if (sum < 1 || sum > state.votesLeft) throw Refusal("您的选票不足");
+    for (auto& part : ask["vote"].items()) state.votes[part["guildId"].num()] += part["vote"].num();
+    state.votesLeft -= sum;
+    state.voteEnd = deviceTime() + kMinute;
+    const int64_t guild = me.user["guildId"].num() ? me.user["guildId"].num() : ask["vote"].at(0)["guildId"].num();
+    me.later(kMinute - kSecond, [guild](Player& me) { elect(me, guild); }, "election");
+    return candidates(me);
+  });
+  on("GetGuilds", [](Player& me, const Value&) {
+    Value list;
+    for (auto& card : guildCards(me))
+      list.push(
+          {{"guildIdl", card["guildId"]}, {"guildName", card["guildName"]}, {"leader", card["leaderName"]}, {"level", card["guildLv"]}});
+    return answerWith("guilds", list);
+  });
+  on("AllocateArmyRessource", allocate);
+
+  on("GetArmyView", [](Player& me, const Value&) { return governmentOf(me).armyView(); });
+  on("ChangeCountryArmy", [](Player& me, const Value& ask) {
+    auto& state = governmentOf(me);
+    if (state.armyTime > deviceTime()) throw Refusal("调整冷却中，请稍后再试");
+    for (auto& part : ask["countryArmys"].items()) Government::give(me, state.armies[part["npcId"]], part["guildId"].num());
+    state.armyTime = deviceTime() + kMinute;
+    return Value{{"view", state.armyView()}};
+  });
+  on("ChangeCountryQiXie", [](Player& me, const Value& ask) {
+    auto& state = governmentOf(me);
+    int64_t sum = 0;
+    for (auto& part : ask["qiXies"].items()) sum += part["qiXie"].num();
+    if (sum > state.engines) throw Refusal("攻城器械不足");
+    for (auto& part : ask["qiXies"].items())
+      if (part["guildId"] == me.user["guildId"]) me.of<GuildStore>().engines += part["qiXie"].num();
+    state.engines -= sum;
+    state.engineTime = deviceTime() + kMinute;
+    return Value{{"qiXie", state.engines}};
+  });
+
+  on("GetAllocateGuildView", [](Player& me, const Value&) {
+    auto& state = governmentOf(me);
+    const auto& store = me.of<GuildStore>();
+    Value view{{"silver", state.guildSilver}, {"food", store.food}, {"qieXie", store.engines}}, armies;
+    for (auto& [id, army] : state.armies)
+      if (army["guildId"].num() && army["guildId"] == me.user["guildId"]) armies.push(army);
+    view.set("guildPosts", posts(me));
+    if (armies.size()) view.set("armyInfo", {{"countryArmys", armies}});
+    return view;
+  });
+  on("AllocateGuildResource", [](Player& me, const Value& ask) {
+    for (auto& part : ask["guildPosts"].items()) governmentOf(me).rates[part["postId"].num()] = part["rate"].num();
+    return Value{{"guildPosts", posts(me)}};
+  });
+
+  on("GetGuildUsers", [](Player& me, const Value&) {
+    Value list;
+    const auto add = [&](const Value& who) {
+      if (who["guildId"].num() && who["guildId"] == me.user["guildId"])
+        list.push({{"userId", who["userId"]},
+                   {"userName", who["userName"]},
+                   {"post", who["guildPostId"]},
+                   {"icon", who["icon"]},
+                   {"toewrLv", who["towerNum"]}});
+    };
+    add(personOf(me));
+    for (auto& [id, who] : me.world.of<Crowd>().people) add(who);
+    return answerWith("users", list);
+  });
+  on("AuthorizeOffice", [](Player& me, const Value& ask) {
+    auto& state = governmentOf(me);
+    const int64_t office = ask["officeId"].num();
+    if (!ask["userId"].truthy()) {
+      state.offices.remove(office);
+      return Value{{"officeId", office}, {"userId", 0}};
+    }
+    const Value who = ask["userId"] == me.user["userId"] ? personOf(me) : me.world.of<Crowd>().people[ask["userId"]];
+    state.offices.add(holderOf(office, who));
+    return Value{{"officeId", office}, {"userId", who["userId"]}, {"userName", who["userName"]}, {"icon", who["icon"]}};
+  });
+});
+
+/// The vote on opening cities to other guilds. Times tell how far it is: it moves on whenever somebody looks.
+struct CityVote {
+  static constexpr int64_t kAgreed = 1, kRefused = 2;
+
+  /// Who has no say in it finds its outcome: two cities are open for a day.
+  explicit CityVote(Player& me) {
+    if (mayVote(me)) return;
+    begin(me, 0, deviceTime() - kMinute, 0);
+    for (auto& [id, city] : me.of<Realm>().cities)
+      if (city["countryId"] == me.user["countryId"]) cities.push(id);
+    openEnd = deviceTime() + 24 * 60 * kMinute;
+    passed = true;
+  }
+  static std::vector<int64_t> rightsOf(Player& me) {
+    auto offices = governmentOf(me).officesOf(me);
+    std::erase_if(offices, [](int64_t id) { return id > Commandant; });
+    return offices;
+  }
+  static bool mayVote(Player& me) { return !rightsOf(me).empty(); }
+
+  /// One of three officials begins it; the others who are no players agree after 5 and 10 seconds.
+  void begin(Player& me, int64_t creator, int64_t time, int64_t lasts) {
+    auto& government = governmentOf(me);
+    const auto& people = me.world.of<Crowd>().people;
+    officials = Rows("officeId");
+    bool there = false;
+    for (const int64_t office : {General, Chancellor, Commandant}) {
+      const bool mine = government.offices.get(office)["userId"] == me.user["userId"];
+      const Value who = mine && !there ? personOf(me) : people.get(2006 + office);
+      officials.add({{"officeId", office}, {"userId", who["userId"]}, {"userName", who["userName"]}, {"icon", who["icon"]}, {"sts", 0}});
+      there |= mine;
+    }
+    for (auto& [id, one] : officials)
+      if (!creator && !(one["userId"] == me.user["userId"])) creator = one["userId"].num();
+    if (auto* one = officials.find("userId", creator)) one->set("sts", kAgreed);
+    createdBy = creator;
+    started = time;
+    voteEnd = time + lasts;
+    openEnd = coldEnd = 0;
+  }
+  void moveOn(Player& me) {
+    const int64_t now = deviceTime();
+    int64_t patience = 5 * kSecond;
+    for (auto& [id, one] : officials)
+      if (!one["sts"].num() && !(one["userId"] == me.user["userId"])) {
+        if (now >= started + patience) one.set("sts", kAgreed);
+        patience = 10 * kSecond;
+      }
+    if (voteEnd && now >= voteEnd) {
+      passed = true;
+      for (auto& [id, one] : officials) passed &= one["sts"].num() == kAgreed;
+      (passed ? openEnd : coldEnd) = voteEnd + kMinute;
+      voteEnd = 0;
+    }
+    if (openEnd && now >= openEnd) coldEnd = std::exchange(openEnd, 0) + kMinute;
+    if (!coldEnd || now < coldEnd) return;
+    coldEnd = 0;
+    if (createdBy == me.user["userId"].num()) begin(me, 0, now, kMinute / 2);  // now another one wants it, and asks the player
+  }
+  Value told(Player& me) {
+    moveOn(me);
+    Value citys, offices;
+    for (auto& [id, city] : me.of<Realm>().cities) {
+      if (!(city["countryId"] == me.user["countryId"])) continue;
+      Value one{{"cityId", id}, {"defense", city["defense"]}, {"maxDefense", 250}}, standings;
+      if (city.has("guildName")) one.set("guildName", city["guildName"]);
+      for (auto& card : guildCards(me))
+        standings.push({{"guildId", card["guildId"]}, {"guildName", card["guildName"]}, {"num", card["guildId"].num() * id % 90}});
+      one.set("gds", standings);
+      citys.push(one);
+    }
+    for (const auto id : rightsOf(me)) offices.push(id);
+    Value view{{"citys", citys}, {"suc", passed}, {"createUserId", createdBy}};
+    if (offices.size()) view.set("officeIds", offices);
+    if (cities.size()) view.set("openCityIds", cities);
+    if (officials.size()) view.set("ofiUsers", officials.list());
+    for (auto [name, time] : {std::pair("voteEndTime", voteEnd), {"endTime", openEnd}, {"coldTime", coldEnd}})
+      if (time) view.set(name, time);
+    return view;
+  }
+  Value answer(Player& me, int64_t status) {
+    auto* own = officials.find("userId", me.user["userId"]);
+    if (!own || (*own)["sts"].num() || deviceTime() >= voteEnd) throw Refusal("投票已结束");
+    own->set("sts", status);
+    if (status == kRefused) voteEnd = deviceTime();
+    return {{"ofiUsers", officials.list()}};
+  }
+
+  Rows officials{"officeId"};
+  Value cities;  // the chosen ones
+  int64_t started = 0, createdBy = 0, voteEnd = 0, openEnd = 0, coldEnd = 0;
+  bool passed = false;
+};
+
+const Area cityVote([] {
+  on("GetWarOpenAct", [](Player& me, const Value&) { return me.of<CityVote>().told(me); });
+  on("StartWarOpenAct", [](Player& me, const Value& ask) {
+    auto& vote = me.of<CityVote>();
+    vote.moveOn(me);
+    if (!CityVote::mayVote(me) || vote.voteEnd || vote.openEnd || vote.coldEnd || !ask["voteCityIds"].size()) throw Refusal("现在不能发起投票");
+    vote.cities = ask["voteCityIds"];
+    vote.begin(me, me.user["userId"].num(), deviceTime(), 15 * kSecond);
+  });
+  on("VoteWarOpen", [](Player& me, const Value&) { return me.of<CityVote>().answer(me, CityVote::kAgreed); });
+  on("RefuseWarOpen", [](Player& me, const Value&) { return me.of<CityVote>().answer(me, CityVote::kRefused); });
+});
+}  // namespace

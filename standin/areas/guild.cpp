@@ -1,0 +1,520 @@
+// Guilds: to be found, joined, founded, led and left.
+#include "standin/Guild.h"
+
+#include "engine/Clock.h"
+#include "game/Tools/TextTools.h"
+#include "standin/Crowd.h"
+#include "standin/Requests.h"
+
+namespace {
+constexpr int64_t kMinute = 60000, kOwnId = 501;
+constexpr int64_t kDiligence = 10910001, kWood = 10910002, kBuilders = 10910003;  // the technologies
+
+/// What a player who is in no guild has before him.
+struct Search {
+  std::map<int64_t, int64_t> types;  // by guild: 0 applied, 1 invited; all others may be applied to
+  int64_t from = 0;                  // the first guild of the batch
+  Search() { types = {{102, 1}, {105, 1}}; }
+};
+
+Value cardOf(Player& me, Value card) {
+  const auto& types = me.of<Search>().types;
+  const int64_t id = card["guildId"].num();
+  for (auto field : {"countryId", "construction"}) card.remove(field);
+  card.set("type", types.count(id) ? types.at(id) : 2);
+  if (id % 2) card.set("permit", {{"isOpen", 1}, {"userLv", id * 7 % 40}, {"towerLv", id * 11 % 60}});
+  return card;
+}
+
+/// Guilds from that one on, for one who looks for a guild.
+Value recommended(Player& me, int64_t from) {
+  Value list;
+  const auto cards = guildCards(me);
+  for (size_t i = 0; i < 4 && i < cards.size(); i++) list.push(cardOf(me, cards[(size_t(from) + i) % cards.size()]));
+  return answerWith("guildList", list);
+}
+
+void log(Player& me, const std::string& words) {
+  auto& events = me.of<Guild>().events;
+  events.insert(events.begin(), Value{{"time", deviceTime()}, {"eventDes", words}});
+}
+
+void notify(Player& me, const char* type) { me.push("NotifyEvent", {{"notifyType", type}}); }
+
+/// Players who want to join a guild come a while after he has got a say in it.
+void awaitApplicants(Player& me) {
+  const int64_t post = me.user["guildPost"].num();
+  if (post != Guild::kLeader && post != Guild::kVice && post != Guild::kOfficer) return;
+  me.later(15000, [](Player& me) {
+    auto& guild = me.of<Guild>();
+    if (!me.user["guildId"].num() || guild.applicants.size()) return;
+    for (auto& [id, who] : me.world.of<Crowd>().people) {
+      if (who["guildId"] == me.user["guildId"] || who["guildPostId"].num() == Guild::kLeader) continue;
+      const int64_t hours = int64_t(guild.applicants.size()) * 7;
+      guild.applicants.add({{"inviteId", id},
+                            {"userName", who["userName"]},
+                            {"userLv", who["usrLv"]},
+                            {"powerNum", who["power"]},
+                            {"applyTime", deviceTime() - hours * 3600000}});
+      if (guild.applicants.size() == 12) break;
+    }
+    notify(me, "NewGuildApply");
+  }, "applicants");
+}
+
+void join(Player& me, const Value& guildId, const Value& guildName, int64_t post) {
+  me.user.set("guildId", guildId);
+  me.user.set("guildName", guildName);
+  me.user.set("guildPost", post);
+  me.of<Guild>() = Guild(me);
+  me.of<Search>() = {};
+  awaitApplicants(me);
+}
+
+void joinById(Player& me, const Value& guildId, int64_t post) {
+  for (auto& card : guildCards(me))
+    if (card["guildId"] == guildId) return join(me, guildId, card["guildName"], post);
+  throw Refusal("该公会已解散");
+}
+
+void leave(Player& me) {
+  if (me.user["guildPost"].num() == Guild::kLeader)
+    for (auto& [id, who] : me.world.of<Crowd>().people)
+      if (who["guildId"] == me.user["guildId"])
+        for (auto field : {"guildId", "guildName", "guildPostId"}) who.remove(field);
+  me.user.set("guildId", 0);
+  me.user.set("guildName", "");
+  me.user.set("guildPost", 0);
+  for (auto step : {"dismiss", "transfer", "applicants"}) me.stop(step);
+}
+
+/// The guild of a player who may do that; refuses anybody else.
+Guild& ruled(Player& me, int64_t right) {
+  if (!(tables.takeConfig("config/Data/guildrole", me.user["guildPost"]).num("permission") & right)) throw Refusal("您没有权限");
+  return me.of<Guild>();
+}
+enum Right {
+  User = 1,
+  Tech = 8,
+  Info = 16,
+  Upgrade = 32,
+  AutoPermit = 64,
+  Broadcast = 128,
+  Disband = 256,
+  Appoint = 512,
+  Transfer = 1024,
+  Name = 2048
+};
+
+Value memberOf(const Value& who, int64_t contribution) {
+  const int64_t id = who["userId"].num();
+  Value member{{"userId", id},
+               {"userName", who["userName"]},
+               {"userLv", who["usrLv"]},
+               {"powerNum", who["power"]},
+               {"guildConstruction", contribution},
+               {"loginTime", who["lastLoginTime"]},
+               {"guildPost", who["guildPostId"]},
+               {"towerLv", who["towerNum"]}};
+  if (who["groupId"].num()) member.set("groupId", who["groupId"]);
+  if (who["goldMineId"].num()) member.set("mineId", who["goldMineId"]);
+  return member;
+}
+
+/// From the leader down, the player himself where he belongs.
+Value members(Player& me) {
+  Value::List list;
+  for (auto& [id, who] : me.world.of<Crowd>().people)
+    if (who["guildId"] == me.user["guildId"]) list.push_back(memberOf(who, (id * 137) % 5000));
+  Value own = personOf(me);
+  own.set("lastLoginTime", deviceTime());
+  list.push_back(memberOf(own, me.of<Guild>().contribution));
+  const auto order = [](const Value& member) { return tables.takeConfig("config/Data/guildrole", member["guildPost"]).num("postOrder"); };
+  std::stable_sort(list.begin(), list.end(), [&](auto& a, auto& b) { return order(a) < order(b); });
+  return Value::list(list);
+}
+
+Value& mate(Player& me, const Value& userId) {
+  Value& who = me.world.of<Crowd>().people[userId];
+  if (!(who["guildId"] == me.user["guildId"])) throw Refusal("该玩家已不在公会中");
+  return who;
+}
+
+/// 0 for a good name, else what is wrong with it.
+int64_t checkName(Player& me, const std::string& name) {
+  const int length = TextTools::utf8len(name);
+  if (length < 1 || length > 6) return 1;
+  if (name.find_first_of(" \t<>\"'\\/|[]{}*") != name.npos) return 2;
+  for (auto& card : guildCards(me))
+    if (card["guildName"].text() == name) return 3;
+  return 0;
+}
+void requireName(Player& me, const Value& name) {
+  constexpr const char* kWrong[] = {"", "名称长度1-6字符", "名称中有非法字符", "该名称已被占用"};
+  if (const auto wrong = checkName(me, name.text())) throw Refusal(kWrong[wrong]);
+}
+void requireFlag(const Value& text) {
+  if (const int length = TextTools::utf8len(text.text()); length < 1 || length > 2) throw Refusal("公会旗号最多2个字符");
+}
+int64_t parameter(const char* name) { return tables.getSysParaValue(name).num(); }
+
+Row stepOf(const Value& tech, int64_t step) {
+  return tables
+      .takeIndexed("config/Data/main/GuildTechExpProgress",
+                   std::to_string(step) + "_" + tech["entId"].toText() + "_" + std::to_string(tech["level"].num()))
+      .at(0);
+}
+int64_t spanOf(const Value& tech) { return stepOf(tech, 5).num("maxExp") - stepOf(tech, 1).num("minExp"); }
+void setPoints(Value& tech, int64_t points) {
+  tech.set("techPoint", std::min(points, spanOf(tech)));
+  int64_t step = 1;
+  while (step < 5 && stepOf(tech, step).num("maxExp") <= tech["techPoint"].num()) step++;
+  tech.set("curProgress", step);
+}
+
+constexpr int64_t kCopper = 1, kLumber = 2, kIngots = 3;
+/// What can be donated: after the first time there are ingots, too.
+Value offers(bool more) {
+  Value list;
+  list.push({{"pos", 1}, {"donateType", kCopper}, {"cost", 20000}, {"techPoint", 300}});
+  list.push({{"pos", 2}, {"donateType", kLumber}, {"cost", 15000}, {"techPoint", 300}});
+  list.push(more ? Value{{"pos", 3}, {"donateType", kIngots}, {"cost", 50}, {"techPoint", 1500}}
+                 : Value{{"pos", 3}, {"donateType", 0}, {"cost", 0}, {"techPoint", 0}});
+  return list;
+}
+
+Value donate(Player& me, const Value& ask) {
+  auto& guild = me.of<Guild>();
+  Value& tech = guild.techs[ask["entId"]];
+  if (tech["techPoint"].num() >= spanOf(tech)) throw Refusal("该科技进度已满");
+  const Value list = offers(true), offer = list.at(size_t(std::clamp<int64_t>(ask["pos"].num(), 1, 3)) - 1);
+  switch (offer["donateType"].num()) {
+    case kCopper: me.pay(ent::tongbi, offer["cost"].num(), 1261); break;
+    case kLumber: me.pay(ent::mucai, offer["cost"].num(), 1262); break;
+    default: me.pay(ent::yuanbao, offer["cost"].num());
+  }
+  setPoints(tech, tech["techPoint"].num() + offer["techPoint"].num());
+  guild.contribution += 20;
+  raise(guild.about, "construction", 50);
+  return {{"entId", tech["entId"]}, {"progressId", tech["curProgress"]}, {"techPoint", tech["techPoint"]}};
+}
+
+Value mine(Player& me) {
+  auto& guild = me.of<Guild>();
+  Value about = guild.about;
+  about.set("memberNum", members(me).size());
+  return {{"guildPost", me.user["guildPost"]},
+          {"guildConstruction", guild.contribution},
+          {"guildHonor", 12500},
+          {"huFuNum", guild.tallies},
+          {"guild", about}};
+}
+
+const Area searching([] {
+  on("GetRecommendGuild", [](Player& me, const Value&) { return recommended(me, me.of<Search>().from = 0); });
+  on("ChangeGuildInvite", [](Player& me, const Value&) { return recommended(me, me.of<Search>().from += 3); });
+  on("FindGuildByName", [](Player& me, const Value& ask) {
+    for (auto& card : guildCards(me))
+      if (card["guildName"] == ask["guildName"]) return Value{{"guild", cardOf(me, card)}};
+    return Value::table();
+  });
+  on("GetApplyMeGuild", [](Player& me, const Value& ask) {
+    Value list;
+    for (auto& card : guildCards(me))
+      if (const Value told = cardOf(me, card); told["type"].num() == 1) list.push(told);
+    return answerWith("inviteGuildList", page(list, ask["pageNo"]));
+  });
+  on("ApplyJoinGuild", [](Player& me, const Value& ask) {
+    if (me.user["guildId"].num()) throw Refusal("您已加入公会");
+    for (auto& card : guildCards(me)) {
+      if (!(card["guildId"] == ask["guildId"])) continue;
+      const Value permit = cardOf(me, card)["permit"];
+      if (permit["isOpen"].truthy() && me.user["usrLv"].num() >= permit["userLv"].num() &&
+          me.user["towerStageId"].num() >= permit["towerLv"].num()) {
+        joinById(me, ask["guildId"], Guild::kRecruit);
+        return Value{{"result", 2}};
+      }
+    }
+    me.of<Search>().types[ask["guildId"].num()] = 0;
+    me.later(20000, [id = ask["guildId"]](Player& me) {
+      if (me.user["guildId"].num()) return;
+      joinById(me, id, Guild::kRecruit);
+      me.tell();
+      notify(me, "GuildApplyPass");
+    }, "apply");
+    return Value{{"result", 1}};
+  });
+  on("AgreeGuildInvite", [](Player& me, const Value& ask) { joinById(me, ask["guildId"], Guild::kOfficer); });
+  on("RefuseGuildInvite", [](Player& me, const Value& ask) { me.of<Search>().types.erase(ask["guildId"].num()); });
+  on("CheckGuildName", [](Player& me, const Value& ask) { return Value{{"result", checkName(me, ask["guildName"].text())}}; });
+  on("CreateGuild", [](Player& me, const Value& ask) {
+    if (me.user["guildId"].num()) throw Refusal("您已加入公会");
+    requireName(me, ask["guildName"]);
+    requireFlag(ask["guildFlag"]);
+    me.pay(ent::yuanbao, parameter("SYS_GUILD_CREATE_CASH"));
+    join(me, kOwnId + me.user["userId"].num(), ask["guildName"], Guild::kLeader);
+    auto& guild = me.of<Guild>();
+    guild.about.set("guildLv", 1);
+    guild.about.set("flagTypeId", ask["flagTypeId"]);
+    guild.about.set("guildFlag", ask["guildFlag"]);
+    guild.setting.set("guildIntroduction", ask["introduction"]);
+  });
+});
+
+const Area membership([] {
+  on("GetMyGuildData", [](Player& me, const Value&) { return mine(me); });
+  on("GetGuildTips", [](Player& me, const Value&) { return me.user["guildId"].num() ? me.of<Guild>().about["onlineTips"] : Value::table(); });
+  on("GetGuildMember", [](Player& me, const Value& ask) { return answerWith("guildMemberList", page(members(me), ask["pageNo"])); });
+  on("QuitGuild", [](Player& me, const Value&) { leave(me); });
+  on("LevelUpGuild", [](Player& me, const Value&) {
+    auto& about = ruled(me, Upgrade).about;
+    const auto next = tables.takeConfig("config/Data/guildlvnum", about["guildLv"].num() + 1);
+    if (!next) throw Refusal(1093);
+    if (about["cd"].num() > deviceTime()) throw Refusal("公会升级冷却中");
+    if (about["construction"].num() < next.num("needConstruction")) throw Refusal("公会建设度不足");
+    raise(about, "construction", -next.num("needConstruction"));
+    raise(about, "guildLv", 1);
+    about.set("maxNum", next["maxUserNum"]);
+    about.set("cd", deviceTime() + kMinute);
+    log(me, "公会升至" + about["guildLv"].toText() + "级");
+  });
+  on("DonateHuFu", [](Player& me, const Value& ask) {
+    auto& guild = me.of<Guild>();
+    if (ask["huFuNum"].num() < 1 || ask["huFuNum"].num() > guild.tallies) throw Refusal("您的虎符数量不足");
+    guild.tallies -= ask["huFuNum"].num();
+    guild.contribution += ask["huFuNum"].num();
+    raise(guild.about, "huFu", ask["huFuNum"].num());
+  });
+  on("GetGuildQQGroup", [](Player& me, const Value&) {
+    Value groups{{"systemGroup", "123456789"}, {"systemQQUrl", "https://example.invalid/group"}};
+    if (me.of<Guild>().about.has("group")) groups.set("guildGroup", me.of<Guild>().about["group"]);
+    return groups;
+  });
+  on("ChangeGuildQQGroup", [](Player& me, const Value& ask) {
+    if (me.user["guildPost"].num() != Guild::kLeader) throw Refusal("您没有权限");
+    return Value{{"guildGroup", me.of<Guild>().about.set("group", ask["guildGroup"])}};
+  });
+
+  on("GetGuildTechList", [](Player& me, const Value&) {
+    const auto& guild = me.of<Guild>();
+    return Value{{"techList", guild.techs.list()}, {"myConstruction", guild.contribution}, {"construction", guild.about["construction"]}};
+  });
+  on("GetDonateData", [](Player&, const Value& ask) { return Value{{"donateList", offers(ask["refresh"].truthy())}}; });
+  on("DonateResource", donate);
+  on("LevelUpTech", [](Player& me, const Value& ask) {
+    auto& guild = ruled(me, Tech);
+    Value& tech = guild.techs[ask["entId"]];
+    if (tech["techPoint"].num() < spanOf(tech) || tech["cd"].num() > deviceTime()) throw Refusal("该科技还不能升级");
+    const auto costs = tables.takeCosts(ask["entId"].num(), tech["level"].num() + 1);
+    if (costs.empty()) throw Refusal(1093);
+    if (guild.about["construction"].num() < costs[0].num("needEntNum")) throw Refusal("公会建设度不足");
+    raise(guild.about, "construction", -costs[0].num("needEntNum"));
+    raise(tech, "level", 1);
+    setPoints(tech, 0);
+    tech.set("cd", deviceTime() + kMinute);
+  });
+
+  on("GetGuildShop", [](Player& me, const Value&) {
+    const auto& guild = me.of<Guild>();
+    const int64_t most = tables.takeConfig("config/Data/guildlvnum", guild.about["guildLv"]).num("maxShopNum");
+    return Value{{"myConstruction", guild.contribution}, {"buyNum", most - guild.bought}};
+  });
+  on("BuyGuildShopItem", [](Player& me, const Value& ask) {
+    auto& guild = me.of<Guild>();
+    const auto good = tables.takeConfig("config/Data/guilddailyshopitem", ask["id"]);
+    if (!good) throw Refusal(1000);
+    if (guild.bought >= tables.takeConfig("config/Data/guildlvnum", guild.about["guildLv"]).num("maxShopNum")) throw Refusal("今日购买次数已用完");
+    if (guild.contribution < good.num("price")) throw Refusal("贡献度不足");
+    guild.contribution -= good.num("price");
+    guild.bought++;
+    me.gain(good["entId"]);
+  });
+  on("GetGuildEvent",
+     [](Player& me, const Value& ask) { return answerWith("eventList", page(Value::list(me.of<Guild>().events), ask["pageNo"])); });
+  atLogin([](Player& me) {
+    if (!me.user["guildId"].num()) return;
+    me.of<Guild>();  // its members are there from now on
+    awaitApplicants(me);
+  });
+});
+
+const Area leading([] {
+  const auto answerApplicant = [](Player& me, int64_t id, bool permit) {
+    auto& guild = ruled(me, User);
+    guild.applicants[id];  // refused if he isn't there
+    guild.applicants.remove(id);
+    if (!permit) return;
+    Value& who = me.world.of<Crowd>().people[id];
+    for (auto field : {"guildId", "guildName", "countryId"}) who.set(field, me.user[field]);
+    who.set("guildPostId", Guild::kRecruit);
+    log(me, who["userName"].text() + "加入了公会");
+  };
+  for (const bool permit : {true, false}) {
+    on(permit ? "PermitUserApply" : "RefuseUserApply", [=](Player& me, const Value& ask) { answerApplicant(me, ask["id"].num(), permit); });
+    on(permit ? "PermitUserApplyAll" : "RefuseUserApplyAll", [=](Player& me, const Value&) {
+      const Value all = ruled(me, User).applicants.list();
+      for (auto& who : all.items()) answerApplicant(me, who["inviteId"].num(), permit);
+    });
+  }
+  on("GetUserApply", [](Player& me, const Value& ask) { return answerWith("userList", page(ruled(me, User).applicants.list(), ask["pageNo"])); });
+  on("GetInviteUser", [](Player& me, const Value& ask) { return answerWith("userList", page(ruled(me, User).invited.list(), ask["pageNo"])); });
+  on("InviteUserJoinGuild", [](Player& me, const Value& ask) {
+    const Value who = me.world.of<Crowd>().find({}, ask["userName"]);
+    if (who.isNothing()) throw Refusal("没有找到该玩家");
+    if (who["guildId"] == me.user["guildId"]) throw Refusal("该玩家已在公会中");
+    ruled(me, User).invited.add({{"inviteId", who["userId"]}, {"userName", who["userName"]}, {"userLv", who["usrLv"]}, {"powerNum", who["power"]}});
+  });
+  on("CancelInvite", [](Player& me, const Value& ask) { ruled(me, User).invited.remove(ask["inviteId"]); });
+  on("SendBroadCast", [](Player& me, const Value&) {
+    ruled(me, Broadcast);
+    me.push("ChatContextRes", {{"channelType", "world"},
+                               {"fromUserId", me.user["userId"]},
+                               {"fromUserName", me.user["userName"]},
+                               {"icon", me.user["icon"]},
+                               {"country", me.user["countryId"]},
+                               {"context", "公会[@" + me.user["guildName"].text() + "]诚招各路豪杰！"}});
+  });
+  on("KickGuildMember", [](Player& me, const Value& ask) {
+    ruled(me, User);
+    for (auto& id : ask["targetUserId"].items()) mate(me, id);
+    for (auto& id : ask["targetUserId"].items()) {
+      Value& who = mate(me, id);
+      for (auto field : {"guildId", "guildName", "guildPostId"}) who.remove(field);
+      log(me, who["userName"].text() + "被请出了公会");
+    }
+    return answerWith("targetUserId", ask["targetUserId"]);
+  });
+  on("SetGuildPost", [](Player& me, const Value& ask) {
+    ruled(me, Appoint);
+    mate(me, ask["userId"]).set("guildPostId", ask["postId"]);
+  });
+  on("SetGuildGroup", [](Player& me, const Value& ask) {
+    ruled(me, Info);
+    mate(me, ask["userId"]).set("groupId", ask["groupId"]);
+  });
+
+  on("GetGuildSetting", [](Player& me, const Value&) { return me.of<Guild>().setting; });
+  on("ChangeGuildAutoPermit", [](Player& me, const Value& ask) {
+    Value permit = ask["permitInfo"];
+    for (auto field : {"userLv", "towerLv"})
+      if (!permit.has(field)) permit.set(field, ruled(me, AutoPermit).setting["setting"][field]);
+    ruled(me, AutoPermit).setting.set("setting", permit);
+  });
+  on("ChangeGuildIntroduction",
+     [](Player& me, const Value& ask) { ruled(me, AutoPermit).setting.set("guildIntroduction", ask["guildIntroduction"]); });
+  on("ChangeGuildNote", [](Player& me, const Value& ask) {
+    const Value tips{{"guildTips", ask["guildNote"]},
+                     {"tipPost", me.user["guildPost"]},
+                     {"tipOperator", me.user["userName"]},
+                     {"tipDttm", deviceTime()}};
+    return Value{{"onlineTips", ruled(me, Info).about.set("onlineTips", tips)}};
+  });
+  on("ChangeGuildName", [](Player& me, const Value& ask) {
+    auto& guild = ruled(me, Name);
+    requireName(me, ask["guildName"]);
+    me.pay(ent::yuanbao, parameter("GUILD_CHANGENAME_COST"));
+    guild.about.set("guildName", ask["guildName"]);
+    me.user.set("guildName", ask["guildName"]);
+    for (auto& [id, who] : me.world.of<Crowd>().people)
+      if (who["guildId"] == me.user["guildId"]) who.set("guildName", ask["guildName"]);
+  });
+  on("ChangeGuildFlag", [](Player& me, const Value& ask) {
+    auto& guild = ruled(me, Name);
+    requireFlag(ask["flagName"]);
+    me.pay(ent::yuanbao, parameter("GUILD_CHANGEFLAG_COST"));
+    guild.about.set("flagTypeId", ask["flagTypeId"]);
+    guild.about.set("guildFlag", ask["flagName"]);
+  });
+
+  // Both take a minute, in which they can be stopped.
+  on("DismissGuild", [](Player& me, const Value&) {
+    ruled(me, Disband).setting.set("dismissCD", deviceTime() + kMinute);
+    me.later(kMinute, [](Player& me) {
+      leave(me);
+      me.tell();
+      notify(me, "GuildDismiss");
+    }, "dismiss");
+  });
+  on("StopDismissGuild", [](Player& me, const Value&) {
+    ruled(me, Disband).setting.remove("dismissCD");
+    me.stop("dismiss");
+  });
+  on("ChangeLeader", [](Player& me, const Value& ask) {
+    ruled(me, Transfer).setting.set("changeLeaderCD", deviceTime() + kMinute);
+    mate(me, ask["targetUserId"]);
+    me.later(kMinute, [heir = ask["targetUserId"]](Player& me) {
+      auto& guild = me.of<Guild>();
+      Value& who = mate(me, heir);
+      who.set("guildPostId", Guild::kLeader);
+      guild.about.set("leaderName", who["userName"]);
+      guild.setting.remove("changeLeaderCD");
+      me.user.set("guildPost", Guild::kRecruit);
+      me.tell();
+      notify(me, "GuildPosChange");
+    }, "transfer");
+  });
+  on("StopChangeLeader", [](Player& me, const Value&) {
+    ruled(me, Transfer).setting.remove("changeLeaderCD");
+    me.stop("transfer");
+  });
+});
+}  // namespace
+
+Guild::Guild(Player& me) {
+  if (!me.user["guildId"].num()) return;
+  me.world.of<Crowd>().fillGuild(me);
+  Value card;
+  for (auto& one : guildCards(me))
+    if (one["guildId"] == me.user["guildId"]) card = one;
+  about = {{"guildId", me.user["guildId"]},
+           {"guildName", me.user["guildName"]},
+           {"guildLv", 3},
+           {"maxNum", 120},
+           {"huFu", 260},
+           {"construction", 60000},
+           {"honour", 350000},
+           {"flagTypeId", 2},
+           {"guildFlag", "义"}};
+  for (auto field : {"flagTypeId", "guildFlag", "leaderName"})
+    if (card.has(field)) about.set(field, card[field]);
+  about.set("onlineTips", {{"guildTips", "今晚八点攻打洛阳城，请各位成员提前集合，带满兵力。"},
+                           {"tipPost", kLeader},
+                           {"tipOperator", about["leaderName"]},
+                           {"tipDttm", deviceTime() - 5 * 3600000}});
+  setting = {{"setting", {{"isOpen", 1}, {"userLv", 20}, {"towerLv", 10}}}, {"guildIntroduction", "上报国家，下安黎庶。"}};
+  // One at its fourth step, one full, one full and cooling down.
+  for (auto [id, level] : {std::pair(kDiligence, 1), {kWood, 2}, {kBuilders, 1}}) {
+    Value& tech = techs.add({{"entId", id}, {"level", level}});
+    setPoints(tech, id == kDiligence ? stepOf(tech, 4).num("minExp") + 900 : spanOf(tech));
+  }
+  techs[kBuilders].set("cd", deviceTime() + 2 * kMinute);
+  const auto& people = me.world.of<Crowd>().people;
+  constexpr const char* kNews[] = {"捐献了20000铜币", "加入了公会", "捐献了10枚虎符", "将木材增产升至2级", "被任命为元老"};
+  for (int64_t i = 0; i < 25; i++)
+    events.push_back({{"time", deviceTime() - i * 5 * 3600000}, {"eventDes", people.get(2001 + i * 4)["userName"].text() + kNews[i % 5]}});
+}
+
+Value::List guildCards(Player& me) {
+  std::map<int64_t, Value> cards;
+  const auto add = [&](const Value& who) {
+    const int64_t id = who["guildId"].num();
+    if (!id || who["guildPostId"].num() != Guild::kLeader) return;
+    const int64_t rank = int64_t(cards.size()) + 1;
+    cards[id] = Value{{"guildId", id},
+                      {"guildName", who["guildName"]},
+                      {"leaderName", who["userName"]},
+                      {"guildLv", std::max<int64_t>(1, 11 - rank)},
+                      {"countryId", who["countryId"]},
+                      {"memberNum", 60 - rank * 3},
+                      {"maxNum", 60},
+                      {"construction", 900000 - rank * 70000},
+                      {"guildIntroduction", "上报国家，下安黎庶。"},
+                      {"flagTypeId", 1 + rank % 4},
+                      {"guildFlag", who["guildName"].text().substr(0, 3)}};
+  };
+  for (auto& [id, who] : me.world.of<Crowd>().people) add(who);
+  add(personOf(me));
+  Value::List list;
+  for (auto& [id, card] : cards) list.push_back(card);
+  return list;
+}
