@@ -46,7 +46,8 @@ void MainThread::run() {
 }
 
 void MainThread::start(std::function<void()> job, std::function<void()> done) {
-  std::thread([job = std::move(job), done = std::move(done)]() mutable {
+  const auto thread = std::make_shared<std::thread>();
+  *thread = std::thread([thread, job = std::move(job), done = std::move(done)]() mutable {
     std::string error;
     try {
       job();
@@ -54,9 +55,10 @@ void MainThread::start(std::function<void()> job, std::function<void()> done) {
       error = e.what();
     }
     SDL_TLSCleanup();  // SDL keeps a thread's last error
-    post([error = std::move(error), done = std::move(done)] {
+    post([thread = std::move(thread), error = std::move(error), done = std::move(done)] {
+      thread->join();  // it has nothing left to do
       if (!error.empty()) reportError("a job beside the main thread", error);
       done();
     });
-  }).detach();
+  });
 }
