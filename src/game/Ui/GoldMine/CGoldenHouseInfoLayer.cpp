@@ -52,6 +52,7 @@ CGoldenHouseInfoLayer::CGoldenHouseInfoLayer(gold::User owner) : data_(std::move
   }
   guards_.show(*data_);
   if (mate) {
+    showHeroes({});
     sendProtocol("GetOtherTroop", {{"userId", data_->userId.value()}}, [this](const CSockMessage& reply) {
       std::vector<int64_t> heroes;
       for (auto& id : reply.body["heroIds"].items()) heroes.push_back(id.num());
@@ -100,7 +101,7 @@ void CGoldenHouseInfoLayer::showHeroes(const std::vector<int64_t>& heroIds) {
     hero.type->setPicture(resHelper->getArmyTypeIconBySysHeroId(id));
   }
   for (int i = 1; i <= 5; i++) panel.hero(i)->setVisible(i <= cell);
-  panel->setVisible(cell > 0);
+  panel->setVisible(true);
 }
 
 /// The charms that still work, each with how much of its time is used up.

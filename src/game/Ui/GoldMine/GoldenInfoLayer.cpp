@@ -76,7 +76,7 @@ GoldenInfoLayer::GoldenInfoLayer(Vec2 touch, const CTileData& tile) : tileData(t
     showBuilding();
   } else {
     panel.btn1_Panel.cost->setVisible(tile.type == BUFF);
-    panel.btn1_Panel.cost.icon->setPicture("comm_junling.png");
+    panel.btn1_Panel.cost.icon->setPicture("item_icon_id30010070.png");
     panel.btn1_Panel.cost.info->setText(gold::marchCost());
     if (!GoldMineWarData->enter) CTools::setGray(*panel.btn1_Panel.btn);
   }
