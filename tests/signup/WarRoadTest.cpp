@@ -7,7 +7,8 @@
 #include "game/Ui/SignUp/CEnrollInput.h"
 #include "game/Ui/SignUp/CGvGShortCut.h"
 #include "game/Ui/SignUp/CWarInvite.h"
-#include "game/Ui/WorldMap/CBigMap.h"
+#include "game/Tools/SceneManager.h"
+#include "game/Ui/War/CGVGCombat.h"
 #include "road/Road.h"
 #include "standin/WarDay.h"
 
@@ -82,6 +83,24 @@ TEST_F(WarRoad, AnOfficialBidsSignsUpAndOrdersHisSide) {
   ASSERT_TRUE(press<CMember>({"cancel_btn"}));
   EXPECT_FALSE(isShown<CMember>());
   expectSignedUp(0);
+}
+
+TEST_F(WarRoad, TheBattleBeginsWithHimInIt) {
+  play({{"warPeriod", 2}});
+  openCity(kJianye);
+  ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
+  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
+  ASSERT_TRUE(isShown<CMember>()) << toast();
+  day().end = now + 3000;
+  game.players().back().later(3000, [](Player& me) { me.of<WarDay>().begin(WarDay::Battle); }, "war day");
+  openCity(kJianye);
+  ASSERT_TRUE(reach<CGVGCombat>()) << "by itself";
+  SceneManager->popSceneWithLoading();
+  ASSERT_TRUE(reach<CMember>());
+  wait(200);
+  ASSERT_TRUE(isShown<CMember>()) << "he stays outside";
+  ASSERT_TRUE(press<CMember>({"start_btn"}));
+  EXPECT_TRUE(reach<CGVGCombat>());
 }
 
 TEST_F(WarRoad, APlayerWithoutAGuildHelpsWhereHeLikes) {
