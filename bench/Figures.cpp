@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "bench/ToCity.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Skin.h"
@@ -9,6 +10,13 @@
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Unseen.h"
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CKingData.h"
+#include "game/Net/MessageManager.h"
+#include "game/Tools/Tools.h"
+#include "game/Ui/War/CGVGCombat.h"
+#include "game/Ui/War/CGVGCombatMap.h"
+#include "game/Ui/War/GVGConfig.h"
 
 namespace {
 /// A crowded map: figures at work, and plates that say whose they are. Times what a frame costs the processor; what a GPU does
@@ -66,14 +74,67 @@ struct Crowd {
   }
 };
 
-/// The country war: 260 soldiers of 10 nodes, 180 of them with a marching figure.
+/// The country war as it is played: 260 soldiers, 180 of them at work around all fortresses, 60 on the march, 225 pushes a second. Counts
+/// what the frame costs the processor without the GPU, from the bytes of the pushes to the finished list of draws, and the draws.
 void War(benchmark::State& state) {
-  Crowd crowd(state);
-  for (int i = 0; i < 260; i++) {
-    const auto plate = crowd.plate(crowd.somewhere(960, 640), i < 180 ? 9 : 10);
-    if (i < 180) figure(*plate, "gvgskeleton/GVGSoldierQiBing");
+  using namespace qel;
+  Window window("bench", Director::kDesign, true);
+  ToCity road;
+  road.chooseServer();
+  road.enter();
+  const int64_t now = Tools->getTime(), far = now + 3600000;
+  const auto send = [](const std::string& name, const Value& body) { messageManager->onData(*CSockMessage(name, body).pack(messageManager->protocol())); };
+  Value fortresses = Value::list(), own = Value::list(), others = Value::list();
+  const auto unit = [](int64_t id, int group) {
+    return Value{{"userId", id}, {"userName", "关云长"}, {"icon", "1"}, {"countryId", group}, {"group", group}, {"troopType", id % 3 + 1}, {"armyPercent", id % 100}};
+  };
+  const auto add = [&](Value& side, Value who, int64_t at, int64_t to = 0) {
+    if (to) who.set("moveFromId", at), who.set("moveToId", to), who.set("moveStartDttm", now), who.set("moveEndDttm", now + 60000);
+    else who.set("fortressId", at);
+    side.push(who);
+  };
+  for (int64_t id = 1, next = 1000; id <= 15; id++) {
+    Value users = Value::list();
+    for (int i = 0; i < 12; i++, next++) {
+      add(others, unit(next, 2), id);
+      users.push(next);
+    }
+    fortresses.push({{"id", id}, {"group", 1}, {"hp", 500}, {"maxHp", 1000}, {"userIds", users}});
   }
-  crowd.run(state);
+  add(own, unit(KingData->BaseInfoData->userId, 1), 9);
+  for (int i = 0; i < 79; i++) {
+    const auto& way = ui::GVGConfig::modelDirection[i % 42];
+    i < 60 ? add(own, unit(2000 + i, 1), way.from, way.to) : add(own, unit(2000 + i, 1), 1);
+  }
+  send("CityWar", {{"cityId", 19}, {"endTime", far}, {"group", 1}, {"fortressList", fortresses}, {"attCamp", {{"group", 1}, {"units", own}}}, {"defCamp", {{"group", 2}, {"units", others}}}});
+  messageManager->update();
+  Director::get().push(sceneOf<ui::CGVGCombat>());
+  for (int i = 0; i < 50; i++) Director::get().frame(1 / 45.f);
+  walk::shown<ui::CGVGCombatMap>()->jumpTo({900, 700});
+  for (int i = 0; i < 50; i++) window.draw(), Director::get().frame(1 / 45.f);
+
+  int64_t n = 0, draws = 0;
+  auto& director = Director::get();
+  for (auto _ : state) {
+    state.PauseTiming();
+    for (int i = 0; i < 5; i++, n++) {
+      const int64_t fortress = n % 15 + 1, soldier = 1000 + (fortress - 1) * 12 + n % 12;
+      const auto& way = ui::GVGConfig::modelDirection[n % 42];
+      if (i < 2) send("FortressHpMsg", {{"fortressId", fortress}, {"hp", n % 1000}, {"users", Value::list({{{"userId", soldier}, {"totalOccupy", n}}})}});
+      else if (i < 4) send("MoveMsg", {{"userId", 2000 + n % 60}, {"from", way.from}, {"to", way.to}, {"moveEndDttm", Tools->getTime() + 8000}});
+      else send("SpringEffectMsg", {{"units", Value::list({{{"userId", soldier}, {"armyPercent", n % 100}}})}});
+    }
+    state.ResumeTiming();
+    messageManager->update();
+    director.frame(1 / 45.f);
+    window.canvas().begin(960, 640, director.visibleSize());
+    director.draw(window.canvas());
+    state.PauseTiming();
+    window.canvas().end();
+    draws = std::max<int64_t>(draws, window.canvas().draws());
+    state.ResumeTiming();
+  }
+  state.counters["draws"] = double(draws);
 }
 
 /// The gold mine: 450 plates of 12 nodes and 300 armies on the march, on a map of which a ninth is seen.
