@@ -281,7 +281,8 @@ void Battle::wander() {
     const int64_t to = ends[size_t(me_.world.chance(0, int64_t(ends.size()) - 1))];
     const bool own = fortresses_.at(unit.at).side == unit.side || fortresses_.at(to).side == unit.side;
     const bool altar = to == 1 || to == 15, hisGoal = to == kPlain && hisSide() == Attack;  // that one is left to him
-    if (own && !altar && !hisGoal) setOut(unit, to);
+    const auto crowded = std::count_if(units_.begin(), units_.end(), [&](auto& other) { return !other.second.at && other.second.from == unit.at && other.second.to == to; }) > 1;
+    if (own && !altar && !hisGoal && !crowded) setOut(unit, to);
   }
 }
 

@@ -4,6 +4,7 @@
 #include "game/Logic/Logic.h"
 #include "game/Net/MessageManager.h"
 #include "game/Ui/War/CCombat.h"
+#include "game/Ui/War/CCombatResultPVP.h"
 #include "game/Ui/War/CGVGBeKilled.h"
 #include "game/Ui/War/CGVGCallArmyConfirm.h"
 #include "game/Ui/War/CGVGCombat.h"
@@ -74,6 +75,18 @@ static const Area war("war", {
     {"call-army", taps<CGVGCombat>("callArmyBtn"), isShown<CGVGCallArmyConfirm>},
     {"killed", [] { tap<CGVGCallArmyConfirm>("cancel_btn"); inMenu(6, "action_btn")(); }, isShown<CGVGBeKilled>},
     {"duel", taps<CGVGBeKilled>("rePlay_btn"), isShown<CCombat>},
+    {"duel-over", nullptr, isShown<CCombatResultPVP>},
+    {"back", taps<CCombatResultPVP>("back_btn"), fights},
+    {"skills-away", taps<CGVGCombat>("rightDown_btn"), fights},
+});
+
+static const Area food("war-food", {
+    {"granary", [] { enters(3)(); }, fights},
+    {"loads", inMenu(4, "action_btn"), [] { return qel::GVGCommander->getSoldierMe()->data->food > 0; }},
+    {"full", nullptr, standsAt(4)},
+    {"camp", inMenu(2, "action_btn"), standsAt(2)},
+    {"camp-menu", [] { tapFortress(2); }, isShown<CGVGFortressMenu>},
+    {"unloaded", taps<CGVGFortressMenu>("takeOff_food_btn"), [] { return qel::GVGCommander->getSoldierMe()->data->food == 0; }},
 });
 
 static const Area early("war-early", {
