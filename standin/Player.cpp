@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "Hero.h"
+#include "Requests.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Json.h"
@@ -202,6 +203,7 @@ void Player::later(int64_t ms, std::function<void(Player&)> step, const std::str
 }
 
 void Player::tell() {
+  if (const auto spent = told_.user["cash"].num() - user["cash"].num(); spent > 0) callAtSpending(*this, spent);
   std::map<std::string, Value> numbers;
   for (auto& [name, value] : user.fields())
     if (!(value == told_.user[name.text()])) numbers[messageOf(name.text())].set(name.text(), value);

@@ -19,15 +19,23 @@ Actions& logins() {
   static Actions all;
   return all;
 }
+std::vector<std::function<void(Player&, int64_t)>>& spendings() {
+  static std::vector<std::function<void(Player&, int64_t)>> all;
+  return all;
+}
 }  // namespace
 
 void atBegin(std::function<void(Player&)> action) { beginnings().push_back(std::move(action)); }
 void atLogin(std::function<void(Player&)> action) { logins().push_back(std::move(action)); }
+void atSpending(std::function<void(Player&, int64_t)> action) { spendings().push_back(std::move(action)); }
 void callAtBegin(Player& me) {
   for (auto& action : beginnings()) action(me);
 }
 void callAtLogin(Player& me) {
   for (auto& action : logins()) action(me);
+}
+void callAtSpending(Player& me, int64_t ingots) {
+  for (auto& action : spendings()) action(me, ingots);
 }
 
 Value page(const Value& list, const Value& number, size_t rows, int64_t first) {

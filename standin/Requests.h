@@ -32,8 +32,11 @@ template <class F> void on(const std::string& request, F answer) {
 /// Has something done when a player begins, before his first request, or each time he has logged in.
 void atBegin(std::function<void(Player& me)> action);
 void atLogin(std::function<void(Player& me)> action);
+/// The same for whoever has spent ingots.
+void atSpending(std::function<void(Player& me, int64_t ingots)> action);
 void callAtBegin(Player& me);
 void callAtLogin(Player& me);
+void callAtSpending(Player& me, int64_t ingots);
 
 /// The requests of one area: `const Area bag([] { on(...); on(...); });` at the top level of a file in standin/areas.
 struct Area {

@@ -99,7 +99,7 @@ void WarDay::begin(int64_t next) {
 void WarDay::noteBids() {
   for (auto& war : kWars)
     if (const Value bid = standing(war.cityId); bid.has("atkGuildName"))
-      note(war.cityId, "[%" + bid["atkGuildName"].text() + "]投入" + bid["food"].toText() + "石粮草，取得" + cityRow(war.cityId).text("cityName") + "的进攻权");
+      note(war.cityId, "[^" + bid["atkGuildName"].text() + "]投入" + bid["food"].toText() + "石粮草，取得" + cityRow(war.cityId).text("cityName") + "的进攻权");
 }
 
 void WarDay::beginPass(int64_t status) {
@@ -305,7 +305,7 @@ Value WarDay::bid(int64_t cityId, int64_t food) {
   store.food -= food;
   bids_[cityId] = {{"food", food}, {"atkGuildId", me_.user["guildId"]}, {"atkGuildName", me_.user["guildName"]}, {"atkCountryId", me_.user["countryId"]},
                    {"defGuildId", held.guildId}, {"defGuildName", held.guildName}, {"defCountryId", held.countryId}};
-  note(cityId, "[%" + me_.user["guildName"].text() + "]投入" + std::to_string(food) + "石粮草，取得" + cityRow(cityId).text("cityName") + "的进攻权");
+  note(cityId, "[^" + me_.user["guildName"].text() + "]投入" + std::to_string(food) + "石粮草，取得" + cityRow(cityId).text("cityName") + "的进攻权");
   return bids_[cityId];
 }
 
@@ -368,7 +368,9 @@ Value WarDay::info() {
     const auto attacker = leader(id, kAttack);
     if (attacker.countryId) {
       const int64_t winner = attackersWin(id) ? attacker.countryId : held.countryId;
-      wars.push({{"cityId", id}, {"desc", "[@" + tables.takeConfig("config/Data/main/Country", winner).text("name") + "]" + (attackersWin(id) ? "攻城得胜" : "守城得胜")}});
+      const Row country = tables.takeConfig("config/Data/main/Country", winner);
+      const std::string& name = country.text("name").empty() ? country.text("king") : country.text("name");
+      wars.push({{"cityId", id}, {"desc", "[@" + name + "]" + (attackersWin(id) ? "攻城得胜" : "守城得胜")}});
     }
     const bool borders = qel::signup::borders(id, near, tables.requireConfig("config/Data/battle/WarCityRela"));
     if (!me_.user["guildId"].num() || held.countryId == me_.user["countryId"].num() || !borders) continue;

@@ -9,8 +9,14 @@
 #include "game/Ui/SignUp/CAdminCaptainOperate.h"
 #include "game/Ui/SignUp/CBigMapCity.h"
 #include "game/Ui/SignUp/CEnrollInput.h"
+#include "game/Ui/SignUp/CGvGShortCut.h"
+#include "game/Ui/SignUp/CHLGRanking.h"
 #include "game/Ui/SignUp/CNoticeChange.h"
 #include "game/Ui/SignUp/CQiXieUp.h"
+#include "game/Ui/SignUp/CWWEntrance.h"
+#include "game/Ui/SignUp/CWarInvite.h"
+#include "game/Ui/SignUp/OnAirList.h"
+#include "game/Ui/SignUp/SideAdmin.h"
 #include "game/Ui/War/CGVGWarResult.h"
 #include "game/Ui/WorldMap/CBigMap.h"
 #include "walk/Area.h"
@@ -38,6 +44,37 @@ static std::function<void()> opensTab(const char* tab) {
 }
 static void tapRow() { Director::get().touches().tap(*dynamic_cast<ListView*>(shown<CMember>()->find("ListView"))->row(1)); }
 
+/// The panel of the city opens on that tab, in that period of the war day or state of the war at the pass.
+static std::function<void()> opensPanel(const char* tab, const char* what, int value) {
+  return [=] {
+    qel::messageManager->sendProtocol("TestWarPeriod", {{what, value}});
+    close<CGvGShortCut>();
+    onCity("GvGShortCut", tab)();
+  };
+}
+
+static const Area panel("warpanel", {
+    {"preview", opensPanel("WW", "period", 1), isShown<CGvGShortCut>},
+    {"signup", opensPanel("WW", "period", 2), isShown<CGvGShortCut>},
+    {"signup-fast", taps<CGvGShortCut>("fastApply_btn"), isShown<CConfirmDialog>},
+    {"signed-up", taps<CConfirmDialog>("YESbtn"), isShown<CGvGShortCut>},
+    {"battle", opensPanel("WW", "period", 3), isShown<CGvGShortCut>},
+    {"rewards", opensPanel("WW", "period", 6), isShown<CGvGShortCut>},
+    {"pass-waiting", opensPanel("HLG", "pass", -1), isShown<CGvGShortCut>},
+    {"pass-ready", opensPanel("HLG", "pass", 0), isShown<CGvGShortCut>},
+    {"pass-side", taps<CGvGShortCut>("result_btn"), isShown<CWWHelper>},
+    {"pass-next", opensPanel("HLG", "pass", -1), isShown<CGvGShortCut>},
+    {"pass-own", opensPanel("HLG", "pass", 0), isShown<CGvGShortCut>},
+    {"pass-question", taps<CGvGShortCut>("result_btn"), isShown<CConfirmDialog>},
+    {"pass-troop", taps<CConfirmDialog>("YESbtn"), isShown<CSelectArmy>},
+    {"pass-members", taps<CSelectArmy>("OK_btn"), isShown<CMember>},
+    {"pass-battle", opensPanel("HLG", "pass", 1), isShown<CGvGShortCut>},
+    {"pass-awards", opensPanel("HLG", "pass", 2), isShown<CGvGShortCut>},
+    {"pass-ranking", taps<CGvGShortCut>("view_rank_btn"), isShown<CHLGRanking>},
+    {"invitations", onCity("WarInvite"), isShown<CWarInvite>},
+    {"wars", [] { close<CWarInvite>(); close<CGvGShortCut>(); qel::messageManager->sendProtocol("TestWarPeriod", {{"period", 2}}); shown<CMainCityLayer>()->add(::make<onAir::CGvGShortCut>(), qel::Level::Window); }, isShown<onAir::CGvGShortCut>},
+});
+
 static const Area signup("signup", {
     {"map", taps<CMainCityUI>("gvgbtn"), isShown<CBigMap>},
     {"bid-own", opensCity(3, 1), isShown<CBigMapCity>},
@@ -55,7 +92,9 @@ static const Area signup("signup", {
     {"armies", [] { Director::get().touches().tap(*dynamic_cast<ListView*>(shown<CMember>()->find("armyList"))->row(2)); }, isShown<army::CAddArmy>},
     {"members-helpers", [] { close<army::CAddArmy>(); tap<CMember>("Help"); }, isShown<CMember>},
     {"notice", taps<CMember>("change"), isShown<CNoticeChange>},
-    {"battle-late", opensCity(20, 3), isShown<CBigMapCity>},
+    {"entrance", [] { close<CNoticeChange>(); shown<CBigMap>()->add(::make<CWWEntrance>(*shown<CBigMapCity>(), 3, 2), qel::Level::Window); }, isShown<CWWEntrance>},
+    {"side-admin", taps<CWWEntrance>("admin_btn"), isShown<sideAdmin::CAddArmy>},
+    {"battle-late", [] { close<sideAdmin::CAddArmy>(); close<CWWEntrance>(); opensCity(20, 3)(); }, isShown<CBigMapCity>},
     {"rewards", opensCity(3, 6), isShown<CBigMapCity>},
     {"result", taps<CBigMapCity>("checkResult_btn"), isShown<CGVGWarResult>},
     {"settling", opensCity(15, 4), isShown<CBigMapCity>},

@@ -67,6 +67,10 @@ static const Area war("war", {
     {"taken", nullptr, holds(9)},
     {"crowded", [] { shown<CGVGCombatMap>()->jumpTo({1100, 370}); }, fights},
     {"banner", [] { shown<CGVGCombat>()->showBroadCast({{"type", 9}, {"winCountryId", 1}, {"winUserName", "赵子龙"}, {"loserCountryId", 2}, {"loserUserName", "张文远"}, {"winNum", 12}}); }, fights, Stop::Strip},
+    {"says", [] {
+       shown<CGVGCombatMap>()->jumpTo(shown<CGVGCombatMap>()->fortress(9)->position());
+       qel::GVGCommander->showChatBubble({{"fromUserId", qel::KingData->BaseInfoData->userId.value()}, {"fromUserName", "刘玄德"}, {"context", "中央平原已在我手，速来会合！"}});
+     }, fights},
     {"garrison", inMenu(9, "check_btn"), isShown<CGVGFortressInfoCheck>},
     {"diary", [] { tap<CGVGFortressInfoCheck>("close_btn"); inMenu(9, "record_btn")(); }, isShown<CGVGFortressInfoRecord>},
     {"introduction", [] { tap<CGVGFortressInfoRecord>("close_btn"); inMenu(8, "message_btn")(); }, isShown<GVGFortressInfoIntroduction>},

@@ -27,7 +27,6 @@ const Area alarms([] {
     notify(me, 65, "GoldAlarm");
     notify(me, 70, "NewFriendApp");
     me.later(75 * kSecond, [](Player& me) { me.push("NewMailEvent"); }, "mail");
-    me.later(85 * kSecond, [](Player& me) { me.push("HasCashRwdMsg", {{"presentChildType", Value::list({12})}}); }, "present");
     me.later(120 * kSecond, [](Player& me) { me.push("AtkCountryArmyAlarm", {{"goldMineId", 2}}); }, "attack");
   });
 });

@@ -193,7 +193,7 @@ void GoldNews::count(Player& me, int64_t kind, int64_t by) {
 }
 
 void GoldNews::enter(Player& me, int64_t area) {
-  constexpr int64_t kBegin = 20 * kSecond, kLasts = 3 * kMinute;
+  constexpr int64_t kBegin = 15 * kSecond, kLasts = 3 * kMinute;
   goldMineId = area;
   if (contest >= 0 || endTime) return;
   endTime = deviceTime() + kBegin + kLasts;

@@ -10,6 +10,7 @@ Value rowOf(const Value& who, size_t rank) {
   Value user{{"combatPower", who["power"]}, {"rankId", rank}};
   for (auto field : {"userId", "userName", "icon", "vipLv", "countryId", "userLv"}) user.set(field, who[field]);
   user.set("userLv", who["usrLv"]);
+  user.set("guildName", who["guildName"]);
   return Value{{"userInfo", user},
                {"towerNum", 151 - rank},
                {"rangValue", 3000 - int64_t(rank) * 40},
@@ -22,6 +23,18 @@ Value::List players(Player& me, int64_t country) {
   for (size_t rank = 1; rank <= kRanked; rank++) {
     const Value row = rowOf(rank == kMine ? personOf(me) : me.world.of<Crowd>().people.get(2000 + int64_t(rank)), rank);
     if (!country || row["userInfo"]["countryId"].num() == country) rows.push_back(row);
+  }
+  return rows;
+}
+
+/// The tower's first week, in which each country has a ranking of its own.
+constexpr size_t kMineInWeek = 13;
+Value::List climbers(Player& me, int64_t country) {
+  Value::List rows;
+  for (auto& [id, who] : me.world.of<Crowd>().people) {
+    if (rows.size() == kRanked) break;
+    if (rows.size() + 1 == kMineInWeek && country == me.user["countryId"].num()) rows.push_back(rowOf(personOf(me), kMineInWeek));
+    if (who["countryId"].num() == country) rows.push_back(rowOf(who, rows.size() + 1));
   }
   return rows;
 }
@@ -47,13 +60,19 @@ Value answer(const Value::List& rows, int64_t number, int64_t myRank) {
 
 using Ranked = Value::List (*)(Player& me, int64_t country);
 void rank(const char* request, const char* search, Ranked ranked, int64_t mine) {
-  on(request, [=](Player& me, const Value& ask) { return answer(ranked(me, ask["countryId"].num()), ask["pageNo"].num(), mine); });
+  constexpr int kFirstWeek = 2;
+  on(request, [=](Player& me, const Value& ask) {
+    const auto country = ask["countryId"].num();
+    if (ask["type"].num() == kFirstWeek) return answer(climbers(me, country), ask["pageNo"].num(), kMineInWeek);
+    return answer(ranked(me, country), ask["pageNo"].num(), mine);
+  });
   on(search, [=](Player& me, const Value& ask) {
-    const auto rows = ranked(me, 0);
+    const bool week = ask["type"].num() == kFirstWeek;
+    const auto rows = week ? climbers(me, me.user["countryId"].num()) : ranked(me, 0);
     const Value name = ask.has("name") ? ask["name"] : me.user["userName"];
     for (size_t i = 0; i < rows.size(); i++)
       if (rows[i]["userInfo"]["userName"] == name || rows[i]["guildName"] == name) {
-        Value reply = answer(rows, int64_t(i / kPage) + 1, mine);
+        Value reply = answer(rows, int64_t(i / kPage) + 1, week ? int64_t(kMineInWeek) : mine);
         reply.set("targetRankId", i + 1);
         return reply;
       }

@@ -1,5 +1,6 @@
 // Real money and what it brings: ingots, cards, noble levels with their gifts and packs.
 #include "engine/Clock.h"
+#include "standin/Activities.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -42,6 +43,7 @@ void credit(Player& me, const Row& goods) {
   if (!again) mine.bought.push_back(id);
   me.gain(ent::yuanbao, goods.num("recharge") + (again ? goods.num("awardCash") : goods.num("firstCash")));
   mine.totalCash += goods.num("recharge");
+  noteRecharge(me, goods.num("recharge"));
   while (const auto next = levelRow(me.user["vipLv"].num() + 1)) {
     if (mine.totalCash < next.num("needCash")) break;
     raise(me.user, "vipLv", 1);

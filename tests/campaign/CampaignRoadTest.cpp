@@ -32,6 +32,7 @@ struct CampaignRoad : Road {
   bool lostOnce = false;
   CampaignRoad() { storage().set(UD_JUMP_FIGHT_ANIMI_RISK, "yes"), storage().set(UD_JUMP_FIGHT_ANIMI_TOWER, "yes"); }
   void comeToTheCity(Value who) {
+    who.set("quiet", 1);
     game.begin(std::move(who));
     comeToServerChoice();
     ASSERT_TRUE(playerGetsThrough()) << toast();
@@ -201,7 +202,7 @@ TEST_F(CampaignRoad, ARefusalLeavesNoDeadButton) {
 }
 
 TEST_F(CampaignRoad, SilenceLeavesAWayOut) {
-  comeToTheCity({{"as", "starter"}, {"quiet", 1}});
+  comeToTheCity({{"as", "starter"}});
   const auto anyOpen = [] { return isShown<CRisk>() || isShown<CTowerLayer>(); };
   for (const std::string request : {"GetParentView", "GetGuanQiaView", "ShowTower"}) {
     SCOPED_TRACE(request);

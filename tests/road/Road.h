@@ -40,6 +40,7 @@ struct Road : testing::Test {
     web.gamePort = game.port();
     web.answer("infoGameNotice", Value::list());
     storage().set(LOCAL_PLAY_CG, "Y");
+    game.begin({{"quiet", 1}});
   }
   ~Road() override {
     Director::get().reset();

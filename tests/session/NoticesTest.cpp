@@ -39,7 +39,7 @@ TEST_F(Game, ActivitiesKeepWhatAMessageLeavesOut) {
   EXPECT_TRUE(qel::Logic->getExtraActStatus(4));
   const auto status = qel::Logic->getActiviStatus();
   EXPECT_EQ(status["signStatus"].num(), 2);
-  EXPECT_EQ(status.size(), 20u);
+  EXPECT_EQ(status.size(), 21u);
 
   qel::Logic->getCashPresentStatus({{"presentChildType", Value::list({12, 31, 99})}});
   EXPECT_EQ(qel::Logic->GoldCashStatus + qel::Logic->FiedCashStatus, 2);

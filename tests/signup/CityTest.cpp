@@ -144,15 +144,15 @@ TEST_F(CityWar, ALatePlayerChoosesHisTroopAndIsInTheBattle) {
 }
 
 TEST_F(CityWar, TheResultNamesTheWinner) {
-  const auto window = openCity(kYunnan, 6, war(side(1, "江东"), side(10, "孟获军")));
   for (const int64_t winner : {1, 10}) {
-    push("WarEnterRes", {{"record", {{"winCountryId", winner}, {"continueSeconds", 725}}}});
+    const auto window = openCity(kYunnan, 6, war(side(1, "江东"), side(10, "孟获军")));
+    sent("WarEnter");
+    reply("WarEnter", {{"record", {{"winCountryId", winner}, {"continueSeconds", 725}}}});
     EXPECT_EQ(window->find("NPCwin")->shown(), winner == 10);
     EXPECT_EQ(text(*window->find("ingNode"), "info"), "00:12:05");
+    window->remove();
   }
-  window->remove();
   const auto without = openCity(kYunnan, 6, war({}, side(10, "孟获军")));
-  sent("WarEnter");
   EXPECT_FALSE(hasSent("WarEnter")) << "there was no war";
 }
 

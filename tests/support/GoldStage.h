@@ -20,7 +20,21 @@ class GoldStage : public Stage {
   }
 
   /// He is in area 2, without a base.
-  void enter(int64_t sts = -1) { qel::GoldMineWarData->parse(Value{{"goldMineId", 2}, {"sts", sts}, {"oreType", 1}}, 10688); }
+  void enter(int64_t sts = -1) {
+    qel::GoldMineWarData->parse(Value{{"goldMineId", 2}, {"sts", sts}}, 10688);
+    qel::GoldMineWarData->oreType = 1;
+  }
+  /// He has a base there with his three armies at rest, numbered 1 to 3.
+  void build(const Value& more = Value::table()) {
+    Value user{{"userId", 7}, {"userName", "u7"}, {"userLv", 40}, {"countryId", 1}, {"guildId", 9}, {"power", 1000}, {"pointId", 10505},
+               {"armyList", Value::list({army(1, 7, 1), army(2, 7, 2), army(3, 7, 3)})}};
+    for (auto& field : more.fields()) user.set(field.name.text(), field.value);
+    addUser(user);
+    qel::GoldMineWarData->enter = 1;
+  }
+  static Value army(int64_t id, int64_t userId, int64_t type, int64_t status = 1) {
+    return {{"id", id}, {"userId", userId}, {"pos", id}, {"armyType", type}, {"status", status}, {"flag", 0}, {"armyPercent", 100}};
+  }
   void addUser(const Value& user) { qel::GoldMineWarData->goldUsers.make(user["userId"].num())->fill(user, 0); }
   /// A text below a node, by its name.
   static std::string textOf(Node& node, const char* name) {

@@ -243,8 +243,8 @@ WorldWar_yunliang_i 运粮 c08a1f 56x40|WorldWar_jd_bubing 步 c08a1f 40x40|Worl
 WorldWar_jd_zhao 招 3f6fc0 40x40|bian 边 6b7a86 36x36|cg_jump 跳过 4b3427 90x40|comm_HLG_attack 攻 c8321f 40x40|comm_HLG_defend 防 2f6fb0 40x40|comm_HLG_btn2 战况 c8321f 90x40
 comm_HLG_btn3 查看 2f6fb0 90x40|comm_PVPmark_1 主 c08a1f 32x32|comm_PVPmark_2 副 3f6fc0 32x32|comm_PVPmark_3 备 6b7a86 32x32|comm_anniu_1_1 · c08a1f 130x48
 comm_anniu_2_1 · 2f8a72 130x48|comm_anniu_3_1 · c8321f 130x48|comm_back_btn_backup 返回 8a5a30 80x44|comm_building 建 8a5a30 48x48|comm_elitelv_1 精英 7a3fb0 90x44
-comm_fightingstart_btn_01 开战 c8321f 120x60|comm_shang_btn_01 上 2f8a4a 44x44|comm_shang_btn_02 上 6b7a86 44x44|comm_G_btn_close × c8321f 44x44|formation_flag_blue 我 2f6fb0 40x48
-formation_flag_red 敌 c8321f 40x48|gz_chengxiang_001 丞相 7a3fb0 80x36|gz_chengxiang_002 丞相 7a3fb0 80x36|gz_dajiangjun_001 大将军 c8321f 90x36|gz_dajiangjun_002 大将军 c8321f 90x36
+comm_fightingstart_btn_01 开战 c8321f 120x60|comm_shang_btn_01 上 2f8a4a 44x44|comm_shang_btn_02 上 6b7a86 44x44|comm_G_btn_close × c8321f 44x44|formation_flag_blue 守 2f6fb0 40x48
+formation_flag_red 攻 c8321f 40x48|gz_chengxiang_001 丞相 7a3fb0 80x36|gz_chengxiang_002 丞相 7a3fb0 80x36|gz_dajiangjun_001 大将军 c8321f 90x36|gz_dajiangjun_002 大将军 c8321f 90x36
 gz_taiwei 太尉 2f6fb0 80x36|hero_bei 备 6b7a86 30x30|hero_zhu 主 c8321f 30x30|jianzhugong_btn_enter 进入 2f8a72 90x40|jianzhugong_icon1 匠 8a5a30 64x64
 main_hero 将 c8321f 64x64|tishi_chansha 长沙 c8321f 96x44
 tishi_fancheng 樊城 2f8a4a 96x44|tishi_guandu 官渡 2f6fb0 96x44|tishi_jianye 建业 c8321f 96x44|tishi_pingyuan 平原 2f8a4a 96x44|yj_youjian_guan 信 c08a1f 56x44|yj_youjian_kai 阅 8a7a62 56x44

@@ -223,6 +223,8 @@ std::unique_ptr<Node> build(const LayoutFile& file) {
   std::unique_ptr<Node> root;
   if (file.isOneNode()) {
     root = Maker(file.nodes[0], {Flow::Row}).make();
+    LayoutBox& box = root->box();
+    box.full = box.full || (box.x.stretch && box.y.stretch);  // a page without a size covers its place
   } else {
     root = make<Panel>();
     root->box().full = true;

@@ -17,7 +17,7 @@ struct CModelData {
   std::shared_ptr<CVipData> VipData = std::make_shared<CVipData>();
   std::shared_ptr<CMysteryShopData> MysteryShopData = std::make_shared<CMysteryShopData>();
   std::shared_ptr<CTujianData> TujianData = std::make_shared<CTujianData>();
-  std::shared_ptr<CSevenDayGiftData> SevenDayGiftData = std::make_shared<CSevenDayGiftData>();  // that of the player's root is the one filled
+  std::shared_ptr<CSevenDayGiftData> SevenDayGiftData = std::make_shared<CSevenDayGiftData>();
   std::shared_ptr<CFriendData> FriendData = std::make_shared<CFriendData>();
   std::shared_ptr<CSignInData> SignInData = std::make_shared<CSignInData>();
   std::shared_ptr<CGovData> GovData = std::make_shared<CGovData>();

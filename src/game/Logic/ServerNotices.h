@@ -23,7 +23,8 @@ class ServerNotices {
   bool fiefResEvent = false;  // the fief has something to collect
   data::Int currPeriod;       // of the country war
 
-  /// The 18 activities, `ActiviEntryStatus`, and `hpAwardStatus` under the name `hpAwardTime`.
+  /// The 18 activities, `ActiviEntryStatus`, `hpAwardStatus` under the name `hpAwardTime`, and `sevenDaySignStatus`: 1 while today's
+  /// login gift waits.
   Value getActiviStatus() const;
   /// Whether bit i of `extraActStatus` is set, counted from 1.
   bool getExtraActStatus(int i) const { return extraActStatus >> (i - 1) & 1; }

@@ -69,10 +69,10 @@ const std::vector<Route>& CMsgCenter::routes() {
       {{10836}, [](auto& body, int) { king().MissionList->update(body); }},
 
       // Activities: the view, then the claims.
-      {{10158}, [](auto& body, int n) { king().SevenDayGiftData->parse(body, n); }},
-      {{10160}, [](auto& body, int) { king().SevenDayGiftData->Gain(body); }},
-      {{10274}, [](auto& body, int n) { king().GetSignData->parse(body, n); }},
-      {{10276}, [](auto& body, int) { king().GetSignData->Gain(body); }},
+      {{10158}, [](auto& body, int n) { king().SevenDayGiftData->parse(body, n), model().SevenDayGiftData->parse(body, n); }},
+      {{10160}, [](auto& body, int n) { king().SevenDayGiftData->Gain(body), model().SevenDayGiftData->parse(body, n); }},
+      {{10274}, [](auto& body, int n) { king().GetSignData->parse(body, n), model().SignInData->parse(body, n); }},
+      {{10276}, [](auto& body, int n) { king().GetSignData->Gain(body), model().SignInData->parse(body, n); }},
       {{10658}, [](auto& body, int n) { king().TowerActData->parse(body, n); }},
       {{10660}, [](auto& body, int) { king().TowerActData->Gain(body); }},
       {{10662}, [](auto& body, int n) { king().KingLvData->parse(body, n); }},

@@ -15,6 +15,13 @@ using Awards = std::vector<Award>;
 /// What a drop pack brings, at least or "1~3", and what the server lists as [itemId, itemNum].
 Awards awardsOf(int64_t dropPackId, bool upTo = false);
 Awards awardsOf(const Value& itemList);
+/// The same from a record's collection of such things.
+template <class Items> requires requires(Items items) { items.begin()->second->itemNum; }
+Awards awardsOf(const Items& items) {
+  Awards awards;
+  for (auto& [itemId, item] : items) awards.push_back({itemId, item->itemNum});
+  return awards;
+}
 
 /// How far the player is with an award, as the server counts it.
 enum class AwardState { Taken = 0, NotYet = 1, Ready = 2 };

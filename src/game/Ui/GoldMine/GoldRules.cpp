@@ -3,6 +3,7 @@
 #include "engine/Format.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/GoldMine/GoldConstants.h"
 
 namespace qel::gold {
 bool isInside() { return GoldMineWarData->goldMineId != 0; }
@@ -46,12 +47,11 @@ const char* typePicture(int64_t armyType) { return armyType == 1 ? "G_armyType_z
 int64_t typePower(int64_t armyType, int64_t power) { return armyType == 2 ? power * 7 / 10 : armyType == 3 ? power * 3 / 10 : power; }
 
 bool isHurt(const Army& army) {
-  constexpr int64_t kHurt = 3;
-  return army.zhongShangTime ? Tools->getDuringTime(army.zhongShangTime) > 0 : army.status == kHurt;
+  return army.zhongShangTime ? Tools->getDuringTime(army.zhongShangTime) > 0 : army.status == GOLD::ARMY_STATUS::HURT;
 }
+bool isReady(const Army& army) { return (army.status == GOLD::ARMY_STATUS::REST || army.status == GOLD::ARMY_STATUS::HURT) && !isHurt(army); }
 State stateOf(const Army& army) {
-  constexpr int64_t kMarches = 2;
-  if (army.status == kMarches) return State::Marches;
+  if (army.status == GOLD::ARMY_STATUS::MARCH) return State::Marches;
   if (isHurt(army)) return State::Hurt;
   return army.flag == 1 ? State::Guards : State::Waits;
 }

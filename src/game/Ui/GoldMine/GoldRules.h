@@ -38,6 +38,8 @@ const char* typePicture(int64_t armyType);
 int64_t typePower(int64_t armyType, int64_t power);
 /// An injury that is over counts for none, though the server may not have said so yet.
 bool isHurt(const Army& army);
+/// At its post and fit.
+bool isReady(const Army& army);
 /// How an army is, in the order of its pictures.
 enum class State { Waits, Guards, Marches, Hurt };
 State stateOf(const Army& army);

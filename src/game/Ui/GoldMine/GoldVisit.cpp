@@ -25,4 +25,9 @@ bool GoldVisit::go(Layer& window, Button& button) const {
   });
   return false;
 }
+
+void callGuild(Layer& window, Button& button, GuildCall call, int64_t targetId) {
+  window.pay(button, "GoldInvoteGuild", {{"inviteType", int(call)}, {"goldMineId", GoldMineWarData->goldMineId.value()}, {"targetId", targetId}},
+             [](const CSockMessage&) { CSystemTips::create("号召成功"); });
+}
 }  // namespace qel::ui

@@ -13,4 +13,9 @@ struct GoldVisit {
   /// Shows his base if he is here, and returns true. Otherwise asks the server whether he is still there, then leads to his area.
   bool go(Layer& window, Button& button) const;
 };
+
+/// What one calls his guild for.
+enum GuildCall { CallToAttack = 1, CallToHelp, CallToCollect };
+/// Calls the guild to somebody in the open area.
+void callGuild(Layer& window, Button& button, GuildCall call, int64_t targetId);
 }  // namespace qel::ui

@@ -11,11 +11,9 @@
 namespace qel::ui {
 static const AtStart built([] { addScreen("GoldInvite", plain<GoldenUnionInviteLayer>); });
 
-constexpr int kAttack = 1, kHelp = 2, kCollect = 3;
-
 GoldenUnionInviteLayer::GoldenUnionInviteLayer(const Value& goldMineId) : goldMineId_(goldMineId) {
   show(false);
-  ask({kAttack, kHelp, kCollect});
+  ask({int(CallToAttack), int(CallToHelp), int(CallToCollect)});
 }
 
 void GoldenUnionInviteLayer::ask(Value::List kinds) {
@@ -30,8 +28,8 @@ void GoldenUnionInviteLayer::take(const Value& reply) {
   const auto& calls = reply["invotes"].items();
   for (auto call = calls.rbegin(); call != calls.rend(); ++call) {
     const int64_t kind = (*call)["inviteType"].num();
-    if (kind == kAttack || kind == kHelp) add(*panel.PKPanel, *call);
-    if (kind == kCollect) add(*panel.CollectPanel, *call);
+    if (kind == CallToAttack || kind == CallToHelp) add(*panel.PKPanel, *call);
+    if (kind == CallToCollect) add(*panel.CollectPanel, *call);
   }
   panel.empty->setVisible((panel.CollectPanel->visible() ? panel.CollectPanel : panel.PKPanel)->count() == 0);
 }
@@ -62,9 +60,9 @@ void GoldenUnionInviteLayer::show(bool collect) {
 
 void GoldenUnionInviteLayer::callToCollect() {
   if (goldMineId_.isNothing()) return void(CSystemTips::create("您未在金矿进行采集"));
-  pay(*ui.bkgPanel.okPanel.ok_btn, "GoldInvoteGuild", {{"inviteType", kCollect}, {"goldMineId", goldMineId_}}, [this](const CSockMessage&) {
+  pay(*ui.bkgPanel.okPanel.ok_btn, "GoldInvoteGuild", {{"inviteType", int(CallToCollect)}, {"goldMineId", goldMineId_}}, [this](const CSockMessage&) {
     CSystemTips::create("号召成功");
-    ask({kCollect});
+    ask({int(CallToCollect)});
   });
 }
 

@@ -9,6 +9,7 @@
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
+#include "game/Data/CSevenDayGiftData.h"
 #include "game/Logic/ChatIntake.h"
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Logic.h"
@@ -77,6 +78,7 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
   alarms = std::make_unique<HudAlarms>(*this);
   missions_ = std::make_unique<MissionPanel>(*this, city, ui);
   askServer();
+  popActiveView();
   hooks::cityEntered();
 
   firstRechargeAni = effectLoader->createEffect("FirstRechargeAni", base.activityPanel.first_charge_btn.get()).start();
@@ -132,6 +134,17 @@ void CMainCityUI::onWarState(const Value& state) {
 
 void CMainCityUI::gotoGvGShortCut(const char* kind) {
   if (dataCenter->isOpen(kConquest)) city_.show("GvGShortCut", kind);
+}
+
+/// Today's login gift and the sign-in come by themselves, the gift on top, once the server has told of both.
+void CMainCityUI::popActiveView() {
+  doLater(25, [this] {
+    if (BFreshGuide) return;
+    if (!Logic->signStatus.given() || !KingData->SevenDayGiftData->parsed) return popActiveView();
+    const Value status = Logic->getActiviStatus();
+    if (status["signStatus"].num() == 1) city_.show("signView");
+    if (status["sevenDaySignStatus"].num() == 1) city_.show("sevenDayGiftView");
+  });
 }
 
 /// Not over the tower and the campaign, and a little later over the king's profile.

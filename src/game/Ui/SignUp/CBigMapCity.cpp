@@ -3,7 +3,6 @@
 #include "engine/Format.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
-#include "game/Data/CWarData.h"
 #include "game/Data/CWorldMapData.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/Levels.h"
@@ -16,9 +15,9 @@
 #include "game/Ui/MainCity/GVGLog.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/SignUp/CEnrollInput.h"
+#include "game/Ui/SignUp/Overdue.h"
 #include "game/Ui/SignUp/SignUp.h"
 #include "game/Ui/SignUp/WarSide.h"
-#include "game/Ui/War/CGVGWarResult.h"
 #include "game/Ui/WorldMap/WorldRules.h"
 
 namespace qel::ui {
@@ -63,18 +62,13 @@ CBigMapCity::CBigMapCity(const Value& cityId) : cityId_(cityId.num()) {
     globe().userApplyId.reset();
     request(cityId_);
   });
-  WarData->GVGWarData.WarRecordRes->connect(10374, [this](const Value& body) { refreshPKEnd(body); }, sigPairs);
-  counter([this] {  // until the server names a period that ends ahead
-    constexpr int64_t kPatience = 3000;
-    if (city_ && globe().endTime <= Tools->getTime() && Tools->getTime() - asked_ >= kPatience) reload(true);
-  }, CUpdater::framePerSec());
+  askWhenOver(*this, [this] { return city_ ? int64_t(globe().endTime) : 0; }, [this] { reload(true); });
 }
 
 void CBigMapCity::enter() { reload(false); }
 void CBigMapCity::exit() { Logic->setOpenCityId(); }
 
 void CBigMapCity::reload(bool changedOnly) {
-  asked_ = Tools->getTime();
   sendProtocol("GetGlobalCity", {}, [this, changedOnly] {
     eventManager->sendEvent("GetGlobalCityRes", cityId_);
     sendProtocol("GetCityList", {{"cityIds", Value::list({cityId_})}}, [this, changedOnly](const CSockMessage& reply) {
@@ -94,8 +88,8 @@ void CBigMapCity::refreshUI() {
   if (!city_) return;
   war_ = signup::warOf(*city_);
   place_ = signup::placeIn(war_, signup::himself(), beRela(), isOpenToAll());
-  for (Ref<Node> popUp : {Ref<Node>(wwentrance), Ref<Node>(wwhelper), Ref<Node>(SelectArmy)})
-    if (popUp) popUp->remove();
+  join_.close();
+  if (wwentrance) wwentrance->remove();
 
   auto& panel = ui.bkgPanel;
   const int64_t period = globe().currPeriod;
@@ -208,15 +202,13 @@ CBigMapCity::Offer CBigMapCity::battleOffer() {
   const bool both = war_.atk.there && !city_->guildName.empty();
   if (both && place_)
     return {"攻城战已开始！您未报名，点击参战，快速加入。", kJoin, [this] {
-              if (!isBusyElsewhere()) halfwayApply();
+              if (!isBusyElsewhere()) join_.halfwayApply(war_, place_);
             }};
   const std::string why = both ? "您无法参加该城战斗！" : "该城池今日没有战斗，请选择其他城池参战！";
   return {why, kJoin, [why] {
             if (!isBusyElsewhere()) CSystemTips::create(why);
           }};
 }
-
-void CBigMapCity::halfwayApply() { place_.group ? showSelectArmy(place_.group) : openHelper(); }
 
 void CBigMapCity::DoUserApply(int group) {
   askToSignUp(*this, *ui.bkgPanel.rightDownPanel.apply_btn, cityId_, group, [this](int64_t cityId) {
@@ -234,15 +226,7 @@ void CBigMapCity::openMembers() {
 }
 
 void CBigMapCity::openHelper() {
-  if (wwhelper) return;
-  CWWHelper::Then then;
-  if (globe().currPeriod == Battle) then.go = [this](int group) { showSelectArmy(group); };
-  else then.signedUp = [this](int64_t cityId) { request(cityId); };
-  wwhelper = add(::make<CWWHelper>(war_, then), Level::Window);
-}
-
-void CBigMapCity::showSelectArmy(int group) {
-  if (!SelectArmy) SelectArmy = add(::make<CSelectArmy>(cityId_, group, false, [this](int64_t cityId) { request(cityId); }), Level::Window);
+  join_.chooseSide(war_, {.signedUp = [this](int64_t cityId) { request(cityId); }});
 }
 
 void CBigMapCity::sendGuildSummon(int group) {
@@ -254,11 +238,13 @@ void CBigMapCity::sendGuildSummon(int group) {
 // How it ended
 void CBigMapCity::PKendPanel() {
   ui.bkgPanel.ingNode->setVisible(false);
-  if (globe().currPeriod > Battle && war_.atk.there && war_.def.there) sendProtocol("WarEnter", {{"cityId", cityId_}});
+  if (globe().currPeriod > Battle && war_.atk.there && war_.def.there)
+    sendProtocol("WarEnter", {{"cityId", cityId_}}, [this](const CSockMessage& reply) { refreshPKEnd(reply.body); });
 }
 
 void CBigMapCity::refreshPKEnd(const Value& body) {
-  if (!city_ || globe().currPeriod <= Battle || !war_.atk.there || !war_.def.there) return;
+  if (!body.has("record")) return;
+  result_ = body;
   auto& panel = ui.bkgPanel.ingNode;
   const int64_t winner = body["record"]["winCountryId"].num();
   const bool held = war_.def.countryId > world::kPlayerCountry && winner != war_.atk.countryId;  // by a power that no player belongs to
@@ -277,6 +263,6 @@ void CBigMapCity::OnBtnClick(Button& sender) {
   else if (panel.city_panel.help_btn == &sender) add(::make<CHelp>("rule_warapply"), Level::Window);
   else if (panel.city_panel.preview_btn == &sender) Logic->enterGVGBattle(cityId_);
   else if (panel.rightDownPanel.apply_btn == &sender) act_();
-  else if (panel.ingNode.checkResult_btn == &sender) add(::make<CGVGWarResult>(*WarData->GVGWarData.WarRecordRes, cityId_), Level::Window);
+  else if (panel.ingNode.checkResult_btn == &sender) showWarResult(*this, result_, cityId_);
 }
 }  // namespace qel::ui

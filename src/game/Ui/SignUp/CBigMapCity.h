@@ -2,8 +2,7 @@
 #include "game/Data/CCountryCityData.h"
 #include "game/Data/SignUpRules.h"
 #include "game/Ui/SignUp/CMember.h"
-#include "game/Ui/SignUp/CSelectArmy.h"
-#include "game/Ui/SignUp/CWWHelper.h"
+#include "game/Ui/SignUp/JoinWar.h"
 #include "layouts/ui/worldMap/WW_ALL_apply_Layer.h"
 
 namespace qel::ui {
@@ -47,19 +46,15 @@ class CBigMapCity : public Screen<PopWnd, config::ui::worldMap::WW_ALL_apply_Lay
   void refreshPKEnd(const Value& body);
   void openMembers();
   void openHelper();
-  void showSelectArmy(int group);
   void DoUserApply(int group);
-  void halfwayApply();
 
   const int64_t cityId_;
   std::shared_ptr<data::CCountryCityData> city_;  // as last shown
   signup::War war_;
   signup::Place place_;
-  int64_t asked_ = 0;
-  Value shown_;  // what was told last
+  Value shown_, result_;  // what was told last, and how the war ended
   std::function<void()> act_;
   Ref<CMember> wwentrance;
-  Ref<CWWHelper> wwhelper;
-  Ref<CSelectArmy> SelectArmy;
+  JoinWar join_{*this};
 };
 }  // namespace qel::ui

@@ -1,0 +1,91 @@
+// Sign-ins, and the gifts and offers of a player's first seven days. It is his third.
+#include <chrono>
+
+#include "engine/Clock.h"
+#include "standin/Activities.h"
+#include "standin/Requests.h"
+
+namespace {
+constexpr int64_t kToday = 3, kDays = 7, kGiftPack = 40050001;
+enum { Shut = 1, Open, Taken, Missed };
+
+int64_t dayNow() { return (deviceTime() + 8 * 3600000) / 86400000; }
+/// Of the month, from 1.
+int64_t dayOfMonth() {
+  using namespace std::chrono;
+  return unsigned(year_month_day(sys_days(days(dayNow()))).day());
+}
+constexpr int64_t bitOf(int64_t day) { return int64_t{1} << (31 - day); }
+
+struct FirstDays {
+  int64_t signNum = 2, signedOn = 0, late = 0, signDay = 0;
+  Value::List gifts{Taken, Missed, Open, Shut, Shut, Shut, Shut};
+  int64_t bought = 0;  // a bit for each day of the sale
+
+  explicit FirstDays(Player& me) {
+    for (int64_t day = dayOfMonth() - 2; day < dayOfMonth(); day++)
+      if (day > 0) signDay |= bitOf(day);
+    if (me.choice("quiet").truthy()) gifts = {Taken, Open, Taken, Shut, Shut, Shut, Shut};
+  }
+  bool isGain() const { return signedOn == dayNow(); }
+};
+
+/// Today's costs nothing, a day that was missed does.
+Value signIn(Player& me, const Value& ask) {
+  auto& mine = me.of<FirstDays>();
+  const int64_t today = dayOfMonth(), day = ask.has("signDay") ? ask["signDay"].num() : today;
+  if (day < 1 || day > today || mine.signDay & bitOf(day)) throw Refusal(1000);
+  if (day == today) {
+    mine.signedOn = dayNow();
+  } else {
+    const auto prices = tables.takeConfig("config/Data/main/SysPara", "SYS_SIGN_BULING_CASH").ids("paraValue");
+    if (size_t(mine.late) >= prices.size()) throw Refusal(1000);
+    me.pay(ent::yuanbao, prices[size_t(mine.late)]);
+    mine.late++;
+  }
+  mine.signDay |= bitOf(day);
+  const auto reward = tables.takeConfig("config/Data/goods/SignReward", ++mine.signNum);
+  me.open(reward.num("dropEntId"));
+  if (const auto noble = reward.num("vipLv"); noble && noble <= me.user["vipLv"].num()) me.open(reward.num("vipDropEntId"));
+  if (mine.isGain()) setActivity(me, "signStatus", 0);
+  return {{"signNum", mine.signNum}, {"isGain", mine.isGain()}};
+}
+
+const Area firstDays([] {
+  on("GetSignData", [](Player& me, const Value&) {
+    const auto& mine = me.of<FirstDays>();
+    return Value{{"signNum", mine.signNum}, {"isGain", mine.isGain()}, {"signDay", mine.signDay}, {"buLingNum", mine.late}};
+  });
+  on("GainSignAward", signIn);
+
+  on("GetSevenDayGiftView", [](Player& me, const Value&) {
+    std::string packs;
+    for (int64_t day = 0; day < kDays; day++) packs += (day ? "," : "") + std::to_string(kGiftPack + day);
+    return Value{{"dayStatus", Value::list(me.of<FirstDays>().gifts)}, {"currentDay", kToday}, {"dropPackIds", packs}};
+  });
+  on("GainSevenDayAward", [](Player& me, const Value& ask) {
+    auto& gifts = me.of<FirstDays>().gifts;
+    const auto day = ask["day"].num();
+    if (day < 1 || day > kDays || gifts[size_t(day - 1)].num() != Open) throw Refusal(1000);
+    gifts[size_t(day - 1)] = Taken;
+    me.open(kGiftPack + day - 1);
+    return Value{{"dayStatus", Value::list(gifts)}};
+  });
+
+  on("GetHalfBuyView", [](Player& me, const Value&) {
+    Value days = Value::list();
+    for (int64_t day = 1; day <= kDays; day++)
+      days.push({{"day", day}, {"buyTag", me.of<FirstDays>().bought >> day & 1}, {"itemList", Value::list({{{"itemId", 30010001}, {"itemNum", day}}})}, {"cash", 50 * day}});
+    return Value{{"data", days}, {"curDay", kToday}, {"activityId", 1}};
+  });
+  on("BuyHalfItem", [](Player& me, const Value& ask) {
+    auto& bought = me.of<FirstDays>().bought;
+    const auto day = ask["dayNum"].num();
+    if (day < 1 || day > kToday || bought >> day & 1) throw Refusal(1000);
+    me.pay(ent::yuanbao, 50 * day);
+    me.gain(30010001, day);
+    bought |= int64_t{1} << day;
+    return Value{{"dayNum", day}};
+  });
+});
+}  // namespace

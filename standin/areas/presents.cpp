@@ -1,0 +1,127 @@
+// Presents for a king's level, floors of the tower, the growth fund, and ladders of ingots for fights and wars.
+#include <set>
+
+#include "standin/Activities.h"
+#include "standin/Requests.h"
+
+namespace {
+using Ids = std::set<int64_t>;
+Value listOf(const Ids& ids) { return Value::list({ids.begin(), ids.end()}); }
+
+/// What he has had. A newcomer has had nothing.
+struct Presents {
+  Ids levels, floors, fundLevels, fundBuyers, rungs;
+  bool fund = false;
+  int64_t buyers = 120;
+  explicit Presents(Player& me) {
+    if (me.user["stepId"].num()) levels = {10}, rungs = {1, 2, 3};
+  }
+};
+
+/// Gives him the award of a table's row that he has reached and not had.
+void claim(Ids& had, const Row& row, int64_t needs, int64_t reached) {
+  if (!row || needs > reached || !had.insert(needs).second) throw Refusal(1000);
+}
+
+template <class Waits> bool anyWaits(TableName table, Waits waits) {
+  for (auto row : tables.requireConfig(table))
+    if (waits(row)) return true;
+  return false;
+}
+
+void tellFund(Player& me) {
+  const auto& had = me.of<Presents>();
+  const auto level = me.user["usrLv"].num();
+  const bool levels = anyWaits("config/Data/main/growcashaward", [&](const Row& row) { return row.num("level") <= level && !had.fundLevels.contains(row.num("level")); });
+  const bool buyers = anyWaits("config/Data/main/grownumaward", [&](const Row& row) { return row.num("num") <= had.buyers && !had.fundBuyers.contains(row.num("num")); });
+  setActivity(me, "growAwardStatus", had.fund ? levels + 2 * buyers : 0);
+}
+
+Row only(const std::vector<Row>& rows) {
+  if (rows.empty()) throw Refusal(1000);
+  return rows.front();
+}
+
+/// How far he is on a ladder of ingots. For the fief a smaller grade is a better one.
+int64_t reachedOn(int64_t ladder) {
+  static const std::map<int64_t, int64_t> counts{{12, 35}, {21, 260}, {22, 1200}, {23, 90}, {31, 8}};
+  return counts.at(ladder);
+}
+bool isReached(const Row& rung) {
+  const auto ladder = rung.num("childPresendType"), count = reachedOn(ladder);
+  return ladder == 31 ? count <= rung.num("num") : count >= rung.num("num");
+}
+
+const Area presents([] {
+  on("GetLevelAwardView", [](Player& me, const Value&) { return Value{{"gainLevel", listOf(me.of<Presents>().levels)}}; });
+  on("GainLevelAward", [](Player& me, const Value& ask) {
+    auto& had = me.of<Presents>().levels;
+    const auto level = me.user["usrLv"].num();
+    const auto row = tables.takeConfig("config/Data/main/levelaward", ask["level"]);
+    claim(had, row, ask["level"].num(), level);
+    me.open(row.num("dropEntId"));
+    setActivity(me, "levelAwardStatus", anyWaits("config/Data/main/levelaward", [&](const Row& row) { return row.num("Id") <= level && !had.contains(row.num("Id")); }));
+    return Value{{"level", ask["level"]}};
+  });
+  on("GetTowerStageAwardView", [](Player& me, const Value&) { return Value{{"gainStageId", listOf(me.of<Presents>().floors)}}; });
+  on("GainTowerStageAward", [](Player& me, const Value& ask) {
+    const auto row = tables.takeConfig("config/Data/main/towerstageaward", ask["stageId"]);
+    claim(me.of<Presents>().floors, row, ask["stageId"].num(), me.user["towerStageId"].num());
+    me.open(row.num("dropEntId"));
+    return Value{{"stageId", ask["stageId"]}};
+  });
+
+  on("GetGrowAwardView", [](Player& me, const Value&) {
+    const auto& had = me.of<Presents>();
+    return Value{{"gainCashList", listOf(had.fundLevels)}, {"gainNumList", listOf(had.fundBuyers)}, {"sumNum", had.buyers}, {"buyTag", had.fund}};
+  });
+  on("BuyGrowAward", [](Player& me, const Value&) {
+    auto& had = me.of<Presents>();
+    if (me.user["vipLv"].num() < 2 || had.fund) throw Refusal(1000);
+    me.pay(ent::yuanbao, 1000);
+    had.fund = true;
+    had.buyers++;
+    tellFund(me);
+    return Value{{"buyNum", had.buyers}};
+  });
+  on("GainGrowCashAward", [](Player& me, const Value& ask) {
+    auto& had = me.of<Presents>();
+    const auto row = only(tables.takeConfigByProperty("config/Data/main/growcashaward", "level", ask["level"]));
+    claim(had.fundLevels, row, ask["level"].num(), had.fund ? me.user["usrLv"].num() : 0);
+    me.gain(ent::yuanbao, row.num("cash"));
+    tellFund(me);
+    return Value{{"level", ask["level"]}};
+  });
+  on("GainGrowNumAward", [](Player& me, const Value& ask) {
+    auto& had = me.of<Presents>();
+    const auto row = only(tables.takeConfigByProperty("config/Data/main/grownumaward", "num", ask["num"]));
+    claim(had.fundBuyers, row, ask["num"].num(), had.fund ? had.buyers : 0);
+    me.open(row.num("dropEntId"));
+    tellFund(me);
+    return Value{{"num", ask["num"]}};
+  });
+
+  on("GetCashPresentView", [](Player& me, const Value& ask) {
+    static const std::map<int64_t, std::vector<int64_t>> kinds{{1, {12}}, {2, {21, 22, 23}}, {3, {31}}};
+    const auto kind = kinds.find(ask["presentType"].num());
+    if (kind == kinds.end()) throw Refusal(1000);
+    Value nums = Value::list();
+    for (const auto ladder : kind->second) nums.push({{"presentChildType", ladder}, {"curNum", reachedOn(ladder)}, {"hasrwdIds", listOf(me.of<Presents>().rungs)}});
+    return Value{{"presentType", ask["presentType"]}, {"isOpen", 1}, {"nums", nums}};
+  });
+  on("RwdCashPresent", [](Player& me, const Value& ask) {
+    const auto rung = tables.takeConfig("config/Data/main/CashPresent", ask["id"]);
+    if (!rung || !isReached(rung) || !me.of<Presents>().rungs.insert(ask["id"].num()).second) throw Refusal(1000);
+    me.gain(ent::yuanbao, rung.num("award"));
+    return ask;
+  });
+  atLogin([](Player& me) {
+    me.later(1000, [](Player& me) {
+      Ids owing;
+      for (auto rung : tables.requireConfig("config/Data/main/CashPresent"))
+        if (isReached(rung) && !me.of<Presents>().rungs.contains(rung.num("id"))) owing.insert(rung.num("childPresendType"));
+      if (!owing.empty()) me.push("HasCashRwdMsg", {{"presentChildType", listOf(owing)}});
+    }, "present");
+  });
+});
+}  // namespace
