@@ -83,6 +83,7 @@ const Area testWars([] {
   });
   on("TestStartCityWar", [](Player& me, const Value& ask) {
     const int64_t city = ask["cityId"].num();
+    if (nameOf(city).empty()) throw Refusal(1000);
     me.of<Rooms>().all.try_emplace(city, Room{me.user["userName"].text(), deviceTime()});  // the walk starts any of them
     start(me, city);
   });
