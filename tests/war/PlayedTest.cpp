@@ -6,6 +6,7 @@
 #include "game/Ui/War/CGVGCombat.h"
 #include "game/Ui/War/CGVGCommander.h"
 #include "game/Ui/War/CGVGWarResult.h"
+#include "game/Ui/War/ChatCombat.h"
 #include "road/Road.h"
 
 extern "C" size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
@@ -29,6 +30,10 @@ struct PlayedWar : Road {
     }
     return true;
   }
+  /// Waits while time flies.
+  bool later(const std::function<bool()>& holds) {
+    return until([&] { return now += 150, holds(); });
+  }
   bool told(const std::string& text) {
     return until([&] { return toast() == text; });
   }
@@ -38,12 +43,12 @@ TEST_F(PlayedWar, AnAttackerTakesAFortressAndHisSideWins) {
   enter(19);
   ASSERT_TRUE(march({11, 9}));
   ASSERT_TRUE(until([] { return GVGCommander->isMyGroupFortress(9); }));
-  EXPECT_TRUE(until([] { return GVGCommander->countFortresses(1) >= 8; }));
+  EXPECT_TRUE(later([] { return GVGCommander->countFortresses(1) >= 8; }));
   GVGCommander->askToMove(6);
   ASSERT_TRUE(until(isShown<CGVGBeKilled>));
   EXPECT_TRUE(until([] { return !isShown<CGVGBeKilled>() && GVGCommander->getSoldierMe()->bAlive(); }));
   EXPECT_TRUE(march({14}));
-  ASSERT_TRUE(until(isShown<CGVGWarResult>));
+  ASSERT_TRUE(later(isShown<CGVGWarResult>));
   EXPECT_TRUE(reach<CGVGCombat>());
   SceneManager->popSceneWithLoading();
   EXPECT_TRUE(until(isShown<CMainCityLayer>));
@@ -59,6 +64,27 @@ TEST_F(PlayedWar, ADefenderCarriesFoodAndFillsUp) {
   EXPECT_TRUE(told("卸粮成功！"));
   ASSERT_TRUE(walk::tap<CGVGCombat>("enrich_btn"));
   EXPECT_TRUE(told("补兵成功！"));
+}
+
+TEST_F(PlayedWar, TheDayOfWarLeadsThereAndOthersOnlyWatch) {
+  const auto ask = [this](const char* request, const Value& body) {
+    bool answered = false;
+    messageManager->sendProtocol(request, body, [&] { answered = true; });
+    EXPECT_TRUE(until([&] { return answered; })) << request << ": " << toast();
+  };
+  ask("TestWarPeriod", {{"period", 2}});
+  ask("DoUserApply", {{"cityId", 19}, {"group", 1}, {"troopType", 2}});
+  ask("TestWarPeriod", {{"period", 3}});
+  Logic->enterGVGBattle(19);
+  ASSERT_TRUE(until([] { return GVGCommander != nullptr; })) << toast();
+  EXPECT_EQ(GVGCommander->getSoldierMe()->data->troopType, 2);
+  EXPECT_TRUE(until(isShown<ChatCombat>));
+  walk::tap<CGVGCombat>("backbtn");
+  ASSERT_TRUE(until(isShown<CMainCityLayer>));
+  Logic->enterGVGBattle(21, false, 2);
+  ASSERT_TRUE(until([] { return GVGCommander != nullptr; })) << toast();
+  EXPECT_TRUE(GVGCommander->getSoldierMe()->isWatching());
+  EXPECT_FALSE(isShown<ChatCombat>());
 }
 
 TEST_F(PlayedWar, ALostLinkLeadsBackIntoTheGame) {
