@@ -78,7 +78,7 @@ void War(benchmark::State& state) {
   Crowd crowd(state);
   for (int i = 0; i < 260; i++) {
     const auto plate = crowd.plate(crowd.somewhere(960, 640), i < 180 ? 9 : 10);
-    if (i < 180) figure(*plate, "gvgskeleton/GVGSoldierQiBing");
+    if (i < 180) crowd.figure(*plate, "gvgskeleton/GVGSoldierQiBing");
   }
   crowd.run(state);
 }
