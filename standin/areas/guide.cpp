@@ -14,7 +14,10 @@ const Area guide([] {
   on("UserGuideSmallSetp", [](Player&, const Value&) {});
   on("GainGuideItem", [](Player& me, const Value&) { award(me); });
   atBegin([](Player& me) {
-    if (me.choice("as").text() == "newcomer" && me.user["maxSceneId_1"].num()) award(me);  // he was led until there
+    if (me.choice("as").text() != "newcomer" || !me.user["maxSceneId_1"].num()) return;
+    const auto stamina = me.user["hpPoint"];
+    award(me);  // he was led until there
+    me.user.set("hpPoint", stamina);
   });
 });
 }  // namespace
