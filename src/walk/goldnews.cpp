@@ -53,6 +53,10 @@ static const data::CGoldMineUserData* find(int64_t type, bool ours) {
   return nullptr;
 }
 static bool hasBrigand() { return find(USER_TYPE::BRIGAND, false) && find(USER_TYPE::BRIGAND, false)->sts == BRIGAND_STS::CAMP; }
+static void openShop() {
+  static GoldTasks tasks;
+  goldWindows::open<GoldShop>(tasks);
+}
 static bool contestShows() { return shown<CGoldMineLayer>()->find("barPanel")->visible(); }
 
 static const Area goldwindows("goldwindows", {
@@ -73,7 +77,7 @@ static const Area goldwindows("goldwindows", {
     {"news-calls", hud("invite_btn"), isShown<GoldenUnionInviteLayer>},
     {"contest", then([] {}), contestShows},
     {"scoreboard", hud("view_btn"), isShown<CGoldContestLayer>},
-    {"tasks", then([] { tap<CGoldMineLayer>("close_btn"); goldWindows::open<GoldShop>(*new GoldTasks); }), isShown<GoldShop>},
+    {"tasks", then([] { tap<CGoldMineLayer>("close_btn"); openShop(); }), isShown<GoldShop>},
     {"ranking", taps<GoldShop>("rank_btn"), isShown<GoldShop>},
     {"personal", then([] { goldWindows::open<CGoldMinePersonalRank>(); }), isShown<CGoldMinePersonalRank>},
     {"brigand-there", then([] {}), hasBrigand},
