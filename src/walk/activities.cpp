@@ -62,6 +62,7 @@ static const Area activities("activities", {
     {"rank-of-spending", tab("消费排行"), isFilled},
     {"rank-of-tower", tab("真武勇士"), isFilled},
     {"my-rank", taps<ActivityWindow>("myrank_btn"), isFilled},
+    {"cities", tab("城池易主"), isFilled},
     {"sign-in", tab("每日签到"), isFilled},
     {"level-gifts", presents, isFilled},
     {"fund", tab("成长基金"), isFilled},

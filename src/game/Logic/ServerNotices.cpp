@@ -29,9 +29,6 @@ const std::pair<const char*, data::Int Notices::*> kActivities[] = {
 };
 
 void send(const MessageKey& key, const Value& body = {}) { qel::messageManager->sendProtocol(key, body); }
-
-bool isNoon(const GameTime& time) { return time.hour == 12 || time.hour == 13; }
-bool isEvening(const GameTime& time) { return time.hour == 18 || time.hour == 19; }
 }  // namespace
 
 Value ServerNotices::getActiviStatus() const {
@@ -133,10 +130,10 @@ void ServerNotices::judgeTime() {
   IsCheckWar = IsCheckWar && war;
   ActiviEntryStatus = mine && !IsCheckGoldMine ? 2 : war && !IsCheckWar ? 3 : 0;
   if (!hpAwardTime.given() || hpAwardTime < 0) return;
-  const bool open = isNoon(now) || isEvening(now);
+  const bool open = now.isMeal();
   if (hpAwardTime == 0 || claimed.day != now.day || !open) hpAwardStatus = open;
-  else if (isNoon(claimed)) hpAwardStatus = isEvening(now);
-  else if (isEvening(claimed) && isEvening(now)) hpAwardStatus = 0;
+  else if (claimed.isNoon()) hpAwardStatus = now.isEvening();
+  else if (claimed.isEvening() && now.isEvening()) hpAwardStatus = 0;
 }
 
 void ServerNotices::getCashPresentStatus(const Value& body) {

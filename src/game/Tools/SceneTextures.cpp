@@ -40,7 +40,7 @@ const Names& heroes() {
 Names commonRes(bool enoughMemory) {
   const Names icons = files(
       "hero_head_pvr.pvr.ccz item_icon_pvr.pvr.ccz godEquip_icon.pvr.ccz skill_icon_pvr.pvr.ccz tech_icon_pvr.pvr.ccz flag_pvr.pvr.ccz "
-      "kinghead_pvr.pvr.ccz renwu_icon_pvr.pvr.ccz entries riches comm_1 comm_2 comm_3 comm_4 comm common9 title_words");
+      "kinghead_pvr.pvr.ccz renwu_icon_pvr.pvr.ccz entries riches activities comm_1 comm_2 comm_3 comm_4 comm common9 title_words");
   if (!enoughMemory) return files("hero_head_2_pvr.pvr.ccz hero_head_1_pvr.pvr.ccz") + icons;
   return files("hero_head_2_pvr.pvr.ccz") + icons + soldiers() + heroes() + files("UI_JuanZhou hanhualihua", "effect_plist/");
 }

@@ -48,6 +48,7 @@ CTopBar::CTopBar(Layer& owner) : parent(&owner) {
   info->setPosition({0, Director::get().visibleSize().h + info->size().h});
 
   listen("ResChanged", [this](const Value& change) {
+    if (held_) return;
     if (change["type"].text() == "hp") refreshPhysical();
     else if (change.has("num0")) onResChanged(change);
     else refresh();
@@ -77,6 +78,11 @@ void CTopBar::refresh() {
   top.woodPanel.info->setTextColor(fullness(double(king.bronzeNum), double(king.bronzeCapacity)));
   for (auto& counter : counters())
     if (counter.type != "hp") counter.node.info->setText(Tools->getResNumString(counter.value.value()));
+}
+
+void CTopBar::hold(bool on) {
+  held_ = on;
+  if (!on) refresh();
 }
 
 void CTopBar::refreshPhysical() {

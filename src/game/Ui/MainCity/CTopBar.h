@@ -15,6 +15,8 @@ class CTopBar : public Screen<TopBar, config::layers::top_information> {
   void hideAni();
   /// Takes the menu away for good.
   void hideMenu() override;
+  /// Leaves its numbers as they are, so that they don't tell what an animation is about to show; then shows them anew.
+  void hold(bool on);
   /// Chooses the menu that fits the king's level.
   void updateTopBar();
 
@@ -35,5 +37,6 @@ class CTopBar : public Screen<TopBar, config::layers::top_information> {
   void openMenu(bool open);
 
   Ref<Layer> parent;
+  bool held_ = false;
 };
 }  // namespace qel::ui

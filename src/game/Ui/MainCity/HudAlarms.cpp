@@ -52,7 +52,7 @@ void HudAlarms::enter() {
   auto& right = hud_.nodes().base_panel.rightbottomPanel.rightbottomPanel;
   right.gvgbtn.red_point->setVisible(Logic->checkNotifyEventFlag("NewWarInvote"));
   const std::string seen = storage().text(std::to_string(KingData->BaseInfoData->userId) + "_DailyActAllClickToday");
-  right.dailyFight_btn.red_point->setVisible(seen != Tools->getTodayYHD());
+  right.dailyFight_btn.red_point->setVisible(seen != GameTime().date());
   checkActiveRedPoint();
   checkCashRedPoint();
   changeOnAirBtnVisible();

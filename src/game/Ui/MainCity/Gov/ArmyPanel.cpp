@@ -43,28 +43,32 @@ void ArmyPanel::refresh() {
   auto& list = *ui.rightPanel.ListView;
   const float place = list.percent().y;
   list.clear();
-  for (size_t i = 0; i < armysForGuild_.size(); i++)
-    if (armysForGuild_[i].guildId) addRow(i);
+  for (auto& holder : armysForGuild_)
+    if (holder.guildId) addRow(holder);
   list.append(ui.rightPanel.Union_add)->onClick([this] {
     if (canGive()) chooseUnion([this](const data::CGuildInfo& guild) { AddOneUnionForArmy(guild); });
   });
   list.jumpTo(place);
 }
 
-void ArmyPanel::addRow(size_t index) {
-  const Holder& holder = armysForGuild_[index];
+ArmyPanel::Holder* ArmyPanel::find(int64_t guildId) {
+  const auto holder = std::find_if(armysForGuild_.begin(), armysForGuild_.end(), [&](auto& one) { return one.guildId == guildId; });
+  return holder == armysForGuild_.end() ? nullptr : &*holder;
+}
+
+void ArmyPanel::addRow(const Holder& holder) {
   const auto row = ui.rightPanel.ListView->append(ui.rightPanel.ListViewcell);
   row.Union_name.info->setText(holder.guildName);
   row.army->setText(holder.armys.empty() ? "" : std::to_string(holder.armys.size()) + "支军队");
   row.army_add->setVisible(holder.armys.empty());
   row.check_btn->setVisible(!holder.armys.empty());
-  row.army_add->onClick([this, index] { chooseArmies(index); });
-  row.check_btn->onClick([this, index] { chooseArmies(index); });
-  row.Union_name->onClick([this, index] {
-    if (canGive()) chooseUnion([this, index](const data::CGuildInfo& guild) { ModifyOneUnionForArmy(index, guild); });
+  row.army_add->onClick([this, id = holder.guildId] { chooseArmies(id); });
+  row.check_btn->onClick([this, id = holder.guildId] { chooseArmies(id); });
+  row.Union_name->onClick([this, id = holder.guildId] {
+    if (canGive()) chooseUnion([this, id](const data::CGuildInfo& guild) { ModifyOneUnionForArmy(id, guild); });
   });
-  row.delete_btn->onClick([this, index] {
-    armysForGuild_[index].guildId = 0;
+  row.delete_btn->onClick([this, id = holder.guildId] {
+    find(id)->guildId = 0;
     refresh();
   });
   addNumbers(holder.armys);
@@ -100,23 +104,24 @@ void ArmyPanel::AddOneUnionForArmy(const data::CGuildInfo& guild) {
   refresh();
 }
 
-void ArmyPanel::ModifyOneUnionForArmy(size_t index, const data::CGuildInfo& guild) {
-  armysForGuild_[index].guildId = guild.guildIdl;
-  armysForGuild_[index].guildName = guild.guildName;
+void ArmyPanel::ModifyOneUnionForArmy(int64_t guildId, const data::CGuildInfo& guild) {
+  if (auto* holder = find(guildId)) *holder = {.guildId = guild.guildIdl, .guildName = guild.guildName, .armys = holder->armys};
   refresh();
 }
 
-void ArmyPanel::chooseArmies(size_t index) {
+void ArmyPanel::chooseArmies(int64_t guildId) {
   if (canGive())
-    putOver(&window_, ::make<gov::CAddArmy>(armysForGuild_[index].armys,
-                                            [this, index](const std::vector<int64_t>& armies) { AddOneArmy(index, armies); }));
+    putOver(&window_, ::make<gov::CAddArmy>(find(guildId)->armys,
+                                            [this, guildId](const std::vector<int64_t>& armies) { AddOneArmy(guildId, armies); }));
 }
 
 /// An army belongs to one guild: all others lose it.
-void ArmyPanel::AddOneArmy(size_t index, const std::vector<int64_t>& armies) {
+void ArmyPanel::AddOneArmy(int64_t guildId, const std::vector<int64_t>& armies) {
+  auto* guild = find(guildId);
+  if (!guild) return;
   const std::set<int64_t> taken(armies.begin(), armies.end());
   for (auto& holder : armysForGuild_) std::erase_if(holder.armys, [&](int64_t id) { return taken.count(id); });
-  armysForGuild_[index].armys = armies;
+  guild->armys = armies;
   refresh();
 }
 

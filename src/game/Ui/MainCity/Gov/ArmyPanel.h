@@ -22,15 +22,17 @@ class ArmyPanel {
     std::vector<int64_t> armys;
   };
   void refresh();
-  void addRow(size_t index);
+  void addRow(const Holder& holder);
+  /// The row of a guild; nothing if it is no longer there.
+  Holder* find(int64_t guildId);
   void addNumbers(const std::vector<int64_t>& armies);
   /// Whether there was an army to give when the window was loaded; else it says so.
   bool canGive() const;
   void chooseUnion(std::function<void(const data::CGuildInfo&)> chosen);
   void AddOneUnionForArmy(const data::CGuildInfo& guild);
-  void ModifyOneUnionForArmy(size_t index, const data::CGuildInfo& guild);
-  void chooseArmies(size_t index);
-  void AddOneArmy(size_t index, const std::vector<int64_t>& armies);
+  void ModifyOneUnionForArmy(int64_t guildId, const data::CGuildInfo& guild);
+  void chooseArmies(int64_t guildId);
+  void AddOneArmy(int64_t guildId, const std::vector<int64_t>& armies);
 
   Layer& window_;
   const Panel ui;

@@ -31,12 +31,12 @@ void CVote::refresh() {
   if (government().votes_KeyVal.count(own)) addCandidate(list.ListViewcell_my, own);
   for (auto& guild : government().votes)
     if (guild->guildIdl != own) addCandidate(list.ListViewcell, guild->guildIdl);
-  put(0, 0);
+  showVotes();
 }
 
-void CVote::addCandidate(const config::parts::candidate& template_, int64_t guildId) {
+void CVote::addCandidate(const config::parts::candidate& cell, int64_t guildId) {
   const auto& guild = *government().votes_KeyVal.at(guildId);
-  const auto row = ui.bkgPanel.listPanel.ListView->append(template_);
+  const auto row = ui.bkgPanel.listPanel.ListView->append(cell);
   row.union_name->setText(guild.guildName);
   row.vote->setText(std::to_string(guild.vote));
   row.btn_minus->onClick([this, guildId] { put(guildId, std::max<int64_t>(voteNum_[guildId] - 1, 0)); });
@@ -45,7 +45,7 @@ void CVote::addCandidate(const config::parts::candidate& template_, int64_t guil
   });
   row.addNum->onClick([this, guildId] { type(guildId); });
   rows_[guildId] = row;
-  put(guildId, 0);
+  row.addNum.num->setText("+0");
 }
 
 int64_t CVote::leftVoteNumCanGive() const {
@@ -55,10 +55,13 @@ int64_t CVote::leftVoteNumCanGive() const {
 }
 
 void CVote::put(int64_t guildId, int64_t votes) {
-  if (rows_.count(guildId)) {
-    voteNum_[guildId] = votes;
-    rows_[guildId].addNum.num->setText("+" + std::to_string(votes));
-  }
+  voteNum_[guildId] = votes;
+  rows_[guildId].addNum.num->setText("+" + std::to_string(votes));
+  showVotes();
+}
+
+/// How many he has, and how many of them he has placed.
+void CVote::showVotes() {
   const int64_t mine = government().myVote;
   ui.bkgPanel.myVote->setText(std::to_string(mine));
   ui.bkgPanel.used->setText("-" + std::to_string(mine - leftVoteNumCanGive()));

@@ -13,8 +13,9 @@ class CVote : public Screen<PopWnd, config::ui::gov::vote> {
 
  private:
   void refresh();
-  void addCandidate(const config::parts::candidate& template_, int64_t guildId);
+  void addCandidate(const config::parts::candidate& cell, int64_t guildId);
   void put(int64_t guildId, int64_t votes);
+  void showVotes();
   void type(int64_t guildId);
   int64_t leftVoteNumCanGive() const;
 

@@ -1,0 +1,48 @@
+#include "game/Ui/Activities/WarCityLayer.h"
+
+#include "game/Logic/Logic.h"
+#include "game/Tools/Tools.h"
+#include "game/Ui/Activities/ChallengeActivities.h"
+#include "game/Ui/Comm/Countdown.h"
+
+namespace qel::ui {
+namespace {
+enum Status { New = 1, Seen = 2 };
+}
+
+static const AtStart joined([] {
+  ChallengeActivities::tabs().push_back(
+      {13, "城池易主", [] { return runs(Logic->warOpenStatus); }, [] { return Logic->warOpenStatus == New; }, page<WarCityLayer>});
+});
+
+WarCityLayer::WarCityLayer(ActivityWindow&) {}
+
+void WarCityLayer::enter() {
+  Logic->warOpenStatus = Seen;
+  tellActivities();
+  sendProtocol("GetWarOpenAct", Value::table(), [this](const CSockMessage& reply) { refresh(reply.body); });
+}
+
+void WarCityLayer::refresh(const Value& view) {
+  ui.ListPanel.ListView->clear();
+  for (auto& city : view["citys"].items())
+    for (auto& id : view["openCityIds"].items())
+      if (id == city["cityId"]) addCity(city);
+  ui.ListPanel.none_tip->setVisible(ui.ListPanel.ListView->count() == 0);
+  if (view.has("citys")) countDown(*ui.CD_time, view["endTime"].num(), {}, timeLeft::words);
+}
+
+void WarCityLayer::addCity(const Value& city) {
+  auto row = ui.ListPanel.ListView->append(ui.ListPanel.ListViewcell_1);
+  row.city_name->setText(Tools->takeConfig("config/Data/battle/WarCity", city["cityId"].num()).text("cityName"));
+  Value::List guilds = city["gds"].items();
+  std::sort(guilds.begin(), guilds.end(), [](const Value& a, const Value& b) {
+    return std::pair(-a["num"].num(), a["guildId"].num()) < std::pair(-b["num"].num(), b["guildId"].num());
+  });
+  for (size_t place = 0; place < 3; place++) {
+    const bool there = place < guilds.size();
+    row.union_(int(place) + 1).union_->setText(there ? guilds[place]["guildName"].text() : "---");
+    row.union_(int(place) + 1).info->setText(there ? guilds[place]["num"].toText() : "0");
+  }
+}
+}  // namespace qel::ui
