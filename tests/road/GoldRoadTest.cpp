@@ -12,6 +12,7 @@
 #include "game/Ui/GoldMine/GoldRules.h"
 #include "game/Ui/GoldMine/GoldenConflictLayer.h"
 #include "game/Ui/GoldMine/GoldenInfoLayer.h"
+#include "game/Ui/GoldMine/GoldenUnionInviteLayer.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatResultPVP.h"
 #include "road/Road.h"
@@ -99,14 +100,38 @@ TEST_F(GoldRoad, TheContestBeginsMovesAndEndsInRankings) {
   EXPECT_EQ(dynamic_cast<ListView&>(*shown<CGoldMinePersonalRank>()->find("playerListview")).count(), 10u);
 }
 
-TEST_F(GoldRoad, AnArmyThatACampDroveOffIsHurtForAWhile) {
+TEST_F(GoldRoad, AGuildJoinedHereBringsItsReportsAndHearsCalls) {
   ASSERT_TRUE(settle());
-  int64_t camp = 0;
-  for (auto& [id, user] : GoldMineWarData->goldUsers)
-    if (user->userType == GOLD::USER_TYPE::COUNTRY_ARMY && user->countryId != 3) camp = user->pointId;
-  ASSERT_TRUE(march(camp));
+  goldWindows::house(tile(kRival).linkId);
+  wait();
+  ASSERT_TRUE(walk::tap<CGoldenHouseInfoLayer>("union_btn"));
+  ASSERT_TRUE(until([] { return KingData->BaseInfoData->guildId != 0; })) << toast();
+  if (auto* house = shown<CGoldenHouseInfoLayer>()) house->remove();
+  wait();
+  ASSERT_TRUE(walk::tap<CGoldMineLayer>("PK_btn"));
+  wait();
+  ASSERT_TRUE(walk::tap<CGoldenPKnewsLayer>("btn_friends"));
+  wait();
+  EXPECT_GT(dynamic_cast<ListView&>(*shown<CGoldenPKnewsLayer>()->find("guildListView")).count(), 0u);
+  shown<CGoldenPKnewsLayer>()->remove();
+  ASSERT_TRUE(walk::tap<CGoldMineLayer>("invite_btn"));
+  wait();
+  ASSERT_TRUE(walk::tap<GoldenUnionInviteLayer>("btn_collect"));
+  auto& calls = dynamic_cast<ListView&>(*shown<GoldenUnionInviteLayer>()->find("CollectPanel"));
+  const size_t before = calls.count();
+  ASSERT_TRUE(walk::tap<GoldenUnionInviteLayer>("ok_btn"));
+  EXPECT_TRUE(until([&] { return calls.count() == before + 1; })) << toast();
+}
+
+TEST_F(GoldRoad, AnArmyThatACampDroveOffIsHurtForAWhile) {
+  constexpr int64_t kCamp = 10909;
+  for (int64_t beside = kCamp + 1; !gold::me(); beside++) {  // the first free point
+    buildBase(beside);
+    wait(10);
+  }
+  ASSERT_TRUE(march(kCamp));
   ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
-  ASSERT_TRUE(until([] { return main() == gold::State::Hurt; }) || until([] { return main() == gold::State::Hurt; }) || until([] { return main() == gold::State::Hurt; }));
+  ASSERT_TRUE(until([] { return main() == gold::State::Hurt; }));
   EXPECT_EQ(dynamic_cast<Bar&>(*shown<CGoldMineLayer>()->find("army1")->find("LoadingBar")).percent(), 0);
   ASSERT_TRUE(until([] { return gold::myArmy(1)->status == GOLD::ARMY_STATUS::REST; })) << "asked for when its time was up";
   wait();
