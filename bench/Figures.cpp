@@ -1,5 +1,9 @@
 #include <benchmark/benchmark.h>
 
+#include <cmath>
+
+#include "bench/ToCity.h"
+#include "engine/Clock.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Skin.h"
@@ -9,6 +13,9 @@
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Unseen.h"
+#include "game/Logic/Logic.h"
+#include "game/Ui/GoldMine/CGoldLoadLayer.h"
+#include "game/Ui/GoldMine/CGoldMineLayer.h"
 
 namespace {
 /// A crowded map: figures at work, and plates that say whose they are. Times what a frame costs the processor; what a GPU does
@@ -76,16 +83,46 @@ void War(benchmark::State& state) {
   crowd.run(state);
 }
 
-/// The gold mine: 450 plates of 12 nodes and 300 armies on the march, on a map of which a ninth is seen.
+/// The gold mine with 450 bases and 300 armies on the march, while the map is dragged across. Times what a frame costs the processor;
+/// what a GPU does is left out, since most machines that measure have none. A frame of 45 a second has 22 ms.
 void Mine(benchmark::State& state) {
-  Crowd crowd(state);
-  for (int i = 0; i < 450; i++) crowd.plate(crowd.somewhere(2880, 1920), 12);
-  for (int i = 0; i < 300; i++) {
-    const auto army = crowd.figure(*crowd.map, "gvgskeleton/BigMapMarchFief");
-    army->setPosition(crowd.somewhere(2880, 1920));
-    army->run(act::forever(act::sequence({act::moveBy(20, {300, 0}), act::moveBy(20, {-300, 0})})));
+  using namespace qel;
+  Window window("bench", Director::kDesign, true);
+  ToCity road({{"mineCrowd", 450}, {"quiet", 1}});
+  road.chooseServer();
+  road.enter();
+  Logic->enterGoldWar({{"goldMineId", 3}});
+  double slowest = 0;
+  const auto frame = [&] {
+    const double from = steadySeconds();
+    road.frame();
+    if (walk::isShown<ui::CGoldMineLayer>()) slowest = std::max(slowest, (steadySeconds() - from) * 1000);
+  };
+  while (!walk::isShown<ui::CGoldMineLayer>() || walk::shown<ui::CGoldLoadLayer>()) frame();
+  for (int i = 0; i < 150; i++) frame();
+  auto& mine = *walk::shown<ui::CGoldMineLayer>();
+  auto& canvas = window.canvas();
+  const auto draw = [&] {
+    canvas.begin(960, 640, Director::get().visibleSize());
+    Director::get().draw(canvas);
+  };
+  int step = 0, draws = 0;
+  const auto pan = [&] {
+    const float turn = float(++step) / 200;
+    mine.jumpToPos({4800 + 2000 * std::cos(turn), 2400 + 1000 * std::sin(turn)});
+  };
+  for (int i = 0; i < 1300; i++) pan(), draw(), canvas.end();  // pictures are read and figures drawn when first seen
+  for (auto _ : state) {
+    pan();
+    Director::get().frame(1 / 45.f);
+    draw();
+    state.PauseTiming();
+    canvas.end();
+    draws = std::max(draws, canvas.draws());
+    state.ResumeTiming();
   }
-  crowd.run(state);
+  state.counters["draws"] = draws;
+  state.counters["slowest entry frame ms"] = slowest;
 }
 }  // namespace
 

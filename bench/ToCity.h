@@ -17,7 +17,9 @@
 /// The way from the choice of a server to the city, with a stand-in and an account of its own.
 class ToCity {
  public:
-  ToCity() {
+  /// `choices` tell the server with what the player begins (docs/standin.md).
+  explicit ToCity(Value choices = {{"quiet", 1}}) {
+    game_.begin(std::move(choices));
     ::APP_CHANNEL = qel::APP_CHANNEL::ONLINE;
     HTTP_URLS[::APP_CHANNEL] = web_.url();
     NOTICE_URI = web_.url() + "/infoGameNotice.htm?pType=%s";

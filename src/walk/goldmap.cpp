@@ -2,6 +2,7 @@
 #include "game/Logic/Logic.h"
 #include "game/Ui/GoldMine/CGoldLoadLayer.h"
 #include "game/Ui/GoldMine/CGoldMineLayer.h"
+#include "game/Ui/GoldMine/CGoldMineMiniMapLayer.h"
 #include "game/Ui/GoldMine/CGoldMineWar.h"
 #include "game/Ui/GoldMine/CPlayerTroopOperaLayer.h"
 #include "game/Ui/GoldMine/CGoldThiefAppear.h"
@@ -25,7 +26,8 @@ static const Area goldmap("goldmap", {
     {"mine", looksAt(11313), isShown<CGoldMineLayer>},
     {"granary", looksAt(10404), isShown<CGoldMineLayer>},
     {"camp", looksAt(10909), isShown<CGoldMineLayer>},
-    {"corner", looksAt(12401), isShown<CGoldMineLayer>},
+    {"overview", taps<CGoldMineLayer>("Map_btn_L"), isShown<CGoldMineMiniMapLayer>},
+    {"corner", [] { close<CGoldMineMiniMapLayer>(); looksAt(12401)(); }, isShown<CGoldMineLayer>},
     {"settled", [] { qel::messageManager->sendProtocol("BuildBase", {{"goldMineId", 3}, {"pointId", 11515}}); mine().jumpToBase(11515); }, settled},
     {"march", [] { qel::messageManager->sendProtocol("ArmyOut", {{"pos", 1}, {"targetPointId", 11710}, {"goldMineId", 3}}); },
      [] { return qel::goldMineWar->getPlayerMe()->troops.begin()->second->isMarching(); }},

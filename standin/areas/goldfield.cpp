@@ -13,6 +13,7 @@ constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond, kBrigand = 900001, kNe
 enum { kMine = 1, kCollect, kBuff, kGround, kWall, kGranary, kTower, kYard };  // `pointType` of OrePoint
 enum { kRest = 1, kMarching, kHurt };
 enum { kPlayer, kThief, kArmy };
+constexpr int64_t kMostArmies = 9;
 
 Row settings() { return tables.takeConfig("config/Data/main/GoldMineConfig", 1); }
 Row areaRow(int64_t area) { return tables.takeConfig("config/Data/main/OreArea", area); }
@@ -20,8 +21,8 @@ int64_t x(int64_t point) { return point / 100 % 100; }
 int64_t y(int64_t point) { return point % 100; }
 double apart(int64_t a, int64_t b) { return std::hypot(double(x(a) - x(b)), double(y(a) - y(b))); }
 
-Value armyOf(int64_t userId, int64_t type) {
-  return {{"id", userId * 10 + type}, {"userId", userId}, {"pos", type}, {"armyType", type}, {"armyPercent", 100}, {"atkType", 0}, {"status", kRest},
+Value armyOf(int64_t userId, int64_t pos, int64_t type, bool outer) {
+  return {{"id", userId * 10 + pos}, {"userId", userId}, {"pos", pos}, {"armyType", type}, {"armyPercent", 100}, {"atkType", outer}, {"status", kRest},
           {"flag", 0}, {"fastNum", 0}, {"fastTime", 0}, {"zhongShangTime", 0}};
 }
 
@@ -83,8 +84,8 @@ void GoldField::tell(Player& me, const std::string& name, const Value& body) con
 
 Value GoldField::told(int64_t userId) const {
   Value user = users.get(userId), list = Value::list();
-  for (int64_t type = 1; type <= 3; type++)
-    if (const Value& army = armies.get(userId * 10 + type); !army.isNothing()) list.push(army);
+  for (int64_t pos = 1; pos <= kMostArmies; pos++)
+    if (const Value& army = armies.get(userId * 10 + pos); !army.isNothing()) list.push(army);
   for (auto& [id, army] : armies)
     if (army["flag"].num() && army["armyUserId"].num() == userId) list.push(army);
   user.set("armyList", list);
@@ -92,8 +93,10 @@ Value GoldField::told(int64_t userId) const {
 }
 
 void GoldField::add(Value user) {
-  const int64_t id = users.add(std::move(user))["userId"].num();
-  for (int64_t type = 1; type <= 3; type++) armies.add(armyOf(id, type));
+  const Value& added = users.add(std::move(user));
+  const int64_t kind = added["userType"].num(), id = added["userId"].num();
+  const int64_t count = kind == kPlayer ? 3 : kind == kThief ? kMostArmies : 6, outer = kind == kPlayer ? 0 : kind == kThief ? 4 : 3;  // the outer ones fight first
+  for (int64_t pos = 1; pos <= count; pos++) armies.add(armyOf(id, pos, (pos - 1) % 3 + 1, pos <= outer));
 }
 
 int64_t GoldField::holder(int64_t point) const {
@@ -122,7 +125,7 @@ void GoldField::fill(Player& me) {
     if (point.num("oreAreaType") != (wide() ? 1 : 2)) continue;
     const int64_t id = point.num("Id"), kind = point.num("pointType");
     if (kind == kCollect || kind == kGround) points_[id] = kind == kCollect ? point.num("resId") : 0;
-    if (kind == kBuff) buffs_.add({{"pointId", id}, {"resId", int64_t(buffs_.size()) % 5}});
+    if (kind == kBuff) buffs_.add({{"pointId", id}, {"resId", int64_t(buffs_.size() + 1) % 5}});
   }
   if (row.num("oreType") == 3) return;  // the guide brings its own people
   // Three in a row of different guilds beside the first free point, a protected point behind them.
@@ -210,7 +213,7 @@ void GoldField::settle(Player& me, const Value& user) {
 
 void GoldField::drop(Player& me, int64_t userId) {
   users.remove(userId);
-  for (int64_t type = 1; type <= 3; type++) armies.remove(userId * 10 + type);
+  for (int64_t pos = 1; pos <= kMostArmies; pos++) armies.remove(userId * 10 + pos);
   tell(me, "DelGoldUserMsg", {{"userId", userId}});
 }
 
@@ -336,8 +339,7 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   raise(other, "heartNum", 1);
   army.set("armyPercent", std::max<int64_t>(20, army["armyPercent"].num() - 20));
   if (other["userType"].num() == kThief) {
-    const int64_t number = std::min<int64_t>(3, other["heartNum"].num());
-    if (!armies.get(userId * 10 + number).isNothing()) armies[userId * 10 + number].set("status", kHurt);
+    armies[userId * 10 + std::min(kMostArmies, other["heartNum"].num())].set("status", kHurt);
     if (other["heartNum"].num() >= other["maxHeartNum"].num()) {
       other.set("sts", 3);
       other.set("nextStsTime", deviceTime() + kMinute);
@@ -443,7 +445,6 @@ void GoldField::brigand(Player& me, int64_t id, int64_t near) {
   thief.set("goldNpcId", 3);
   thief.set("sts", 1);
   thief.set("nextStsTime", deviceTime() + 15 * kSecond);
-  thief.set("maxHeartNum", 3);
   settle(me, thief);
   const std::string name = "brigand " + std::to_string(id);
   me.later(15 * kSecond, [id, name](Player& me) {

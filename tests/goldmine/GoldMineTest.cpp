@@ -4,6 +4,7 @@
 #include "game/Logic/Logic.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/GoldMine/CGoldMineLayer.h"
+#include "game/Ui/GoldMine/CGoldMineMiniMapLayer.h"
 #include "game/Ui/GoldMine/CGoldMineWar.h"
 #include "game/Ui/GoldMine/CPlayerTroopOperaLayer.h"
 #include "game/Ui/Guide.h"
@@ -162,6 +163,44 @@ TEST_F(GoldMine, AnArmyIsWhereTheServersTimesSay) {
   push("ArmyOutBackArriveMsg", {{"army", army(kMe * 10, kMe)}});
   tick();
   EXPECT_FALSE(troop->getPos());
+}
+
+/// In narrow and wide windows, and back from where a jump led beyond the bounds.
+TEST_F(GoldMine, ADragReachesEveryCorner) {
+  auto& layer = enter({{"goldMineId", 2}});
+  for (int width : {960, 1387}) {
+    Director::get().setWindow(width, 640);
+    for (const auto& [corner, way] : {std::pair<int64_t, Vec2>{10101, {10, 0}}, {12424, {-10, 0}}, {10124, {0, -10}}, {12401, {0, 10}}}) {
+      layer.jumpToBase(11212);
+      for (int i = 0; i < 500; i++) layer.checkBoundary(way);
+      const Rect seen = goldMap->seen();
+      EXPECT_TRUE(seen.contains(goldMap->getTileCenterPosById(corner))) << corner << " at " << width;
+      layer.jumpToBase(corner);
+      const Vec2 there = goldMap->position();
+      layer.checkBoundary(way * -1);
+      EXPECT_FALSE(there == goldMap->position()) << "inwards from " << corner;
+    }
+  }
+  goldMap->zoomTo(1.2f);
+  layer.jumpToBase(10505);
+  const Vec2 middle = goldMap->seen().middle(), wanted = goldMap->getTileCenterPosById(10505);
+  EXPECT_NEAR(middle.x, wanted.x, 1);
+  EXPECT_NEAR(middle.y, wanted.y, 1);
+}
+
+TEST_F(GoldMine, TheOverviewLeadsToAPoint) {
+  auto& layer = enter(area());
+  goldWindows::open<CGoldMineMiniMapLayer>(GoldMineWarData->oreType);
+  tick(20);
+  const auto window = opened<CGoldMineMiniMapLayer>(layer);
+  for (int64_t point : {20101, 20907, 21717}) EXPECT_EQ(window->idFromTilePos(window->tilePosFromId(point)), point);
+  const auto map = Ref<Node>(window->find("infoPanel")->children().front().get());
+  const Vec2 at = map->worldFromNode(window->getCenterPosAt(window->tilePosFromId(20404)));
+  Director::get().touches().began(0, at);
+  Director::get().touches().ended(0, at);
+  tick();
+  EXPECT_FALSE(opened<CGoldMineMiniMapLayer>(layer));
+  EXPECT_EQ(goldMap->tilePosFromLocation(goldMap->seen().middle()), goldMap->tilePosFromId(20404));
 }
 
 TEST_F(GoldMine, TheGuidesScriptRunsThroughItsSteps) {

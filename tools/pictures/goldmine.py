@@ -8,7 +8,7 @@ from city import Slant
 from field import rock, tent
 from kit import *
 from sheets import pack
-from war import stakes
+from war import rank, stakes
 
 W, H = 240, 120
 LANDS = {1: "#a9c26c", 2: "#c9c293", 3: "#d8b487"}  # one country's, between them, the other's
@@ -272,10 +272,11 @@ def small(letter):
     return p
 
 
-def point():
-    """A point of the large overview, white to be coloured."""
-    p = Pic(20, 10)
-    p.shape("M10,0.4 L19.6,5 L10,9.6 L0.4,5Z", "#ffffff", "#ffffff", None)
+def point(w, color, gap=0.6):
+    """A point of the overview; white ones are coloured by who stands there."""
+    h = w / 2
+    p = Pic(w, h)
+    p.shape("M%g,%g L%g,%g L%g,%g L%g,%gZ" % (h, gap / 2, w - gap, h / 2, h, h - gap / 2, gap, h / 2), color, color, None)
     return p
 
 
@@ -285,7 +286,10 @@ if __name__ == "__main__":
             "army_friend": camp(BLUE, "军", ((-26, -26, .56, ""), (24, -28, .56, ""), (-24, 24, .5, ""), (14, 14, .74, "军")), True),
             "frame_conflict": frame("#ff4a2e", True), "frame_enemy": frame("#ff9a3a", False), "frame_empty": frame("#fff0c8", False), "frame_friend": frame("#6fe05a", False),
             "altar": altar(), "collect": collect(), "yard": yard(), "barn": barn(), "wall_x": wall(True), "wall_y": wall(False), "tower": tower(), "cart": cart(),
-            "march": march(), "here": here(), "small_L": small("L"), "small_S": small("S"), "point": point()}
+            "march": march(), "here": here(), "small_L": small("L"), "small_S": small("S")}
+    for letter, w in ("L", 30), ("S", 42):
+        made |= {"point_" + letter: point(w, "#ffffff", 2.4), "dug_" + letter: point(w, "#8a6a4a", 1)}
+        made |= {"plain_%d_%s" % (side, letter): point(w, color, -0.6) for side, color in LANDS.items()}
     made |= {"mine_%d" % level: mine(level) for level in range(1, 6)}
     made |= {"land_%d_%d" % (side, kind): land(side, kind) for side in (1, 2, 3) for kind in range(5)}
-    pack("tileMaps/gold", {"gold_%s.png" % name: p for name, p in made.items()} | {"select_frame_2.png": touched()})
+    pack("tileMaps/gold", {"gold_%s.png" % name: p for name, p in made.items()} | {"select_frame_2.png": touched()} | {"comm_PVPmark_%d.png" % place: rank(place) for place in (1, 2, 3)})

@@ -70,8 +70,13 @@ def write(letter, digit):
     folder.mkdir(exist_ok=True)
     (folder / f'gold_map_{letter}.tiles').write_text('\n'.join(lines) + '\n', encoding='utf-8')
 
-    small = ['size %d %d' % (size, size), 'tile %g %g' % ((20, 10) if digit == 1 else (28, 14)), 'picture 1 gold_point.png', 'layer player']
-    small += [' '.join(['1'] * size)] * size
+    # The overview: the land, and over it the points, coloured by who holds them
+    w = 30 if digit == 1 else 42
+    cells = [[points[x, size - line] for x in range(1, size + 1)] for line in range(size)]
+    small = [f'size {size} {size}', f'tile {w} {w // 2}', f'picture 1 gold_point_{letter}.png', f'picture 2 gold_dug_{letter}.png',
+             *(f'picture {10 + side} gold_plain_{side}_{letter}.png' for side in (1, 2, 3)),
+             'layer land', *(' '.join(str(10 + int(cell['pointStandPoint'])) for cell in row) for row in cells),
+             'layer player', *(' '.join('2' if int(cell['pointType']) == MINE else '1' for cell in row) for row in cells)]
     (folder / f'gold_miniMap_{letter}.tiles').write_text('\n'.join(small) + '\n', encoding='utf-8')
 
     part = ['# The small map of a mining area: who collects where, and what the player looks at',

@@ -43,6 +43,13 @@ class CGoldMap : public TileMap {
     plate->setPosition(at);
     return {plate, bound::as<Layout>(*plate->add(model(Layout::kLayout).copy()))};
   }
+  /// The same for one that grows into its place.
+  template <class Layout> Plate<Layout> growing(Node& on, Vec2 at) {
+    const auto plate = this->plate<Layout>(on, at);
+    plate.node->setScale(0.8f);
+    plate.node->run(act::scaleTo(0.15f, 1));
+    return plate;
+  }
   /// Plays an effect on a node of the map over and over; with a server time in milliseconds it goes then.
   Ref<Skeleton> effect(Node& on, const std::string& name, const std::string& animation, Vec2 at, int z = 1, int64_t untilMs = 0);
 

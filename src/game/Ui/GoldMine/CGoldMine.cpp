@@ -28,7 +28,7 @@ void CGoldMine::initRefresh() {
   const size_t tile = data->pointIds.size() > 2 && level > 2 ? 2 : 0;
   if (goldMap && !infoPanel_ && !data->pointIds.empty())
     if (const auto on = goldMap->getTileByIdAndLayer(data->pointIds[tile], MAP_LAYER::BUILDING)) {
-      const auto plate = goldMap->plate<config::ui::goldMine::Golden_goldName_Node>(*on, goldMap->tileMiddle());
+      const auto plate = goldMap->growing<config::ui::goldMine::Golden_goldName_Node>(*on, goldMap->tileMiddle());
       plate.ui.bkgPanel.namebkg.name->setText(std::to_string(level) + "级金矿");
       infoPanel_ = plate.node;
     }

@@ -72,8 +72,9 @@ void CGoldMineLayer::enter() {
 }
 
 void CGoldMineLayer::exit() {
-  sendProtocol("ExitGoldMine", {{"goldMineId", int64_t(GoldMineWarData->goldMineId)}});
-  if (goldMineWar) goldMineWar->exit();
+  if (!goldMineWar) return;
+  sendProtocol("ExitGoldMine", {{"goldMineId", goldMineWar->getGoldMineId()}});
+  goldMineWar->exit();
   goldMineWar = nullptr;
   goldMap = nullptr;
 }

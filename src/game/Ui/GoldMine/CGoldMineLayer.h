@@ -13,6 +13,8 @@ class CGoldMineLayer : public Screen<Layer, config::ui::goldMine::Golden_UI_Laye
   void enter() override;
   void exit() override;
   void OnBtnClick(Button& sender) override { hud.OnBtnClick(sender); }
+  /// The small map turns yellow while it is pressed.
+  void onPress(Button& sender, TouchPhase phase) override;
 
   /// Brings a point, or a place of the map, to the middle of the screen.
   void jumpToBase(int64_t pointId) { jumpToPos(map->getTileCenterPosById(pointId)); }

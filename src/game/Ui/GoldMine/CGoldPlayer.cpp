@@ -144,8 +144,9 @@ void CGoldPlayer::onClick(Vec2 touch) {
     else if (entered || data->sts == BRIGAND_STS::ARRIVING) goldWindows::open<CGoldThiefAppear>(*this, touch);
   } else if (entered) {
     goldWindows::house(data->userId);
-  } else {
-    messageManager->sendProtocol("GetCommonUser", {{"userId", int64_t(data->userId)}}, [](const CSockMessage& message) { openers::userPanel(message.body); });
+  } else if (const int64_t now = Tools->getTime(); goldWindows::layer && now - cardAskedAt_ > 2000) {  // two quick taps bring one card
+    cardAskedAt_ = now;
+    goldWindows::layer->sendProtocol("GetCommonUser", {{"userId", int64_t(data->userId)}}, [](const CSockMessage& message) { openers::userPanel(message.body); });
   }
 }
 

@@ -47,6 +47,7 @@ class CGoldPlayer {
   Ref<Node> building() const;
   std::optional<CGoldebfortressMYNode> plate_;
   std::optional<CollectWorker> worker_;  // of the player's own base
+  int64_t cardAskedAt_ = 0;
   Ref<Node> effect_, chat_;              // a brigand's arrival or chest; what he says
 };
 }  // namespace qel::ui

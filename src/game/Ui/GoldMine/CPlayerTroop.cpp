@@ -8,6 +8,7 @@
 #include "game/Ui/Comm/Countdown.h"
 #include "game/Ui/GoldMine/CGoldMap.h"
 #include "game/Ui/GoldMine/CGoldMineWar.h"
+#include "game/Ui/GoldMine/GoldRules.h"
 #include "game/Ui/GoldMine/CPlayerTroopOperaLayer.h"
 #include "game/Ui/GoldMine/Walking.h"
 #include "layouts/ui/goldMine/Golden_armyTitle_Node.h"
@@ -99,7 +100,7 @@ void CPlayerTroop::makePanel() {
   const auto [plate, title] = goldMap->plate<config::ui::goldMine::Golden_armyTitle_Node>(*goldMap, {}, MAP_ZORDER::TROOPUI);
   titlePanel_ = plate;
   title.bkgPanel.namebkg.name->setText(owner ? owner->data->userName : "");
-  title.bkgPanel.typebkg.type->setPicture(friendly ? armyTypePicture(data->armyType) : "G_armyType_anemy.png");
+  title.bkgPanel.typebkg.type->setPicture(friendly ? gold::typePicture(data->armyType) : "G_armyType_anemy.png");
   time_ = title.bkgPanel.timebkg.info;
   loadingBar_ = title.bkgPanel.timebkg.LoadingBar_1;
   shownSeconds_ = -1;

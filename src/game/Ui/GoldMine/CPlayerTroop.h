@@ -10,11 +10,6 @@
 namespace qel::ui {
 class CGoldPlayer;
 
-/// The sign of a player's main, second or reserve army.
-inline std::string armyTypePicture(int64_t armyType) {
-  return armyType == 1 ? "G_armyType_zhu.png" : armyType == 2 ? "G_armyType_fu.png" : "G_armyType_bei.png";
-}
-
 /// An army on the contest's map. On the march it is a walking figure with a title and a line to where it goes; the server's times
 /// say where it is. Figure and title are made when they first come into view.
 class CPlayerTroop {

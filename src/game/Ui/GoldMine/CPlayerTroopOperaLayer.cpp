@@ -5,6 +5,7 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/GoldMine/CGoldMap.h"
 #include "game/Ui/GoldMine/CGoldMineWar.h"
+#include "game/Ui/GoldMine/GoldRules.h"
 
 namespace qel::ui {
 using namespace GOLD;
@@ -26,7 +27,7 @@ CPlayerTroopOperaLayer::CPlayerTroopOperaLayer(const CPlayerTroop& troop) : pos_
   const Row config = CGoldMineWar::getGoldMineConfig();
   const int64_t now = Tools->getTime();
   goldWindows::placeAt(*panel, goldMap->worldFromNode(troop.getPos().value_or(Vec2()) + kBeside));
-  panel.Army_type.info->setPicture(armyTypePicture(army.armyType));
+  panel.Army_type.info->setPicture(gold::typePicture(army.armyType));
   panel.faster_btn.title->setText("加速" + config.text("xMinute") + "分钟");
   panel.faster_btn.cost.info->setText(nextCost(config, army.fastNum));
 

@@ -1,4 +1,5 @@
 // The guide's script of the gold mine: what the server would send if this were a contest.
+#include "engine/Log.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Tools/Tools.h"
@@ -93,6 +94,7 @@ void CGoldMineLayer::buildFresh() {
 
 void CGoldMineLayer::testFresh(std::optional<int> step, bool advance) {
   const int turn = countStep_.value_or(1), now = step.value_or(turn);
+  if (now > 1 && !(goldMineWar && goldMineWar->getPlayerMe())) cclog("the guide's script has come to step %d without a base", now);
   if (goldMineWar) play(now);
   countStep_ = advance ? now + 1 : turn;
 }

@@ -14,6 +14,7 @@
 #include "game/Ui/GoldMine/CGoldContestLayer.h"
 #include "game/Ui/GoldMine/CGoldItemLayer.h"
 #include "game/Ui/GoldMine/CGoldMineLayer.h"
+#include "game/Ui/GoldMine/CGoldMineMiniMapLayer.h"
 #include "game/Ui/GoldMine/CGoldMineWar.h"
 #include "game/Ui/GoldMine/CGoldenPKnewsLayer.h"
 #include "game/Ui/GoldMine/GoldRules.h"
@@ -242,6 +243,8 @@ void GoldHud::OnBtnClick(Button& sender) {
     open("MysteryShop", Value::list({false, "gold"}));
   } else if (panel.help_Btn == &sender) {
     goldWindows::open<CHelp>("rule_gold");
+  } else if (panel.miniMapPanel.Map_btn_L == &sender || panel.miniMapPanel.Map_btn_S == &sender) {
+    goldWindows::open<CGoldMineMiniMapLayer>(GoldMineWarData->oreType);
   } else if (panel.barPanel.view_btn == &sender) {
     if (GoldMineWarData->sts == CONTEST::CLOSED) CSystemTips::create("活动尚未开启，敬请期待！");
     else goldWindows::open<CGoldContestLayer>();

@@ -28,6 +28,12 @@ Node& CGoldMineLayer::smallMap() {
   return GoldMineWarData->oreType == ORE_TYPE::LARGE ? *panel.Map_btn_L : *panel.Map_btn_S;
 }
 
+void CGoldMineLayer::onPress(Button& sender, TouchPhase phase) {
+  constexpr Color kYellow{255, 255, 0};
+  if (phase != TouchPhase::Moved && smallMap().mark() == sender.mark()) sender.setColor(phase == TouchPhase::Began ? kYellow : Color{});
+  Screen::onPress(sender, phase);
+}
+
 void CGoldMineLayer::refreshMinimap(Vec2 pos) {
   const Size whole{map->tileSize().w * float(map->columns() - kBorder), map->tileSize().h * float(map->rows() - kBorder)}, small = smallMap().size();
   const auto share = [](float at, float from, float size) { return std::clamp((at - from) / size, 0.f, 1.f); };
