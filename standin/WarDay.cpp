@@ -99,7 +99,7 @@ void WarDay::begin(int64_t next) {
 void WarDay::noteBids() {
   for (auto& war : kWars)
     if (const Value bid = standing(war.cityId); bid.has("atkGuildName"))
-      note(war.cityId, "[%" + bid["atkGuildName"].text() + "]投入" + bid["food"].toText() + "石粮草，取得" + cityRow(war.cityId).text("cityName") + "的进攻权");
+      note(war.cityId, "[^" + bid["atkGuildName"].text() + "]投入" + bid["food"].toText() + "石粮草，取得" + cityRow(war.cityId).text("cityName") + "的进攻权");
 }
 
 void WarDay::beginPass(int64_t status) {
@@ -305,7 +305,7 @@ Value WarDay::bid(int64_t cityId, int64_t food) {
   store.food -= food;
   bids_[cityId] = {{"food", food}, {"atkGuildId", me_.user["guildId"]}, {"atkGuildName", me_.user["guildName"]}, {"atkCountryId", me_.user["countryId"]},
                    {"defGuildId", held.guildId}, {"defGuildName", held.guildName}, {"defCountryId", held.countryId}};
-  note(cityId, "[%" + me_.user["guildName"].text() + "]投入" + std::to_string(food) + "石粮草，取得" + cityRow(cityId).text("cityName") + "的进攻权");
+  note(cityId, "[^" + me_.user["guildName"].text() + "]投入" + std::to_string(food) + "石粮草，取得" + cityRow(cityId).text("cityName") + "的进攻权");
   return bids_[cityId];
 }
 

@@ -13,7 +13,10 @@
 #include "game/Ui/SignUp/CHLGRanking.h"
 #include "game/Ui/SignUp/CNoticeChange.h"
 #include "game/Ui/SignUp/CQiXieUp.h"
+#include "game/Ui/SignUp/CWWEntrance.h"
 #include "game/Ui/SignUp/CWarInvite.h"
+#include "game/Ui/SignUp/OnAirList.h"
+#include "game/Ui/SignUp/SideAdmin.h"
 #include "game/Ui/War/CGVGWarResult.h"
 #include "game/Ui/WorldMap/CBigMap.h"
 #include "walk/Area.h"
@@ -69,6 +72,7 @@ static const Area panel("warpanel", {
     {"pass-awards", opensPanel("HLG", "pass", 2), isShown<CGvGShortCut>},
     {"pass-ranking", taps<CGvGShortCut>("view_rank_btn"), isShown<CHLGRanking>},
     {"invitations", onCity("WarInvite"), isShown<CWarInvite>},
+    {"wars", [] { close<CWarInvite>(); close<CGvGShortCut>(); qel::messageManager->sendProtocol("TestWarPeriod", {{"period", 2}}); shown<CMainCityLayer>()->add(::make<onAir::CGvGShortCut>(), qel::Level::Window); }, isShown<onAir::CGvGShortCut>},
 });
 
 static const Area signup("signup", {
@@ -88,7 +92,9 @@ static const Area signup("signup", {
     {"armies", [] { Director::get().touches().tap(*dynamic_cast<ListView*>(shown<CMember>()->find("armyList"))->row(2)); }, isShown<army::CAddArmy>},
     {"members-helpers", [] { close<army::CAddArmy>(); tap<CMember>("Help"); }, isShown<CMember>},
     {"notice", taps<CMember>("change"), isShown<CNoticeChange>},
-    {"battle-late", opensCity(20, 3), isShown<CBigMapCity>},
+    {"entrance", [] { close<CNoticeChange>(); shown<CBigMap>()->add(::make<CWWEntrance>(*shown<CBigMapCity>(), 3, 2), qel::Level::Window); }, isShown<CWWEntrance>},
+    {"side-admin", taps<CWWEntrance>("admin_btn"), isShown<sideAdmin::CAddArmy>},
+    {"battle-late", [] { close<sideAdmin::CAddArmy>(); close<CWWEntrance>(); opensCity(20, 3)(); }, isShown<CBigMapCity>},
     {"rewards", opensCity(3, 6), isShown<CBigMapCity>},
     {"result", taps<CBigMapCity>("checkResult_btn"), isShown<CGVGWarResult>},
     {"settling", opensCity(15, 4), isShown<CBigMapCity>},

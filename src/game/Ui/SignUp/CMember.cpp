@@ -75,11 +75,7 @@ bool CMember::isOurs() const {
 }
 bool CMember::isLed() const { return isOurs() && signup::isOfficer(); }
 
-const data::CWarGuildApplyMsg* CMember::side() const {
-  const auto city = WorldMapData->citys.get(setting_.cityId);
-  const int64_t group = data_["groupId"].num();
-  return isPass() || !city || !group ? nullptr : &*(group == signup::kAttack ? city->userApply->atk : city->userApply->def);
-}
+const data::CWarGuildApplyMsg* CMember::side() const { return isPass() ? nullptr : warSide(setting_.cityId, data_["groupId"].num()); }
 
 const Value* CMember::getMyselfInfo() const {
   const auto own = std::find_if(users_.begin(), users_.end(), [](auto& user) { return user["userId"].num() == KingData->BaseInfoData->userId; });
@@ -249,10 +245,7 @@ void CMember::OnBtnClick(Button& sender) {
   } else if (panel.rightPanel.adminPanel.change_btn == &sender) {
     if (const Value* own = getMyselfInfo()) changeTroop(*own);
   } else if (panel.rightPanel.adminPanel.cancel_btn == &sender) {
-    pay(sender, "UserKick", {{"cityId", setting_.cityId}, {"userId", KingData->BaseInfoData->userId.value()}}, [this] {
-      remove();
-      eventManager->sendEvent("CancelBaoMingSuccess", Value{{"cityId", setting_.cityId}});
-    });
+    cancelSignUp(*this, sender, setting_.cityId);
   } else if (panel.rightPanel.adminPanel.start_btn == &sender) {
     if (!setting_.mayEnter || !setting_.mayEnter()) return refuse("当前非战斗时间，无法进入");
     remove();

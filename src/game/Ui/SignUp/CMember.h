@@ -20,6 +20,8 @@ class CMember : public Screen<LayerWithTopPanel, config::ui::gvgCombat::WorldWar
   explicit CMember(Setting setting);
   void enter() override;
   void OnBtnClick(Button& sender) override;
+  /// Shows an answer to "ReadyWar".
+  void DoData(const Value& reply);
 
  private:
   enum Tab { XianZhen, ZiZhong, QiXie, Army, Help, kTabs };
@@ -32,7 +34,6 @@ class CMember : public Screen<LayerWithTopPanel, config::ui::gvgCombat::WorldWar
   const Value* getMyselfInfo() const;
 
   void getData();
-  void DoData(const Value& reply);
   void refreshUI();
   void chooseTag(Tab tab);
   void refreshUsersList();

@@ -1,25 +1,16 @@
 #include "game/Ui/SignUp/CQiXieUp.h"
 
-#include "game/Data/CWorldMapData.h"
 #include "game/Data/SignUpRules.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/SignUp/SignUp.h"
 
 namespace qel::ui {
-namespace {
-/// The record of the player's side; one that holds nothing if the city isn't known.
-data::CWarGuildApplyMsg& sideOf(int64_t cityId, int group) {
-  static data::CWarGuildApplyMsg unknown;
-  const auto city = WorldMapData->citys.get(cityId);
-  return !city ? unknown : group == signup::kAttack ? *city->userApply->atk : *city->userApply->def;
-}
-}  // namespace
-
 CQiXieUp::CQiXieUp(int64_t cityId, const Value& ready)
     : cityId_(cityId),
       group_(int(ready["groupId"].num())),
       qixieOwingNum_(ready["qiXieNum"].num()),
-      qixieCurMaxNum_(sideOf(cityId, group_).qiXieCurNum),
+      qixieCurMaxNum_(warSide(cityId, group_) ? int64_t(warSide(cityId, group_)->qiXieCurNum) : 0),
       qixieMaxNum_(Tools->takeConfig("config/Data/battle/WarCity", cityId).num(group_ == signup::kAttack ? ColumnName("atkqixieNum") : ColumnName("qixieNum"))),
       settingQieXie_(qixieCurMaxNum_) {
   refreshUI();
@@ -52,7 +43,7 @@ void CQiXieUp::OnBtnClick(Button& sender) {
   if (settingQieXie_ == qixieCurMaxNum_) return refuse("请输入有效的提升数值");
   pay(sender, "SetQiXie", {{"num", settingQieXie_ - qixieCurMaxNum_}, {"cityId", cityId_}}, [this](const CSockMessage& reply) {
     CSystemTips::create("成功提升器械上限");
-    sideOf(reply.body["cityId"].num(), group_).qiXieCurNum = reply.body["qiXieCurNum"].num();
+    if (auto* side = warSide(cityId_, group_)) side->qiXieCurNum = reply.body["qiXieCurNum"].num();
     remove();
     for (auto event : {"SetQiXieSuccessAndRefreshReady", "SetQiXieSuccessAndRefreshCity"}) eventManager->sendEvent(event, reply.body["qiXieCurNum"]);
   });

@@ -1,7 +1,9 @@
 #include "game/Ui/SignUp/SignUp.h"
 
 #include "engine/Format.h"
+#include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
+#include "game/Data/CKingData.h"
 #include "game/Data/CWorldMapData.h"
 #include "game/Data/SignUpRules.h"
 #include "game/Logic/Logic.h"
@@ -15,6 +17,11 @@
 namespace qel::ui {
 std::string warCityName(int64_t cityId) { return Tools->takeConfig("config/Data/battle/WarCity", cityId).text("cityName"); }
 std::string troopName(int64_t troopType) { return Tools->takeConfig("config/Data/battle/WarTroopConf", troopType).text("troopName"); }
+
+data::CWarGuildApplyMsg* warSide(int64_t cityId, int64_t group) {
+  const auto city = WorldMapData->citys.get(cityId);
+  return !city || !group ? nullptr : &*(group == signup::kAttack ? city->userApply->atk : city->userApply->def);
+}
 
 void sendSignUp(Layer& asker, Button& button, const Value& body, std::function<void(int64_t)> done) {
   asker.pay(button, "DoUserApply", body, [group = body["group"], done = std::move(done)](const CSockMessage& reply) {
@@ -36,6 +43,13 @@ void askToSignUp(Layer& asker, Button& button, int64_t cityId, int group, std::f
                             if (yes && button) sendSignUp(asker, *button, {{"cityId", cityId}, {"group", group}}, done);
                           },
                           .parent = &asker});
+}
+
+void cancelSignUp(Layer& asker, Button& button, int64_t cityId) {
+  asker.pay(button, "UserKick", {{"cityId", cityId}, {"userId", KingData->BaseInfoData->userId.value()}}, [&asker, cityId] {
+    asker.remove();
+    eventManager->sendEvent("CancelBaoMingSuccess", Value{{"cityId", cityId}});
+  });
 }
 
 bool isBusyElsewhere() {

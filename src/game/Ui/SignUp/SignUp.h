@@ -1,4 +1,5 @@
 #pragma once
+#include "game/Data/CCountryCityData.h"
 #include "game/Ui/UiBase/Layer.h"
 
 namespace qel::ui {
@@ -6,10 +7,14 @@ namespace qel::ui {
 std::string warCityName(int64_t cityId);
 /// The name of a troop type, "陷阵营".
 std::string troopName(int64_t troopType);
+/// What is known of a side of a city's war, or nothing.
+data::CWarGuildApplyMsg* warSide(int64_t cityId, int64_t group);
 /// Sends a sign-up {cityId, group, troopType?}. Once the server has taken it, the records know of it and `done` is called.
 void sendSignUp(Layer& asker, Button& button, const Value& body, std::function<void(int64_t cityId)> done);
 /// Asks the player first; who has signed up elsewhere is asked whether he wants to change.
 void askToSignUp(Layer& asker, Button& button, int64_t cityId, int group, std::function<void(int64_t cityId)> done);
+/// Takes the player's name off the list of a war; the asker closes with it.
+void cancelSignUp(Layer& asker, Button& button, int64_t cityId);
 /// Tells whoever has signed up for another city where that is; false if he hasn't.
 bool isBusyElsewhere();
 /// Opens the world map with the window of a city in front.

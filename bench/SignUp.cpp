@@ -1,0 +1,68 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/Director.h"
+#include "engine/Frames.h"
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CDataCenter.h"
+#include "game/Data/CKingData.h"
+#include "game/Data/Roots.h"
+#include "game/Logic/Logic.h"
+#include "game/Tools/ResHelper.h"
+#include "game/Tools/Tools.h"
+#include "game/Ui/SignUp/CMember.h"
+
+namespace {
+/// A side of a war with sixty members, all of one troop.
+Value fullSide() {
+  Value::List users;
+  for (int64_t id = 1; id <= 60; id++)
+    users.push_back({{"userId", id}, {"userName", "诸葛" + std::to_string(id)}, {"power", id * 12345}, {"troopType", 1}, {"countryId", 1 + id % 3}, {"guildName", "桃园结义"}});
+  return {{"users", Value::list(users)}, {"groupId", 2}, {"guildId", 9}};
+}
+qel::ui::CMember& openList(Director& director) {
+  qel::Tools = std::make_shared<CTools>();
+  qel::updater = std::make_shared<CUpdater>();
+  qel::eventManager = std::make_shared<UserEventManager>();
+  data::makeRoots();
+  qel::dataCenter = std::make_shared<CDataCenter>();
+  qel::resHelper = std::make_shared<CResHelper>();
+  for (const char* sheet : {"comm", "comm_1", "comm_2", "comm_3", "comm_4"}) frames::load(sheet);
+  qel::messageManager = std::make_shared<CMessageManager>();
+  director.reset();
+  director.push(make<Scene>());
+  director.frame(0);
+  return *director.running()->add(make<qel::ui::CMember>(qel::ui::CMember::Setting{.cityId = 3}));
+}
+}  // namespace
+
+/// The member list shows its sixty rows for the first time.
+static void OpenMemberList(benchmark::State& state) {
+  auto& director = Director::get();
+  const Value side = fullSide();
+  for (auto _ : state) {
+    state.PauseTiming();
+    auto& list = openList(director);
+    state.ResumeTiming();
+    list.DoData(side);
+    director.frame(0);
+  }
+  director.reset();
+}
+BENCHMARK(OpenMemberList)->Unit(benchmark::kMillisecond);
+
+/// A frame in which it is dragged.
+static void ScrollMemberList(benchmark::State& state) {
+  auto& director = Director::get();
+  auto& list = openList(director);
+  list.DoData(fullSide());
+  director.frame(0);
+  auto& rows = dynamic_cast<ListView&>(*list.find("ListView"));
+  float percent = 0;
+  for (auto _ : state) {
+    percent = percent >= 100 ? 0 : percent + 1;
+    rows.jumpTo(percent);
+    director.frame(1 / 45.f);
+  }
+  director.reset();
+}
+BENCHMARK(ScrollMemberList)->Unit(benchmark::kMillisecond);

@@ -1,0 +1,114 @@
+// A war day as a player lives it, with the stand-in server at the other end.
+#include "game/Data/CWorldMapData.h"
+#include "game/Logic/Logic.h"
+#include "game/Tools/Levels.h"
+#include "game/Ui/SignUp/CAdminCaptainOperate.h"
+#include "game/Ui/SignUp/CBigMapCity.h"
+#include "game/Ui/SignUp/CEnrollInput.h"
+#include "game/Ui/SignUp/CGvGShortCut.h"
+#include "game/Ui/SignUp/CWarInvite.h"
+#include "game/Ui/WorldMap/CBigMap.h"
+#include "road/Road.h"
+#include "standin/WarDay.h"
+
+namespace qel::ui {
+struct WarRoad : Road {
+  static constexpr int64_t kJianye = 3, kRunan = 21, kLuoyang = 19;
+  void play(Value who) {
+    who.set("quiet", 1);
+    game.begin(std::move(who));
+    comeToServerChoice();
+    ASSERT_TRUE(playerGetsThrough()) << toast();
+    ASSERT_TRUE(until([this] { return day().period && Logic->getGVGPeriod() == day().period; }));
+    wait();
+  }
+  void wait(int frames = 30) {
+    while (frames-- > 0) frame();
+  }
+  WarDay& day() { return game.players().back().of<WarDay>(); }
+  /// Taps a node that stands below another one of that screen.
+  template <class Screen> testing::AssertionResult press(std::initializer_list<const char*> path) {
+    bool done = false;
+    const auto touched = [&] {
+      if (done) return true;
+      Node* node = shown<Screen>();
+      for (const char* name : path) node = node ? node->find(name) : nullptr;
+      return done = node && Director::get().touches().tap(*node) == node;
+    };
+    wait();
+    if (!until(touched)) return testing::AssertionFailure() << *(path.end() - 1) << " can't be tapped; toast: " << toast();
+    wait();
+    return testing::AssertionSuccess();
+  }
+  void openCity(int64_t cityId) {
+    if (auto* open = shown<CBigMapCity>()) open->remove();
+    shown<CMainCityLayer>()->add(make<CBigMapCity>(cityId), Level::Window);
+    wait();
+  }
+  std::string words(const char* name) {
+    Node* node = shown<CBigMapCity>() ? shown<CBigMapCity>()->find(name) : nullptr;
+    return node ? dynamic_cast<Text&>(*node).text() : "";
+  }
+  /// All who know of it name the same city.
+  void expectSignedUp(int64_t cityId) {
+    EXPECT_EQ(day().signedUp.cityId, cityId);
+    EXPECT_EQ(WorldMapData->GlobalCityData->userApplyId, cityId);
+  }
+};
+
+TEST_F(WarRoad, AnOfficialBidsSignsUpAndOrdersHisSide) {
+  play({{"guildPost", 1}});
+  openCity(kLuoyang);
+  ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
+  ASSERT_TRUE(press<CEnrollInput>({"ok_btn"}));
+  EXPECT_EQ(dynamic_cast<Text&>(*shown<CBigMapCity>()->find("attackInfo_Panel")->find("name")).text(), game.players().back().user["guildName"].text());
+  EXPECT_LT(WorldMapData->citys.get(kLuoyang)->food, GuildStore().food);
+
+  day().begin(WarDay::SignUp);
+  openCity(kLuoyang);
+  ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
+  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
+  ASSERT_TRUE(isShown<CMember>()) << toast();
+  expectSignedUp(kLuoyang);
+  ASSERT_TRUE(press<CMember>({"adminPanel", "change_btn"}));
+  ASSERT_TRUE(press<CAdminCaptainOperate>({"team2_btn"}));
+  EXPECT_EQ(dynamic_cast<Text&>(*shown<CMember>()->find("myPosition")->find("info")).text(), "辎重营");
+  ASSERT_TRUE(press<CMember>({"countryHelpPanel", "CheckBox_1"}));
+  EXPECT_TRUE(dynamic_cast<Button&>(*shown<CMember>()->find("countryHelpPanel")->find("CheckBox_1")).highlighted()) << toast();
+  ASSERT_TRUE(press<CMember>({"Help"}));
+  dynamic_cast<Input&>(*shown<CMember>()->find("TextField")).setText("谁也不是");
+  ASSERT_TRUE(press<CMember>({"inviteBtn"}));
+  EXPECT_EQ(toast(), "没有找到该玩家");
+  ASSERT_TRUE(press<CMember>({"cancel_btn"}));
+  EXPECT_FALSE(isShown<CMember>());
+  expectSignedUp(0);
+}
+
+TEST_F(WarRoad, APlayerWithoutAGuildHelpsWhereHeLikes) {
+  play({{"warPeriod", 2}});
+  openCity(kRunan);
+  ASSERT_TRUE(press<CWWHelper>({"defence_btn"}));
+  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
+  expectSignedUp(kRunan);
+  shown<CBigMapCity>()->remove();
+
+  shown<CMainCityLayer>()->show("WarInvite");
+  ASSERT_TRUE(press<CWarInvite>({"ListPanel", "ok"}));
+  EXPECT_EQ(toast(), "已接受邀请");
+  expectSignedUp(kJianye);
+
+  shown<CMainCityLayer>()->show("GvGShortCut", "WW");
+  ASSERT_TRUE(press<CGvGShortCut>({"fastApply_btn"}));
+  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
+  EXPECT_NE(toast().find("成功报名"), std::string::npos);
+  const int64_t chosen = day().signedUp.cityId;
+  expectSignedUp(chosen);
+  day().begin(WarDay::Rewards);
+  wait();
+  EXPECT_TRUE(shown<CGvGShortCut>()->find("WW_OnAir_Panel")->shown()) << "it follows the periods";
+  day().begin(WarDay::Bid);
+  wait();
+  EXPECT_TRUE(shown<CGvGShortCut>()->find("WW_preview_Panel")->shown());
+  EXPECT_TRUE(shown<CGvGShortCut>()->find("right_Panel")->find("none")->shown()) << "nothing for him to attack";
+}
+}  // namespace qel::ui
