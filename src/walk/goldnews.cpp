@@ -72,7 +72,7 @@ static const Area goldwindows("goldwindows", {
     {"items", hud("item"), isShown<CGoldItemLayer>},
     {"camp", then([] { goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, true)->userId); }), isShown<CGoldCountryInfoLayer>},
     {"camp-armies", taps<CGoldCountryInfoLayer>("checkArmy_btn"), isShown<CGoldCountryArmy>},
-    {"camp-enemy", then([] { goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, false)->userId); }), isShown<CGoldCountryInfoLayer>},
+    {"camp-enemy", then([] { qel::messageManager->sendProtocol("ArmyOut", {{"pos", 2}, {"targetPointId", find(USER_TYPE::COUNTRY_ARMY, true)->pointId.value()}, {"goldMineId", kArea}}); goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, false)->userId); }), isShown<CGoldCountryInfoLayer>},
     {"news", hud("PK_btn"), isShown<CGoldenPKnewsLayer>},
     {"news-calls", hud("invite_btn"), isShown<GoldenUnionInviteLayer>},
     {"contest", then([] {}), contestShows},
@@ -83,5 +83,7 @@ static const Area goldwindows("goldwindows", {
     {"brigand-there", then([] {}), hasBrigand},
     {"brigand", [] { goldWindows::thief(find(USER_TYPE::BRIGAND, false)->userId); }, isShown<CGoldThiefInfoLayer>},
     {"drops", taps<CGoldThiefInfoLayer>("view_btn"), isShown<CGoldThiefDrop>},
+    {"guards-there", then([] {}), [] { return qel::gold::stateOf(*qel::gold::myArmy(2)) == qel::gold::State::Guards; }},
+    {"guards", [] { goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, true)->userId); }, isShown<CGoldCountryInfoLayer>},
 });
 }  // namespace walk

@@ -66,11 +66,15 @@ TEST_F(GoldRoad, AVictoryIsReportedWatchedAndLeadsBack) {
   wait();
   ASSERT_TRUE(walk::tap<CGoldMineLayer>("PK_btn"));
   wait();
-  Node* replay = nullptr;
-  for (auto& row : dynamic_cast<ListView&>(*shown<CGoldenPKnewsLayer>()->find("myListView")).rows())
-    if (!replay && row->find("playback_btn") && row->find("playback_btn")->visible()) replay = row->find("playback_btn");
-  ASSERT_TRUE(replay);
-  Director::get().touches().tap(*replay);
+  auto& reports = dynamic_cast<ListView&>(*shown<CGoldenPKnewsLayer>()->find("myListView"));
+  const auto watch = [&](Node& row) {
+    Node* replay = row.find("playback_btn");
+    if (!replay || !replay->visible()) return false;
+    reports.jumpTo(100 * float(reports.indexOf(row)) / float(reports.count() - 1));
+    wait(5);
+    return Director::get().touches().tap(*replay) == replay;
+  };
+  ASSERT_TRUE(std::any_of(reports.rows().begin(), reports.rows().end(), [&](auto& row) { return watch(*row); }));
   ASSERT_TRUE(until(isShown<CCombat>));
   ASSERT_TRUE(until([] { return isShown<CCombatResultPVP>(); }));
   wait(120);
