@@ -9,6 +9,7 @@ struct Guild {
   Value about;    // as "GetMyGuildData" tells it
   Value setting;  // as "GetGuildSetting" does
   int64_t contribution = 800, tallies = 30, bought = 0;
+  bool greets = false;  // its notice waits for him
   Rows techs{"entId"}, applicants{"inviteId"}, invited{"inviteId"};
   Value::List events;
 };

@@ -87,12 +87,29 @@ Value siegeFight(const Value& a, const Value& b) {
   return fight.told(true);
 }
 
+/// A new player's first fight: the great heroes of his time stand by him, and each shows what he can do.
+static Value firstFight(Value a) {
+  a.set("units", lineUp({}, {80004007, 80004003, 80004006, 80004014, 80004004}, 40)["units"]);
+  FightRecord fight(a, lineUp({{"userId", 4100}, {"userName", "黄巾军"}}, {80001002, 80002001, 80001003, 80001001, 80002004}, 30));
+  fight.round();
+  fight.walk(3, {{4, 0}, {5, 0}});
+  fight.attack(3, {{11, share(fight, 11, .4), kCritical}});
+  fight.attack(13, {{3, share(fight, 3, .1)}});
+  fight.skill(9, skillNamed("火烧连营"), {{11, share(fight, 11, .4)}, {13, share(fight, 13, .4)}, {15, share(fight, 15, .4)}, {17, share(fight, 17, .4)}});
+  fight.attack(15, {{1, 0, kDodged}});
+  fight.skill(1, skillNamed("横扫千军"), {{11, share(fight, 11, 1)}, {13, share(fight, 13, .5)}});
+  fight.round();
+  fight.skill(5, skillNamed("箭雨纷飞"), {{13, share(fight, 13, 1), kCritical}, {15, share(fight, 15, .4)}, {17, share(fight, 17, .5)}, {19, share(fight, 19, .6)}});
+  fight.skill(7, skillNamed("九天落雷"), {{15, share(fight, 15, 1)}, {17, share(fight, 17, 1)}, {19, share(fight, 19, 1), kCritical}});
+  return fight.told();
+}
+
 Value shownFight(const std::string& id, const Value& a) {
   const Value b = lineUp({{"userId", 4000}, {"userName", "曹子桓"}}, {80003004, 80003001, 80003008, 80003009, 80002004}, 40);
-  const std::pair<const char*, int> kinds[] = {{"siege", 1}, {"war", 50}, {"mine", 98}, {"spar", 2}};
+  const std::pair<const char*, int> kinds[] = {{"siege", 1}, {"war", 50}, {"mine", 98}, {"spar", 2}, {"C_27c974f7-0175-4602-b190-a9180ff604ea", 1}};
   for (auto [name, type] : kinds) {
     if (id != name) continue;
-    Value record = type == 1 ? siegeFight(a, b) : fight(a, lineUp({{"userId", 4001}, {"userName", "曹子建"}}, {80001001, 80001002}, 20), unsigned(type));
+    Value record = id == "siege" ? siegeFight(a, b) : type == 1 ? firstFight(a) : fight(a, lineUp({{"userId", 4001}, {"userName", "曹子建"}}, {80001001, 80001002}, 20), unsigned(type));
     record.set("combatId", id), record.set("combatType", type);
     return record;
   }

@@ -2,6 +2,7 @@
 
 #include <SDL_image.h>
 
+#include <cstring>
 #include <memory>
 
 #include "engine/Files.h"
@@ -18,14 +19,14 @@ std::optional<Pixels> Pixels::read(const std::string& file) {
     cclog("error:texture:" + file + " not found");
     return {};
   }
-  Pixels picture{rgba->w, rgba->h, {}};
-  picture.rgba.reserve(size_t(rgba->w) * size_t(rgba->h) * 4);
+  const size_t width = size_t(rgba->w) * 4;
+  Pixels picture{rgba->w, rgba->h, std::vector<uint8_t>(width * size_t(rgba->h))};
   for (int y = 0; y < rgba->h; y++) {
-    const auto* row = static_cast<const uint8_t*>(rgba->pixels) + y * rgba->pitch;
-    for (const auto* p = row; p != row + rgba->w * 4; p += 4) {
-      const auto times = [a = p[3]](int c) { return uint8_t((c * a + 127) / 255); };
-      picture.rgba.insert(picture.rgba.end(), {times(p[0]), times(p[1]), times(p[2]), p[3]});
-    }
+    uint8_t* row = picture.rgba.data() + width * size_t(y);
+    std::memcpy(row, static_cast<const uint8_t*>(rgba->pixels) + y * rgba->pitch, width);
+    for (uint8_t* p = row; p != row + width; p += 4)
+      if (const int a = p[3]; a < 255)
+        for (int i = 0; i < 3; i++) p[i] = uint8_t((p[i] * a + 127) / 255);
   }
   return picture;
 }

@@ -120,7 +120,14 @@ static const Area guild(
          },
          isShown<CConfirmDialog>},
         {"disbanding", taps<CConfirmDialog>("YESbtn"), isShown<CGuildManageLayer>},
-        {"applicants", [] { tap<CGuildManageLayer>("appliedList_btn"); }, [] {
+        {"keep-it", [] { Director::get().touches().tap(*shown<CGuildManageLayer>()->find("breakUnion")->find("cancel_btn")); },
+         isShown<CConfirmDialog>},
+        {"applicants",
+         [] {
+           tap<CConfirmDialog>("YESbtn");
+           tap<CGuildManageLayer>("appliedList_btn");
+         },
+         [] {
            auto* list = dynamic_cast<ListView*>(shown<CGuildManageLayer>()->find("applyListView"));
            if (list->count() == 0 && qel::Logic->checkNotifyEventFlag("NewGuildApply"))
              tap<CGuildManageLayer>("set_btn"), tap<CGuildManageLayer>("appliedList_btn");

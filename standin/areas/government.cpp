@@ -231,10 +231,12 @@ struct CityVote {
 
   /// Who has no say in it finds its outcome: two cities are open for a day.
   explicit CityVote(Player& me) {
-    if (mayVote(me)) return;
+    looksOn = !mayVote(me);
+    if (!looksOn) return;
     begin(me, 0, deviceTime() - kMinute, 0);
     for (auto& [id, city] : me.of<Realm>().cities)
       if (city["countryId"] == me.user["countryId"]) cities.push(id);
+    voteEnd = 0;
     openEnd = deviceTime() + 24 * 60 * kMinute;
     passed = true;
   }
@@ -266,6 +268,7 @@ struct CityVote {
     openEnd = coldEnd = 0;
   }
   void moveOn(Player& me) {
+    if (looksOn && mayVote(me)) *this = CityVote(me);  // he has come into office
     const int64_t now = deviceTime();
     int64_t patience = 5 * kSecond;
     for (auto& [id, one] : officials)
@@ -316,7 +319,7 @@ struct CityVote {
   Rows officials{"officeId"};
   Value cities;  // the chosen ones
   int64_t started = 0, createdBy = 0, voteEnd = 0, openEnd = 0, coldEnd = 0;
-  bool passed = false;
+  bool passed = false, looksOn = false;
 };
 
 const Area cityVote([] {

@@ -263,7 +263,9 @@ const Area searching([] {
 
 const Area membership([] {
   on("GetMyGuildData", [](Player& me, const Value&) { return mine(me); });
-  on("GetGuildTips", [](Player& me, const Value&) { return me.user["guildId"].num() ? me.of<Guild>().about["onlineTips"] : Value::table(); });
+  on("GetGuildTips", [](Player& me, const Value&) {  // every new city asks; he is told once, when he comes online
+    return std::exchange(me.of<Guild>().greets, false) ? me.of<Guild>().about["onlineTips"] : Value::table();
+  });
   on("GetGuildMember", [](Player& me, const Value& ask) { return answerWith("guildMemberList", page(members(me), ask["pageNo"])); });
   on("QuitGuild", [](Player& me, const Value&) { leave(me); });
   on("LevelUpGuild", [](Player& me, const Value&) {
@@ -333,7 +335,7 @@ const Area membership([] {
      [](Player& me, const Value& ask) { return answerWith("eventList", page(Value::list(me.of<Guild>().events), ask["pageNo"])); });
   atLogin([](Player& me) {
     if (!me.user["guildId"].num()) return;
-    me.of<Guild>();  // its members are there from now on
+    me.of<Guild>().greets = isSought(me);
     awaitApplicants(me);
   });
 });

@@ -6,7 +6,6 @@
 #include "game/Data/CKingData.h"
 #include "game/Data/CModelData.h"
 #include "game/Logic/Logic.h"
-#include "game/Ui/Comm/CGuildTips.h"
 #include "game/Ui/MainCity/Gov/CAddArmy.h"
 #include "game/Ui/MainCity/Gov/CAddUnion.h"
 #include "game/Ui/MainCity/Gov/CCaptainAdm.h"
@@ -32,7 +31,6 @@ struct GuildRoadTest : Road {
     comeToServerChoice();
     ASSERT_TRUE(playerGetsThrough());
     rest(100);
-    if (auto* notice = shown<CGuildTips>()) notice->remove();
   }
   /// Lets that many seconds pass at once.
   void skip(int seconds) {

@@ -22,7 +22,7 @@ namespace qel::ui {
 using RoadTest = Road;
 
 TEST_F(RoadTest, ANewPlayerComesToTheCityAndAKnownOneWithOneTap) {
-  game.begin({{"as", "newcomer"}, {"quiet", 1}});
+  game.begin({{"as", "newcomer"}, {"stepId", 100}, {"quiet", 1}});  // nobody leads him
   comeToServerChoice();
   ASSERT_TRUE(reach<CSelectServerLayer>("start_btn"));
   ASSERT_TRUE(reach<CCreateUser>("OK_btn"));

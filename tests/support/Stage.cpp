@@ -1,6 +1,7 @@
 #include "support/Stage.h"
 
 #include "engine/Clock.h"
+#include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CGoldWarData.h"
 #include "game/Data/CKingData.h"
@@ -20,6 +21,7 @@ Stage::Stage() {
   qel::updater = std::make_shared<CUpdater>();
   qel::eventManager = std::make_shared<UserEventManager>();
   data::makeRoots();
+  qel::KingData->BaseInfoData->stepId = 100;  // nobody leads the player
   qel::dataCenter = std::make_shared<CDataCenter>();
   center_ = std::make_unique<CMsgCenter>();
   qel::messageManager = std::make_shared<CMessageManager>(center_.get());

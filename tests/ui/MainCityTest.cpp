@@ -35,6 +35,7 @@ struct MainCityTest : Stage {
     effectLoader = std::make_shared<EffectLoader>();
     KingData->BaseInfoData->parse(
         Value{{"usrLv", 30},
+              {"stepId", 100},
               {"maxSceneId_1", 401},
               {"countryId", 2},
               {"moneyNum", 99999},

@@ -37,7 +37,7 @@ struct WorldMap : Stage, qel::Scenes {
     scenes = this;
     effectLoader = std::make_shared<EffectLoader>();
     resHelper = std::make_shared<CResHelper>();
-    KingData->BaseInfoData->parse(Value{{"userId", 7}, {"countryId", 3}, {"cityId", 3}, {"fiefId", 13}, {"serverStartTime", now - 3 * kDay - 1000}, {"cash", 100}});
+    KingData->BaseInfoData->parse(Value{{"userId", 7}, {"stepId", 100}, {"countryId", 3}, {"cityId", 3}, {"fiefId", 13}, {"serverStartTime", now - 3 * kDay - 1000}, {"cash", 100}});
     tell(1, now + 60000);
   }
   ~WorldMap() override {

@@ -307,7 +307,7 @@ def circle(look, size=80):
     return p
 
 
-def card(look, w=200, h=270):
+def card(look, w=200, h=270, named=True):
     """A tall picture without a ground."""
     p = Pic(w, h, 1.5)
     p.glow(w / 2, h * 0.45, w * 0.5, "#fff3d0", 0.5)
@@ -315,6 +315,8 @@ def card(look, w=200, h=270):
     p.moved(w * 0.01, h - 100 * s + 2, s)
     bust(p, look)
     p.done()
+    if not named:
+        return p
     p.rect(w - 38, 10, 28, 12 + 24 * len(look.name), 5, CINNABAR, "#7c1f14", GOLD, 1.6)
     for i, word in enumerate(look.name):
         p.text(word, w - 24, 28 + 24 * i, 20, "#fff3df")

@@ -95,9 +95,9 @@ def heads():
     for row in rows("main/Scene") + rows("main/GuideStep"):
         name = row["sysHeroId"].removeprefix("NPC_")
         if name in everybody:
-            put("comm_3", "NPC_" + name, people.card(everybody[name], 220, 240))
+            put("comm_3", "NPC_" + name, people.card(everybody[name], 220, 240, named=False))
             put("comm_3", "NPC_name_" + name, plate(130, 38, CINNABAR, everybody[name].name))
-    put("comm_3", "king_boy", people.card(people.Look("主公", "#c23a2b", "coronet", skin=people.PALE, hat_color="#e9c46f"), 220, 240))
+    put("comm_3", "king_boy", people.card(people.Look("主公", "#c23a2b", "coronet", skin=people.PALE, hat_color="#e9c46f"), 220, 240, named=False))
     for name in ("diaochan", "panfeng", "shibing"):
         put("comm_3", "NPChead_" + name, people.square(everybody[name]))
     for name, (_, color) in (("wu", COUNTRY["wu"]), ("wei", COUNTRY["wei"]), ("shu", COUNTRY["shu"])):

@@ -157,6 +157,7 @@ void CLogic::clearCashData() {
 void CLogic::doLogout(bool switchedByPublisher) {
   if (::APP_CHANNEL == qel::APP_CHANNEL::PELMO_ANDROID) hooks::pelmoLogout();
   FreshGuideID = {};
+  TutorialGuideID = 0;
   if (const auto link = connection) link->close();
   updater->remove(std::exchange(decision_, {}));
   clearCashData();

@@ -7,7 +7,9 @@ namespace qel::ui {
 /// A building to tap. It answers on its drawn shape only and lets the touch pass to the map, so a long drag is no tap.
 class SpotButton : public Button {
  public:
-  SpotButton(const std::string& picture, std::function<void()> onTap) : onTap_(std::move(onTap)) {
+  const std::string picture;
+
+  SpotButton(std::string shown, std::function<void()> onTap) : picture(std::move(shown)), onTap_(std::move(onTap)) {
     setPictures(picture);
     setExact(true);
     setTouch({.on = true, .swallow = false});

@@ -87,7 +87,7 @@ CMainCityLayer::CMainCityLayer() : map_(*this, ui.bkgPanel.mainMap) {
   listen("refreshRedPoint", [this](const Value& point) { refreshRedPoint(point["name"].text(), point["flag"].truthy()); });
   listen("COMBAT_RISK_FINISH", [this] {
     pointAtCampaign();
-    checkTutorial();
+    guide::check(*this);
   });
   for (const char* message : {"GetOnlineGiftRes", "RewardOnlineGiftRes"}) registerCmd(message, [this] { refreshUItipManPanel(); });
   registerCmd("GetAwardActivityStatusRes", [this] { checkActivityAward(); });
@@ -97,6 +97,7 @@ CMainCityLayer::CMainCityLayer() : map_(*this, ui.bkgPanel.mainMap) {
   map_.onBegan = [this] { padAtStart_ = buildPad->isShow() ? buildPad->entId : 0; };
   map_.onEnded = [this] {
     if (padAtStart_) buildPad->hide();
+    once([this] { padAtStart_ = 0; }, 0);  // a place hears of the touch after the map
   };
   Logic->setPMainCityParameterObject(this);
 }
@@ -116,6 +117,8 @@ void CMainCityLayer::enter() {
   refreshUItipManPanel();
   continue_([this] { talk(); }, 60.0 * Tools->random(1, 2) * CUpdater::framePerSec());
 }
+
+void CMainCityLayer::enterTransitionFinish() { guide::check(*this); }
 
 void CMainCityLayer::exit() {
   for (auto& [entId, counter] : std::exchange(timeCounter, {})) updater->remove(counter);

@@ -12,7 +12,7 @@
 
 namespace qel::ui {
 /// The main city: a map to drag and zoom with buildings to tap, the head-up display over it, and the screens opened from both.
-class CMainCityLayer : public Screen<Layer, config::layers::MainCityLayer> {
+class CMainCityLayer : public Screen<Layer, config::layers::MainCityLayer>, public MapScreen {
  public:
   using Spot = config::parts::spot;
   static constexpr int kCampaign = 111111111, kAdvisor = 111111112;  // places that are no buildings
@@ -25,11 +25,12 @@ class CMainCityLayer : public Screen<Layer, config::layers::MainCityLayer> {
   CMainCityLayer();
 
   void enter() override;
-  void enterTransitionFinish() override { checkTutorial(); }
+  void enterTransitionFinish() override;
   void exit() override;
   void onCleanup() override { exit(); }  // counters may have begun while another scene covered the city
   void OnBtnClick(Button& sender) override;
   void onLayout() override { map_.keepInBounds(); }
+  void bringIntoView(const Node& place) override { map_.show(place); }
 
   // Screens on the city
   /// Opens a screen of the table in Screens.cpp and gives it back; nothing if it can't be opened, or is open already.
@@ -46,9 +47,10 @@ class CMainCityLayer : public Screen<Layer, config::layers::MainCityLayer> {
   /// Evaluated anew on each way back to the city.
   void checkRedPoint();
   void checkActivityAward();
-  void checkTutorial();
   /// Hides the activities of the head-up display, for the guide.
   void hideMainUI(bool hidden);
+  /// Points a hand at the campaign for beginners, unless the guide leads them.
+  void pointAtCampaign();
 
   // Upgrades
   /// Shows how far the upgrade of a building is.
@@ -73,7 +75,6 @@ class CMainCityLayer : public Screen<Layer, config::layers::MainCityLayer> {
   void initTechRedPoint();
   void refreshUItipManPanel();
   void talk();
-  void pointAtCampaign();
   void onSpot(int64_t entId);
   void openSpot(int64_t entId);
 

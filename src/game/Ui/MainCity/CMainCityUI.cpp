@@ -101,12 +101,13 @@ void CMainCityUI::enter() {
 void CMainCityUI::askServer() {
   sendProtocol("GetMoonCardData");
   sendProtocol("GetUserShopItem");
-  if (BFreshGuide) return;
   doLater(5, [this] {
+    if (BFreshGuide) return;
     registerCmd("GetUserWarStateRes", [this](const CSockMessage& reply) { onWarState(reply.body); });
     sendProtocol("GetUserWarState");
   });
   doLater(10, [this] {
+    if (BFreshGuide) return;
     registerCmd("GetGuildTipsRes", [](const CSockMessage& reply) {
       if (!reply.body.size()) return;  // there is no notice
       const auto [notice, changed] = dataCenter->parseGuildTips(reply.body);

@@ -1,4 +1,4 @@
-// What calls the player in the city: red points on buildings, the advisor's box, a pointing hand, the guide.
+// What calls the player in the city: red points on buildings, the advisor's box, a pointing hand.
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CHeroSets.h"
@@ -91,7 +91,7 @@ void CMainCityLayer::checkActivityAward() {
 void CMainCityLayer::pointAtCampaign() {
   constexpr int kBeginner = 110;
   riskHandEffect_.remove();
-  if (KingData->BaseInfoData->maxSceneId_1 <= kBeginner) riskHandEffect_ = effectLoader->createEffect("WW_RiskHand", ui.bkgPanel.mainMap.PVERisk_Panel.get()).start();
+  if (!BFreshGuide && KingData->BaseInfoData->maxSceneId_1 <= kBeginner) riskHandEffect_ = effectLoader->createEffect("WW_RiskHand", ui.bkgPanel.mainMap.PVERisk_Panel.get()).start();
 }
 
 void CMainCityLayer::refreshUItipManPanel() {
@@ -113,27 +113,5 @@ void CMainCityLayer::talk() {
   if (corner.box_btn->visible()) return;
   corner.bubble_btn->setVisible(true);
   corner.bubble_btn->run(act::sequence({act::delay(kSeconds), act::hide()}));
-}
-
-/// Finds the chapter that is due and has the guide begin it or go on.
-void CMainCityLayer::checkTutorial() {
-  constexpr int kFirstHero = 109, kHeroChapter = 350;
-  const auto& king = *KingData->BaseInfoData;
-  if (king.maxSceneId_1 == kFirstHero) {
-    for (auto& hero : KingData->heroSets->heros) {
-      if (!hero->bInFormation || hero->level > 3) continue;
-      Logic->setHeroInfoParameter(hero->heroId, "attribute");
-      TutorialGuideID = kHeroChapter;
-      break;
-    }
-  } else if (!TutorialGuideID) {
-    const int64_t step = FreshGuideID && *FreshGuideID > 0 ? *FreshGuideID : std::max<int64_t>(1, king.stepId);
-    const Row chapter = Tools->takeConfig("config/Data/main/GuideConfig", step);
-    if (chapter && (chapter.num("judgeLv") <= king.usrLv || chapter.num("risk") == king.maxSceneId_1)) {
-      FreshGuideID = step;
-      TutorialGuideID = int(chapter.num("guideid"));
-    }
-  }
-  guide::check(*this);
 }
 }  // namespace qel::ui

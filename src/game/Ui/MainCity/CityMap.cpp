@@ -38,6 +38,17 @@ void CityMap::reset() {
   map_->setScale(1);
 }
 
+void CityMap::show(const Node& place) {
+  constexpr float kSide = 110, kHeight = 120, kTime = 0.35f;  // what lies over the map
+  bool below = false;
+  for (const Node* node = &place; node; node = node->parent()) below = below || node == map_.get();
+  const Size screen = Director::get().visibleSize();
+  const Rect box = place.worldBox(), seen = box.cut({kSide, kHeight, screen.w - 2 * kSide, screen.h - 2 * kHeight});
+  if (!below || seen == box) return;
+  updater->remove(glide_);
+  map_->run(act::sineInOut(act::moveTo(kTime, bounded(map_->position() + Vec2{screen.w / 2, screen.h / 2} - box.middle()))));
+}
+
 Vec2 CityMap::bounded(Vec2 middle) const {
   const Size screen = Director::get().visibleSize(), map = map_->size();
   const auto within = [](float at, float low, float high, float otherwise) { return low > high ? otherwise : std::clamp(at, low, high); };

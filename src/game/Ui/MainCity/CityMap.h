@@ -4,6 +4,15 @@
 #include "game/Ui/UiBase/Layer.h"
 
 namespace qel::ui {
+/// A screen that can bring a place of its map into view.
+class MapScreen {
+ public:
+  virtual void bringIntoView(const Node& place) = 0;
+
+ protected:
+  ~MapScreen() = default;
+};
+
 /// Moves the city's map with the fingers on it: one drags it, two zoom it, a flick lets it glide.
 class CityMap {
  public:
@@ -12,6 +21,8 @@ class CityMap {
   ~CityMap() { updater->remove(glide_); }
   /// Back to the middle at its own size.
   void reset();
+  /// Glides there if a place on the map lies at the edge of the screen or beyond.
+  void show(const Node& place);
   /// After a change of the window's size it may show what lies beside the map.
   void keepInBounds() { map_->setPosition(bounded(map_->position())); }
   /// A finger was put down, or lifted.

@@ -12,9 +12,6 @@
 #include "game/Ui/Start/Channels.h"
 
 namespace qel::ui {
-// Nobody leads new players yet: they begin in the city, not on the world map where the guide would meet them.
-static const AtStart unguided([] { CLIENT_NO_FRESH_GUIDE = true; });
-
 namespace {
 enum : int { kWu = 1, kWei, kShu };
 constexpr const char* kSheets[] = {"comm.png", "hero_head_pvr.pvr.ccz", "item_icon_pvr.pvr.ccz"};  // of the gifts
@@ -128,10 +125,9 @@ void CCreateUser::create() {
 
 void CCreateUser::enterGame() {
   const int64_t step = KingData->BaseInfoData->stepId;
-  const bool guide = step == 0 && !SKIP_FRESH && CSceneManager::makers.count(SceneId::World_Map);
+  const bool guide = step == 0 && !SKIP_FRESH && CSceneManager::makers.count(SceneId::GoldMine);
   if (guide) {
     TutorialGuideID = 15;
-    FreshGuideID = step;
     Logic->setBigMapType(1);
   }
   scenes->replaceSceneWithLoading(guide ? SceneId::World_Map : SceneId::Main_City);

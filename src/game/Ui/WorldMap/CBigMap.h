@@ -12,7 +12,7 @@
 namespace qel::ui {
 /// The world map: a large map to drag with three views, the war cities ("WW"), the fiefs ("fief") and the gold mines ("gold").
 /// A touch on a war city brings it near with its pad. Other scenes may cover the map; it comes back as it was.
-class CBigMap : public Screen<Layer, config::ui::worldMap::WW_ALL_map> {
+class CBigMap : public Screen<Layer, config::ui::worldMap::WW_ALL_map>, public MapScreen {
  public:
   static std::unique_ptr<Scene> createScene();
   CBigMap();
@@ -21,6 +21,8 @@ class CBigMap : public Screen<Layer, config::ui::worldMap::WW_ALL_map> {
   void onLayout() override {
     if (!near_ && !ismoving_) map_.keepInBounds();
   }
+
+  void bringIntoView(const Node& place) override { map_.show(place); }
 
   void switchTag(const std::string& tag);
   const std::string& tag() const { return tag_; }

@@ -125,8 +125,11 @@ void CFormation::reqUpdatTroop() {
 
 void CFormation::OnBtnClick(Button& sender) {
   auto& panel = ui.bkgPanel;
-  if (panel.bottomPanel.cardPanel.cardListView->indexOf(sender) >= 0) OnHeroClick(sender.tag);
-  else if (panel.L_btn == &sender) switchTroop(-1);
+  if (panel.bottomPanel.cardPanel.cardListView->indexOf(sender) >= 0) {
+    OnHeroClick(sender.tag);
+    return guide::done();
+  }
+  if (panel.L_btn == &sender) switchTroop(-1);
   else if (panel.R_btn == &sender) switchTroop(1);
   else if (panel.bottomPanel.ok_btn == &sender) reqUpdatTroop();
   else if (panel.bottomPanel.Enchanter_btn == &sender) CSystemTips::create("暂未开放");

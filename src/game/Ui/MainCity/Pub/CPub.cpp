@@ -134,7 +134,7 @@ void CPub::doHireHero(Button& button, Kind kind, bool ten) {
 
 void CPub::onHired(bool ten) {
   if (pubNewLayer) return pubNewLayer->show(ten);
-  pubNewLayer = add(::make<CPubNew>(*this, Kind(int64_t(tavern().type)), ten), 2);
+  pubNewLayer = add(::make<CPubNew>(*this, Kind(int64_t(tavern().type)), ten), 2, "pubNewLayer");
 }
 
 void CPub::SelectLovePub(int type) {

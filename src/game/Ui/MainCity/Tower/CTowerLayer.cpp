@@ -39,7 +39,7 @@ CTowerLayer::CTowerLayer() {
   };
   sendProtocol("ShowTower", {}, MessageHandler(known, [this] { remove(); }));
   sendProtocol("GetFriends", {}, [this](const CSockMessage& reply) { friendList_ = reply.body["friendList"]; });
-  guide::ready();
+  guide::done();
 }
 
 void CTowerLayer::onCleanup() { SceneManager->doTextrueByTypeAndModuleName(DoTextureType::Remove, ModuleName::Main_Tower); }

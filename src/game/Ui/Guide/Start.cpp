@@ -1,0 +1,77 @@
+// Where the guide and the stories of fights begin.
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CHeroSets.h"
+#include "game/Data/CKingData.h"
+#include "game/Logic/Logic.h"
+#include "game/Logic/Scenes.h"
+#include "game/Tools/Tools.h"
+#include "game/Ui/Guide.h"
+#include "game/Ui/Guide/CTutorialLayer.h"
+#include "game/Ui/MainCity/CMainCityLayer.h"
+#include "game/Ui/UiBase/Over.h"
+#include "game/Ui/WorldMap/CBigMap.h"
+
+namespace qel::ui {
+namespace {
+constexpr char kName[] = "tutorialLayer";
+
+int sceneOf(const Node& screen) {
+  if (dynamic_cast<const CMainCityLayer*>(&screen)) return SceneId::Main_City;
+  return dynamic_cast<const CBigMap*>(&screen) ? SceneId::World_Map : SceneId::GoldMine;
+}
+
+/// The steps about heroes of the troop who have fallen behind come before the last stage of the first chapter.
+bool heroesAreWeak() {
+  constexpr int kStage = 109;
+  if (KingData->BaseInfoData->maxSceneId_1 != kStage) return false;
+  for (auto& hero : KingData->heroSets->heros) {
+    if (!hero->bInFormation || hero->level > 3) continue;
+    Logic->setHeroInfoParameter(hero->heroId, "attribute");
+    return true;
+  }
+  return false;
+}
+
+/// The first step of the chapter that play has come to, 0 for none.
+int dueChapter(int scene) {
+  const auto& king = *KingData->BaseInfoData;
+  const bool city = scene == SceneId::Main_City;
+  const int64_t next = std::max<int64_t>(king.stepId, city);
+  const Row chapter = Tools->takeConfig("config/Data/main/GuideConfig", next);
+  if (!chapter || (chapter.num("risk") != king.maxSceneId_1 && (!city || chapter.num("judgeLv") > king.usrLv))) return 0;
+  const int first = int(chapter.num("guideid")) + (scene == SceneId::World_Map);
+  if (GuideStep::sceneOf(first) != scene && first > 14) return 0;  // the city's chapters wait for the city
+  FreshGuideID = KingData->BaseInfoData->stepId = next;  // whoever never saw the introduction begins in the city
+  return first;
+}
+
+void check(Node& over) {
+  Node& scene = sceneOfAsker(&over);
+  if (scene.child(kName)) return;
+  const int place = sceneOf(over);
+  int step = std::exchange(TutorialGuideID, 0);
+  if (GuideStep::sceneOf(step) != place) step = 0;
+  if (place == SceneId::Main_City && heroesAreWeak()) step = 350;
+  if (!step && (step = dueChapter(place)) && SKIP_FRESH) return CTutorialLayer::setGuideStep();
+  if (!step || SKIP_FRESH) return;
+  if (Node* canvas = scene.child("childCanvas")) canvas->remove();
+  scene.add(::make<CTutorialLayer>(step), Level::Guide, kName);
+}
+
+void tell(Node& over, int64_t stageId, bool after, std::function<void()> then) {
+  const std::string first = std::to_string(stageId) + (after ? "_2" : "_1");
+  if (!Tools->takeConfig("config/Data/main/Scene", first)) return then();
+  const auto heard = std::make_shared<Listener>();
+  *heard = eventManager->listen("CombatStoryOver", [heard, then] {
+    eventManager->ignore("CombatStoryOver", std::exchange(*heard, {}));
+    then();
+  });
+  putOver(&over, ::make<CTutorialLayer>(first, CTutorialLayer::Story), Level::Guide);
+}
+
+const AtStart joined([] {
+  guide::check = check;
+  guide::story = tell;
+});
+}  // namespace
+}  // namespace qel::ui

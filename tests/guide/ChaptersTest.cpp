@@ -1,0 +1,93 @@
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CKingData.h"
+#include "game/Logic/Logic.h"
+#include "game/Ui/Guide.h"
+#include "game/Ui/Load/CLoading.h"
+#include "game/Ui/Guide/CTutorialLayer.h"
+#include "game/Ui/MainCity/Hero/CFormation.h"
+#include "game/Ui/War/CCombat.h"
+#include "game/Ui/War/CCombatResult.h"
+#include "game/Ui/War/CCombatResultPVP.h"
+#include "road/Road.h"
+
+namespace qel::ui {
+/// Plays as the guide says, with the stand-in server at the other end: touches what is lit, and anything while somebody speaks.
+struct ChaptersTest : Road {
+  std::vector<int> steps;
+
+  static CTutorialLayer* guide() {
+    auto* layer = shown<CTutorialLayer>();
+    return layer && layer->running() ? layer : nullptr;
+  }
+  void begin(const Value& choices) {
+    TutorialGuideID = 0;
+    game.begin(choices);
+    comeToServerChoice();
+    ASSERT_TRUE(playerGetsThrough()) << toast();
+  }
+  void touch(Vec2 place) {
+    auto& touches = Director::get().touches();
+    touches.began(1, place);
+    frame();
+    touches.ended(1, place);
+    frame();
+  }
+  /// Follows the guide until that step has come, or until it ends for 0.
+  testing::AssertionResult follow(int last) {
+    int step = 0, frames = 0;
+    for (int waited = 0; waited < 40 * 45; waited++) {
+      frame();
+      auto* layer = guide();
+      if (!layer) {
+        const bool away = shown<CCombat>() || shown<CLoading>();
+        if (shown<CCombat>()) endFight(), waited = 0;
+        if (last == 0 && !away && ++frames > 90) return testing::AssertionSuccess();
+        continue;
+      }
+      frames = 0;
+      if (layer->protectID() != step) {
+        steps.push_back(step = layer->protectID());
+        waited = 0;
+      }
+      if (step && step == last) return testing::AssertionSuccess();
+      if (step == 412) walk::tap<CFormation>("ok_btn");
+      else if (layer->speaks()) touch({30, 600});
+      else if (layer->lit()) touch(layer->lit()->worldBox().middle());
+    }
+    return testing::AssertionFailure() << "nothing goes on after step " << step << "; toast: " << toast();
+  }
+  /// Speeds the replay up and closes its result.
+  static void endFight() {
+    Director::get().speed = 20;
+    for (const char* button : {"next_btn", "back_btn"})
+      for (Layer* result : {static_cast<Layer*>(shown<CCombatResult>()), static_cast<Layer*>(shown<CCombatResultPVP>())})
+        if (Node* way = result ? result->find(button) : nullptr; way && way->shown()) Director::get().touches().tap(*way);
+  }
+};
+
+TEST_F(ChaptersTest, ANewRoleGoesFromTheMapOverTheMineToTheCity) {
+  TutorialGuideID = 0;
+  game.begin({{"as", "newcomer"}, {"quiet", 1}});
+  comeToServerChoice();
+  ASSERT_TRUE(reach<CSelectServerLayer>("start_btn"));
+  ASSERT_TRUE(reach<CCreateUser>("OK_btn"));
+  ASSERT_TRUE(until([] { return guide(); }));
+  EXPECT_TRUE(follow(102));
+  EXPECT_THAT(steps, testing::IsSupersetOf({15, 21, 23, 28, 34, 36, 37, 101}));
+}
+
+TEST_F(ChaptersTest, EachChapterLeadsToItsEnd) {
+  struct Chapter {
+    int stepId, won, first, last;
+  };
+  const Chapter chapters[] = {  // the first three follow upon each other
+      {1, 0, 101, 314}, {4, 110, 401, 412}, {5, 203, 501, 508}, {6, 206, 550, 558},
+                              {7, 209, 580, 591}, {8, 302, 701, 704}, {9, 307, 801, 806}, {10, 310, 901, 906}};
+  for (auto& chapter : chapters) {
+    steps.clear();
+    begin({{"as", "newcomer"}, {"quiet", 1}, {"stepId", chapter.stepId}, {"maxSceneId_1", chapter.won}});
+    EXPECT_TRUE(follow(0)) << testing::PrintToString(steps);
+    EXPECT_TRUE(!steps.empty() && steps.front() == chapter.first && steps.back() == chapter.last) << testing::PrintToString(steps);
+  }
+}
+}  // namespace qel::ui
