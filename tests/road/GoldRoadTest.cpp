@@ -75,7 +75,7 @@ TEST_F(GoldRoad, AVictoryIsReportedWatchedAndLeadsBack) {
     return Director::get().touches().tap(*replay) == replay;
   };
   ASSERT_TRUE(std::any_of(reports.rows().begin(), reports.rows().end(), [&](auto& row) { return watch(*row); }));
-  ASSERT_TRUE(until(isShown<CCombat>));
+  ASSERT_TRUE(until(isShown<CCombat>)) << toast();
   ASSERT_TRUE(until([] { return isShown<CCombatResultPVP>(); }));
   wait(120);
   ASSERT_TRUE(walk::tap<CCombatResultPVP>("back_btn"));
