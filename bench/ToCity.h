@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "BuildConfig.h"
+#include "engine/Clock.h"
 #include "engine/MainThread.h"
 #include "game/Logic/Login.h"
 #include "game/Tools/SceneManager.h"
@@ -25,6 +26,7 @@ class ToCity {
     NOTICE_URI = web_.url() + "/infoGameNotice.htm?pType=%s";
     web_.answer("infoGameNotice", Value::list());
     web_.gamePort = game_.port();
+    game_.begin({{"quiet", 1}});
     Login::inst().fastRegister([&](bool, const Value& made) {
       Login::inst().loginWithAccount(made["accName"].text(), made["passwd"].text(), [&](bool, const Value& token) { account_ = token; });
     });
@@ -58,11 +60,15 @@ class ToCity {
   void frame() {
     game_.step();
     web_.step();
+    const double from = steadySeconds();
     MainThread::run();
     Director::get().frame(1 / 45.f);
+    lastMs = (steadySeconds() - from) * 1000;
     frames++;
   }
   int frames = 0;
+  double lastMs = 0;  // that the client took for the last frame
+  GameServer& game() { return game_; }
 
  private:
   template <class F> void until(F holds) {

@@ -7,6 +7,7 @@
 #include "game/Ui/Activities/OperatingActiveLayer.h"
 #include "game/Ui/Activities/PageWindow.h"
 #include "game/Ui/Activities/comm_gift_preview_Layer.h"
+#include "game/Ui/Comm/CCountrySelectLayer.h"
 #include "game/Ui/UiBase/Over.h"
 #include "walk/Area.h"
 
@@ -17,9 +18,12 @@ using qel::putOver;
 /// Chooses a tab of the open window by its title.
 static std::function<void()> tab(std::string title) {
   return [=] {
-    auto* window = shown<ActivityWindow>();
-    for (auto& row : dynamic_cast<ListView&>(*window->find("tagListView")).rows())
-      if (dynamic_cast<Text&>(*row->find("title")).text() == title && row->touch().on) Director::get().touches().tap(*row);
+    auto& tabs = dynamic_cast<ListView&>(*shown<ActivityWindow>()->find("tagListView"));
+    for (size_t i = 0; i < tabs.count(); i++) {
+      if (dynamic_cast<Text&>(*tabs.row(i)->find("title")).text() != title) continue;
+      tabs.jumpTo(100 * float(i) / float(tabs.count()));
+      if (tabs.row(i)->touch().on) Director::get().touches().tap(*tabs.row(i));
+    }
   };
 }
 /// The page has its rows.
@@ -62,7 +66,8 @@ static const Area activities("activities", {
     {"rank-of-spending", tab("消费排行"), isFilled},
     {"rank-of-tower", tab("真武勇士"), isFilled},
     {"my-rank", taps<ActivityWindow>("myrank_btn"), isFilled},
-    {"cities", tab("城池易主"), isFilled},
+    {"countries", taps<ActivityWindow>("select_btn"), isShown<CCountrySelectLayer>},
+    {"cities", [] { close<CCountrySelectLayer>(); tab("城池易主")(); }, isFilled},
     {"sign-in", tab("每日签到"), isFilled},
     {"level-gifts", presents, isFilled},
     {"fund", tab("成长基金"), isFilled},

@@ -33,6 +33,13 @@ using qel::putOver;
 template <class T> static void type(const char* panel, const std::string& text) {
   dynamic_cast<Input&>(*shown<T>()->find(panel)->find("TextField_1")).setText(text);
 }
+/// Types a guild's name and leaves the field.
+static void name(const std::string& words) {
+  auto& field = dynamic_cast<Input&>(*shown<AskForGuildLayer>()->find("namePanel")->find("TextField_1"));
+  field.attach();
+  field.setText(words);
+  field.detach();
+}
 /// Taps a node in a row of a list; the row itself without a name.
 template <class T> static void tapIn(const char* list, size_t row, const char* node = "") {
   auto& rows = dynamic_cast<ListView&>(*shown<T>()->find(list));
@@ -56,15 +63,13 @@ static const Area guild(
         {"name-taken",
          [] {
            tap<AskForGuildLayer>("build_btn");
-           type<AskForGuildLayer>("namePanel", "虎豹骑");
-           dynamic_cast<Input&>(*shown<AskForGuildLayer>()->find("namePanel")->find("TextField_1")).attach();
-           dynamic_cast<Input&>(*shown<AskForGuildLayer>()->find("namePanel")->find("TextField_1")).detach();
+           name("虎豹骑");
          },
          isShown<AskForGuildLayer>},
+        {"name-free", [] { name("汉室中兴"); }, isShown<AskForGuildLayer>},
         // As its leader
         {"guild",
          [] {
-           type<AskForGuildLayer>("namePanel", "汉室中兴");
            type<AskForGuildLayer>("flagNamePanel", "汉");
            type<AskForGuildLayer>("instructionPanel", "匡扶汉室，还于旧都。");
            Director::get().touches().tap(*shown<AskForGuildLayer>()->find("Build_Panel")->find("build_btn"));

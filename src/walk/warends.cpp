@@ -3,11 +3,15 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Ui/UiBase/Over.h"
+#include "game/Logic/Logic.h"
+#include "game/Ui/War/CGVGCommander.h"
 #include "game/Ui/War/CGVGPersonalRank.h"
+#include "game/Ui/War/CGVGServer.h"
 #include "game/Ui/War/CGVGWarResult.h"
 #include "game/Ui/War/CGVGWarSeasonRank.h"
 #include "game/Ui/War/ChatCombat.h"
 #include "game/Ui/War/ChatSetShotcut.h"
+#include "game/Ui/War/CWorldMapGVGGuide.h"
 #include "walk/Area.h"
 
 namespace walk {
@@ -82,4 +86,30 @@ static const Area warends(
         {"chat-voice", taps<ChatCombat>("switch_btn"), isShown<ChatCombat>},
         {"chat-shouts", taps<ChatCombat>("set_btn"), isShown<ChatSetShotcut>},
     });
+
+// The lesson about the war, which no button opens
+static void beginLesson() {
+  qel::isGVGGuide = true;
+  qel::GVGServer = std::make_shared<CGVGServer>();
+  qel::Logic->enterGVGBattle(qel::GVGServer->getGuideConfig()["attackCityId"].num());
+}
+static void cue(const char* event, const Value& data = {}) { qel::eventManager->sendEvent(event, data); }
+static bool fights() { return qel::GVGCommander && !isShown<CWorldMapGVGGuide>(); }
+static std::function<bool()> belongsTo(int fortress, int side) {
+  return [=] { return fights() && qel::GVGCommander->getFortressById(fortress)->data->group == side; };
+}
+
+static const Area lesson("war-lesson", {
+    {"map", beginLesson, isShown<CWorldMapGVGGuide>},
+    {"taken", [] { cue("CityChangeOwnner"); }, isShown<CWorldMapGVGGuide>, Stop::Strip},
+    {"battle", [] { Director::get().touches().tap(*shown<CWorldMapGVGGuide>()->find("Panel_9")->find("cityBtn")); }, fights},
+    {"companion", [] { cue("GVGGuideScroll", 25); cue("GVGGuidePanFengAttack"); }, belongsTo(5, 1)},
+    {"enemies", [] { cue("GVGGuideScroll", 100); cue("GVGGuideAnemyAppear"); }, belongsTo(13, 2)},
+    {"ambush", [] { cue("GVGGuideScroll", 25); cue("GVGGuideAnemyAttack"); }, belongsTo(5, 2)},
+    {"over", [] {
+       cue("GVGGuideComplete");
+       qel::GVGServer = nullptr;
+       qel::isGVGGuide = false;
+     }, isShown<CMainCityLayer>},
+});
 }  // namespace walk

@@ -47,7 +47,10 @@ Value signIn(Player& me, const Value& ask) {
   const auto reward = tables.takeConfig("config/Data/goods/SignReward", ++mine.signNum);
   me.open(reward.num("dropEntId"));
   if (const auto noble = reward.num("vipLv"); noble && noble <= me.user["vipLv"].num()) me.open(reward.num("vipDropEntId"));
-  if (mine.isGain()) setActivity(me, "signStatus", 0);
+  if (day == today) {
+    setActivity(me, "signStatus", 0);
+    me.later(86400000 - (deviceTime() + 8 * 3600000) % 86400000, [](Player& me) { setActivity(me, "signStatus", 1); }, "sign-in");
+  }
   return {{"signNum", mine.signNum}, {"isGain", mine.isGain()}};
 }
 
@@ -75,7 +78,10 @@ const Area firstDays([] {
   on("GetHalfBuyView", [](Player& me, const Value&) {
     Value days = Value::list();
     for (int64_t day = 1; day <= kDays; day++)
-      days.push({{"day", day}, {"buyTag", me.of<FirstDays>().bought >> day & 1}, {"itemList", Value::list({{{"itemId", 30010001}, {"itemNum", day}}})}, {"cash", 50 * day}});
+      days.push({{"day", day},
+                 {"buyTag", me.of<FirstDays>().bought >> day & 1},
+                 {"itemList", Value::list({{{"itemId", 30010001}, {"itemNum", day}}})},
+                 {"cash", 50 * day}});
     return Value{{"data", days}, {"curDay", kToday}, {"activityId", 1}};
   });
   on("BuyHalfItem", [](Player& me, const Value& ask) {

@@ -72,7 +72,9 @@ const Area signup([] {
     day(me).signUp(cityId, int(ask["group"].num()), ask["troopType"].num());
     return Value{{"cityId", cityId}, {"userApply", day(me).sides(cityId)}};
   });
-  on("GetUserWarState", [](Player& me, const Value&) { return Value{{"warState", day(me).period}, {"cityId", day(me).signedUp.cityId}}; });
+  on("GetUserWarState", [](Player& me, const Value&) {  // the client opens a window for a 3
+    return Value{{"warState", isSought(me) ? day(me).period : 0}, {"cityId", day(me).signedUp.cityId}};
+  });
   on("WarEnter", enterWar);
 
   on("ReadyWar", [](Player& me, const Value& ask) {

@@ -9,6 +9,7 @@
 #include "game/Ui/MainCity/Guild/CGuildDonate.h"
 #include "game/Ui/MainCity/Guild/CGuildInfoLayer.h"
 #include "game/Ui/MainCity/Guild/CGuildManageLayer.h"
+#include "game/Ui/MainCity/Guild/CGuildNote.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "social/Social.h"
 #include "support/Refusals.h"
@@ -302,6 +303,10 @@ TEST_F(GuildTest, NothingStaysStuckWhenRefused) {
   auto& host = showGuild(2);
   asked.clear();
   press(::make<CGuildManageLayer>(host, [] {}), [this] { reply("GetGuildSetting", Value::table()); });
-  EXPECT_GT(refused.size(), 6u) << "the buttons were pressed";
+  press(::make<CGuildNote>("今晚国战"));
+  press(::make<CGuildAllocateResource>(1), [this] { reply("GetAllocateGuildView", Value::table()); });
+  press(::make<CGuildDonate>(data::GuildTechInfo(Value{{"entId", 10910001}})),
+        [this] { reply("GetDonateData", {{"donateList", list({{{"donateType", 1}}, {{"donateType", 2}}, {{"donateType", 3}}})}}); });
+  for (const char* name : {"ChangeGuildNote", "DonateResource", "ChangeGuildInvite", "LevelUpGuild"}) EXPECT_TRUE(refused.count(name)) << name;
 }
 }  // namespace qel::ui

@@ -1,3 +1,4 @@
+#include "game/Ui/Load/SoundManager.h"
 #include "game/Ui/Social/CChatLayer.h"
 #include "game/Ui/Social/CFriend.h"
 #include "game/Ui/Social/CFriendsCircleLayer.h"
@@ -12,6 +13,7 @@ namespace qel::ui {
 using RefusedTest = Refusals<Social>;
 
 TEST_F(RefusedTest, NothingStaysStuck) {
+  soundLoader = CSoundManager::instance();
   press(::make<CFriend>());
   press(::make<CMailSysLayer>());
   press(::make<CFriendsCircleLayer>());
@@ -26,5 +28,6 @@ TEST_F(RefusedTest, NothingStaysStuck) {
     EXPECT_TRUE(dynamic_cast<Button*>(card->find(name))->enabled());
   }
   EXPECT_GT(refused.size(), 15u) << "the buttons were pressed";
+  soundLoader = nullptr;
 }
 }  // namespace qel::ui

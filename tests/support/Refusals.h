@@ -2,6 +2,7 @@
 #include <set>
 
 #include "engine/widgets/Button.h"
+#include "game/Tools/Levels.h"
 #include "support/Stage.h"
 
 /// Each request is refused; after that everything can be pressed again.
@@ -14,12 +15,19 @@ template <class Area> struct Refusals : Area {
   }
   ~Refusals() override { Director::get().reset(); }
 
-  static void collect(Node& below, std::vector<Ref<Button>>& buttons) {
-    for (auto& child : below.children()) {
-      if (!child->visible()) continue;
-      if (auto* button = dynamic_cast<Button*>(child.get()); button && button->touch().on) buttons.push_back(button);
-      collect(*child, buttons);
+  /// The last button that can be seen and wasn't pressed, so that tabs come after what they show; not those that lead away.
+  static Ref<Button> next(Node& below, std::set<std::string>& pressed) {
+    const auto nodes = below.childList();
+    for (auto node = nodes.rbegin(); node != nodes.rend(); ++node) {
+      if (!(*node)->visible()) continue;
+      if (const auto deeper = next(**node, pressed)) return deeper;
+      auto* button = dynamic_cast<Button*>(*node);
+      const std::string place = (*node)->parent()->name() + "." + (*node)->name();
+      for (const char* away : {"back", "return", "close", "cancel"})
+        if ((*node)->name().starts_with(away)) button = nullptr;
+      if (button && button->touch().on && pressed.insert(place).second) return button;
     }
+    return nullptr;
   }
   void refuseAll() {
     for (auto& name : std::exchange(asked, {})) {
@@ -33,18 +41,17 @@ template <class Area> struct Refusals : Area {
     const auto screen = open(std::move(made));
     if (answer) answer(), asked.clear(), settle();
     else refuseAll();
-    std::vector<Ref<Button>> buttons;
-    collect(*screen, buttons);
-    for (auto& button : buttons) {
-      if (!screen) return;
-      if (!button || !button->shown()) continue;
+    std::set<std::string> pressed;
+    for (auto button = next(*screen, pressed); button; button = next(*screen, pressed)) {
       const std::string name = button->name();
-      if (name.starts_with("back") || name.starts_with("return") || name.starts_with("close")) continue;
       Director::get().touches().tap(*button);
       tick();
       refuseAll();
       if (button) EXPECT_TRUE(button->enabled()) << name << " is stuck";
+      if (!screen) return;
       while (scene().childList().size() > 1 && !(scene().childList().back() == screen.get())) scene().childList().back()->remove();
+      for (Node* child : screen->childList())
+        if (child->z() >= qel::Level::Window) child->remove();  // what it has opened over itself
     }
     screen->remove();
     tick();

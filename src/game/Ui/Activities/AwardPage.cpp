@@ -11,13 +11,16 @@ namespace qel::ui {
 AwardPage::AwardPage(ActivityWindow& window, const std::vector<std::string>& parts)
     : window_(window), parts_(std::max(1, int(parts.size()))), rows_(ui.infoListView, ui.infoListView_cell) {
   ui.pagePanel->setVisible(!parts.empty());
-  for (int i = 0; i < 3; i++) {
-    auto& button = ui.pagePanel.btn(i + 1);
-    button->setVisible(i < int(parts.size()));
-    if (i < int(parts.size())) button.title->setText(parts[size_t(i)]);
-    button->onClick([this, i] { choosePart(i); });
+  for (size_t i = 0; i < 3; i++) {
+    auto& button = ui.pagePanel.btn(int(i) + 1);
+    button->setVisible(i < parts.size());
+    if (i < parts.size()) button.title->setText(parts[i]);
+    button->onClick([this, i] {
+      choosePart(int(i));
+      show(true);
+    });
   }
-  if (!parts.empty()) chooseTab(std::vector{ui.pagePanel.btn(1), ui.pagePanel.btn(2), ui.pagePanel.btn(3)}, 0);
+  choosePart(0);
 }
 
 Awards AwardPage::ingots(int64_t count) {
@@ -34,7 +37,6 @@ void AwardPage::enter() {
 void AwardPage::choosePart(int part) {
   part_ = part;
   chooseTab(std::vector{ui.pagePanel.btn(1), ui.pagePanel.btn(2), ui.pagePanel.btn(3)}, size_t(part));
-  show(true);
 }
 
 bool AwardPage::waits(int part) const {

@@ -39,13 +39,14 @@ template <class Ladders> std::vector<std::string> titles(const Ladders& ladders)
 }  // namespace
 
 CashPresentActivites::CashPresentActivites(ActivityWindow& window, int presentType, std::vector<Ladder> ladders)
-    : AwardPage(window, titles(ladders)),
-      presentType_(presentType), ladders_(std::move(ladders)) {}
+    : AwardPage(window, titles(ladders)), presentType_(presentType), ladders_(std::move(ladders)) {}
 
 CGoldMineCashPresent::CGoldMineCashPresent(ActivityWindow& window)
-    : CashPresentActivites(window, GoldMine, {{kFights, "金矿战斗次数达到", &ServerNotices::GoldCashStatus}}) {}
+    : CashPresentActivites(window, GoldMine, {{kFights, "金矿战斗次数", &ServerNotices::GoldCashStatus}}) {}
 CWarCashPresent::CWarCashPresent(ActivityWindow& window)
-    : CashPresentActivites(window, War, {{kKill, "杀敌", &ServerNotices::KillCashStatus}, {kCity, "攻城", &ServerNotices::CityCashStatus}, {kFood, "粮草", &ServerNotices::FoodCashStatus}}) {}
+    : CashPresentActivites(window, War, {{kKill, "杀敌", &ServerNotices::KillCashStatus},
+                                         {kCity, "攻城", &ServerNotices::CityCashStatus},
+                                         {kFood, "粮草", &ServerNotices::FoodCashStatus}}) {}
 CFiedCashPresent::CFiedCashPresent(ActivityWindow& window)
     : CashPresentActivites(window, Fief, {{kFief, "", &ServerNotices::FiedCashStatus}}) {}
 
@@ -59,7 +60,7 @@ std::vector<AwardPage::Step> CashPresentActivites::steps(int part) const {
   for (auto& row : Tools->takeConfigByProperty("config/Data/main/CashPresent", "childPresendType", ladder.type)) {
     const int64_t need = row.num("num");
     const bool fief = ladder.type == kFief;
-    steps.push_back({row.num("id"), fief ? row.text("des") : ladder.title + std::to_string(need), ingots(row.num("award")),
+    steps.push_back({row.num("id"), fief ? row.text("des") : ladder.title + "达到" + std::to_string(need), ingots(row.num("award")),
                      stateOf(reached.hasrwdIds.has(row.num("id")), fief ? count <= need : count >= need),
                      fief ? "" : std::to_string(count) + "/" + std::to_string(need)});
   }

@@ -87,6 +87,7 @@ void TowerPanels::findMe() {
 void TowerPanels::OnBtnClick(Button& sender) {
   if (ui.btnPanel.select_btn == &sender) putOver(this, ::make<CCountrySelectLayer>([this](int64_t countryId) { restart(countryId); }, false));
   else if (ui.btnPanel.myrank_btn == &sender) findMe();
+  else if (ui.btnPanel.help_btn == &sender) putOver(this, ::make<comm_gift_preview_Layer>());
   else RankPage::OnBtnClick(sender);
 }
 }  // namespace qel::ui

@@ -23,7 +23,10 @@ Awards awardsOfRank(const RankAwards& ranges, int64_t rank) {
   return range == ranges.rend() ? Awards() : range->awards;
 }
 
+comm_gift_preview_Layer::comm_gift_preview_Layer() : comm_gift_preview_Layer(towerRankAwards()) { ui.bkgPanel.tip1->setVisible(true); }
+
 comm_gift_preview_Layer::comm_gift_preview_Layer(RankAwards ranges) {
+  ui.bkgPanel.tip1->setVisible(false);
   std::sort(ranges.begin(), ranges.end(), [](auto& a, auto& b) { return a.last < b.last; });
   auto& panel = ui.bkgPanel.infoPanel;
   for (auto& range : ranges) {

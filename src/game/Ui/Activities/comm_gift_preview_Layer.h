@@ -20,5 +20,7 @@ Awards awardsOfRank(const RankAwards& ranges, int64_t rank);
 class comm_gift_preview_Layer : public Screen<PopWndTouchRemove, config::ui::common::comm_gift_preview_Layer> {
  public:
   explicit comm_gift_preview_Layer(RankAwards ranges);
+  /// The prizes of the tower's first week, and when they come.
+  comm_gift_preview_Layer();
 };
 }  // namespace qel::ui

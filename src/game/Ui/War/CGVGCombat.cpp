@@ -59,6 +59,7 @@ CGVGCombat::CGVGCombat() : cityId_(Logic->gvgBattleCityId) {
 CGVGCombat::~CGVGCombat() = default;
 
 void CGVGCombat::enter() {
+  if (isGVGGuide) doLater(1, [] { eventManager->sendEvent("GVGGuideShowWorldMap"); });
   const auto hear = [this](auto& record, int push, auto then) { record.connect(push, [this, then] { (this->*then)(); }, sigPairs); };
   hear(*KingData->BagData, kBag, &CGVGCombat::updateItemCount);
   hear(*war().CityWar, 10376, &CGVGCombat::startBattle);

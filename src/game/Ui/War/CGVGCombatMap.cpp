@@ -104,6 +104,11 @@ void CGVGCombatMap::clearLines() {
     if (const auto fortress = GVGCommander->getFortressById(id)) fortress->hideDestinationAni();
 }
 
+void CGVGCombatMap::scrollTo(float percent) {
+  auto& view = *ui.bkgPanel.worldMapScrollView;
+  view.scrollTo(Vec2{view.percent().x, percent}, 0.85f);
+}
+
 void CGVGCombatMap::jumpTo(Vec2 point) {
   auto& view = *ui.bkgPanel.worldMapScrollView;
   const Size size = view.size(), whole = ui.bkgPanel.worldMapScrollView.mapbkg->size();

@@ -41,6 +41,8 @@ class CGVGCombatMap : public Screen<Layer, config::ui::gvgCombat::gvgCombatMap> 
   void clearLines();
 
   void jumpTo(Vec2 point);
+  /// Scrolls to that share of the map's height.
+  void scrollTo(float percent);
   void showFortressInfoCheck(int64_t id);
   void showFortressInfoRecord(int64_t id);
   void showFortressInfoIntroduction(int64_t id);

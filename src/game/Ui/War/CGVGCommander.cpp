@@ -41,6 +41,7 @@ void CGVGCommander::refresh() {
   }
   refreshMoveLinesAndTips();
   combat().refresh();
+  if (isGVGGuide) eventManager->sendEvent("gvgCommanderInitFinish");
 }
 
 void CGVGCommander::step(int64_t now) {

@@ -168,6 +168,12 @@ void CGVGSoldier::blink(float after, float seconds, int times, std::function<voi
   figure_->run(act::sequence({blinks, act::call(std::move(ended))}));
 }
 
+void CGVGSoldier::setMarker(const std::string& picture) {
+  if (!plate_) return;
+  if (Node* last = plate_->child("marker")) last->remove();
+  plate_->add(make<Image>(picture), -1, "marker")->setPositionFraction({0.5f, 0.5f});
+}
+
 void CGVGSoldier::showChatBubble(const Value& line) {
   const auto fortress = GVGCommander->getFortressById(data->fortressId);
   if (isVisible()) {

@@ -45,6 +45,8 @@ class CGVGSoldier {
   /// Blinks after a while, then calls; an end that he doesn't live to see is never called.
   void blink(float after, float seconds, int times, std::function<void()> ended);
   void showChatBubble(const Value& line);
+  /// Puts a picture behind his plate, in place of the last one.
+  void setMarker(const std::string& picture);
   /// His head falls where he was beaten as a defender.
   void deadAtFortress(CGVGFortress& fortress) const;
   /// A large picture of a head.

@@ -26,13 +26,13 @@ void CChengXiangAdm::refreshRows() {
   auto& panel = ui.bkgPanel.UnionlistPanel;
   panel.UnionListView->clear();
   for (size_t i = 0; i < localArmyRes_.size(); i++) {
-    const Part& part = localArmyRes_[i];
+    const Share& share = localArmyRes_[i];
     const auto row = panel.UnionListView->append(panel.UnionListViewcell);
-    row.name->setText(part.guildName);
-    row.num1.num->setText(std::to_string(part.silver));
-    row.num2.num->setText(std::to_string(part.food));
-    row.num1->onClick([this, label = row.num1.num, i] { type(*label, &Part::silver, i, ModelData->GovData->silver); });
-    row.num2->onClick([this, label = row.num2.num, i] { type(*label, &Part::food, i, ModelData->GovData->food); });
+    row.name->setText(share.guildName);
+    row.num1.num->setText(std::to_string(share.silver));
+    row.num2.num->setText(std::to_string(share.food));
+    row.num1->onClick([this, label = row.num1.num, i] { type(*label, &Share::silver, i, ModelData->GovData->silver); });
+    row.num2->onClick([this, label = row.num2.num, i] { type(*label, &Share::food, i, ModelData->GovData->food); });
   }
   panel.UnionListView->append(panel.add_btn)->onClick([this] {
     putOver(this, ::make<CAddUnion>(life().guard([this](const data::CGuildInfo& guild) { AddOneUnionForChengXiang(guild); })));
@@ -44,7 +44,7 @@ void CChengXiangAdm::AddOneUnionForChengXiang(const data::CGuildInfo& guild) {
   refreshRows();
 }
 
-void CChengXiangAdm::type(Text& label, int64_t Part::* what, size_t row, int64_t most) {
+void CChengXiangAdm::type(Text& label, int64_t Share::* what, size_t row, int64_t most) {
   putOver(this, ::make<CKeyBoardLayerNew>(label.text(), most,
                                           life().guard([this, label = Ref<Text>(&label), what, row](std::optional<int64_t> number) {
                                             if (!number || !label) return;
@@ -55,7 +55,7 @@ void CChengXiangAdm::type(Text& label, int64_t Part::* what, size_t row, int64_t
 
 void CChengXiangAdm::send(Button& button) {
   Value armyRes;
-  for (auto& part : localArmyRes_) armyRes.push({{"guildId", part.guildId}, {"ore", 0}, {"food", part.food}, {"silver", part.silver}});
+  for (auto& share : localArmyRes_) armyRes.push({{"guildId", share.guildId}, {"ore", 0}, {"food", share.food}, {"silver", share.silver}});
   if (localArmyRes_.empty()) {
     CSystemTips::create("请选择公会");
     return;

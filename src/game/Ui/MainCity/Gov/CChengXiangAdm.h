@@ -11,7 +11,7 @@ class CChengXiangAdm : public Screen<PopWndTouchRemove, config::ui::gov::govPost
   void OnBtnClick(Button& sender) override;
 
  private:
-  struct Part {
+  struct Share {
     int64_t guildId = 0;
     std::string guildName;
     int64_t silver = 0, food = 0;
@@ -19,8 +19,8 @@ class CChengXiangAdm : public Screen<PopWndTouchRemove, config::ui::gov::govPost
   void refresh();
   void refreshRows();
   void AddOneUnionForChengXiang(const data::CGuildInfo& guild);
-  void type(Text& label, int64_t Part::* what, size_t row, int64_t most);
+  void type(Text& label, int64_t Share::* what, size_t row, int64_t most);
   void send(Button& button);
-  std::vector<Part> localArmyRes_;
+  std::vector<Share> localArmyRes_;
 };
 }  // namespace qel::ui

@@ -11,7 +11,7 @@ EquipPanel::EquipPanel(Layer& window, const Panel& ui) : window_(window), ui(ui)
 
 int64_t EquipPanel::leftQiXieNumCanGive() const {
   int64_t left = ModelData->GovData->qiXieNum;
-  for (auto& part : guildAndQiXie_) left -= part.num;
+  for (auto& share : guildAndQiXie_) left -= share.num;
   return left;
 }
 
@@ -55,7 +55,7 @@ void EquipPanel::type(size_t index, Text& label) {
 
 void EquipPanel::send(Button& button) {
   Value qiXies;
-  for (auto& part : guildAndQiXie_) qiXies.push({{"qiXie", part.num}, {"guildId", part.guildId}});
+  for (auto& share : guildAndQiXie_) qiXies.push({{"qiXie", share.num}, {"guildId", share.guildId}});
   if (guildAndQiXie_.empty()) {
     CSystemTips::create("请先选择公会");
     return;

@@ -12,7 +12,7 @@ class EquipPanel {
   void send(Button& button);
 
  private:
-  struct Part {
+  struct Share {
     int64_t guildId = 0;
     std::string guildName;
     int64_t num = 0;
@@ -24,6 +24,6 @@ class EquipPanel {
 
   Layer& window_;
   const Panel ui;
-  std::vector<Part> guildAndQiXie_;
+  std::vector<Share> guildAndQiXie_;
 };
 }  // namespace qel::ui
