@@ -94,9 +94,8 @@ void Mine(benchmark::State& state) {
   Logic->enterGoldWar({{"goldMineId", 3}});
   double slowest = 0;
   const auto frame = [&] {
-    const double from = steadySeconds();
     road.frame();
-    if (walk::isShown<ui::CGoldMineLayer>()) slowest = std::max(slowest, (steadySeconds() - from) * 1000);
+    if (walk::isShown<ui::CGoldMineLayer>()) slowest = std::max(slowest, road.lastMs);
   };
   while (!walk::isShown<ui::CGoldMineLayer>() || walk::shown<ui::CGoldLoadLayer>()) frame();
   for (int i = 0; i < 150; i++) frame();
@@ -111,7 +110,7 @@ void Mine(benchmark::State& state) {
     const float turn = float(++step) / 200;
     mine.jumpToPos({4800 + 2000 * std::cos(turn), 2400 + 1000 * std::sin(turn)});
   };
-  for (int i = 0; i < 1300; i++) pan(), draw(), canvas.end();  // pictures are read and figures drawn when first seen
+  for (int i = 0; i < 40; i++) step += 32, pan(), window.draw();  // pictures are read and figures drawn when first seen
   for (auto _ : state) {
     pan();
     Director::get().frame(1 / 45.f);
