@@ -125,6 +125,7 @@ void CGVGCombat::askToEnter() {
 
 void CGVGCombat::refreshBeAdvanceEntryUi(bool beforeStart) {
   auto& panel = ui.basePanel;
+  beforeStart_ = beforeStart;
   panel.skillPanel->setVisible(!beforeStart);
   panel.rightDown_btn->setVisible(!beforeStart);
   panel.rightUp_Panel->setVisible(!beforeStart);
@@ -133,7 +134,9 @@ void CGVGCombat::refreshBeAdvanceEntryUi(bool beforeStart) {
 }
 
 void CGVGCombat::refreshBeAdvanceEntryUiFromStart() {
-  if (!ui.basePanel.skillPanel->visible()) refreshBeAdvanceEntryUi(false);
+  if (!beforeStart_) return;
+  refreshBeAdvanceEntryUi(false);
+  combatMap_->jumpScrollMap();  // now it knows his side
 }
 
 void CGVGCombat::refreshNameTimePersonInfo() {

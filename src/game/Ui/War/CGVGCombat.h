@@ -84,7 +84,7 @@ class CGVGCombat : public Screen<Layer, config::ui::gvgCombat::gvgCombatUi> {
   int64_t skill3Id_ = 0, skill4Id_ = 0;
   std::map<const Node*, Ticker> counts_;
   Ticker follower_, clock_;
-  bool recount_ = false, leaving_ = false;
+  bool beforeStart_ = false, recount_ = false, leaving_ = false;
 };
 
 /// Tells the script that teaches the war that the player has done something; nothing happens without it.

@@ -125,7 +125,7 @@ void CGVGCombat::showBuff(int64_t skillId, int64_t endTime, std::function<void()
       std::erase(buffAvilable_, place);
       refreshBuffShow();
     }
-    if (commander_) ended();
+    ended();
   }, COUNT_DOWN_INTERVAL_PROGRESS);
 }
 
