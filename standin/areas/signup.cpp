@@ -37,8 +37,8 @@ Answer enterWar(Player& me, const Value& ask) {
   auto& today = day(me);
   const int64_t cityId = ask["cityId"].num();
   if (today.runs(cityId) && enterBattle) return enterBattle(me, ask);
-  const bool over = today.isOver(cityId) || (cityId == WarDay::kPass ? today.passStatus == WarDay::Awards : today.period > WarDay::Battle || (today.period == WarDay::Battle && !today.runs(cityId)));
-  if (!over) throw Refusal(1266);
+  const bool over = cityId == WarDay::kPass ? today.passStatus == WarDay::Awards : today.period >= WarDay::Battle && !today.runs(cityId);
+  if (!over && !today.isOver(cityId)) throw Refusal(1266);
   return today.result(cityId);
 }
 
