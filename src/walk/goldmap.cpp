@@ -30,7 +30,7 @@ static std::shared_ptr<CGoldPlayer> brigand() {
 static const Area goldmap("goldmap", {
     {"large", enters(3), drawn},
     {"mine", looksAt(11313), isShown<CGoldMineLayer>},
-    {"charm", looksAt(11717), isShown<CGoldMineLayer>},
+    {"charm", looksAt(11717), [] { return brigand() != nullptr; }},
     {"brigand", [] { brigand()->onClick({480, 300}); }, isShown<CGoldThiefAppear>},
     {"granary", [] { close<CGoldThiefAppear>(); looksAt(10404)(); }, isShown<CGoldMineLayer>},
     {"camp", looksAt(10909), isShown<CGoldMineLayer>},

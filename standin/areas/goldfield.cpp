@@ -312,11 +312,9 @@ void GoldField::arrive(Player& me, int64_t id) {
   } else {
     army.set("armyPercent", 100);  // the granary
   }
-  const bool stays = army["flag"].num();
-  if (stays) army.set("status", kRest);
   arrival.set("src", told(owner));
   tell(me, "ArmyOutArriveMsg", arrival);
-  if (!stays && army["status"].num() == kMarching) goBack(me, id);
+  if (army["status"].num() == kMarching) goBack(me, id);
 }
 
 /// An army reaches somebody's base: a friend's it guards, a brigand loses an army, a rival some of his defence, a camp drives it off.
@@ -325,6 +323,7 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   const bool mine = own["userId"] == me.user["userId"], camp = other["userType"].num() == kArmy;
   auto& news = me.of<GoldNews>();
   if (camp ? own["countryId"] == other["countryId"] : own["guildId"].num() && own["guildId"] == other["guildId"]) {
+    army.set("status", kRest);
     army.set("flag", 1);
     army.set("armyUserId", userId);
     if (mine) news.count(me, 2);
