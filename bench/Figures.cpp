@@ -5,82 +5,81 @@
 #include "bench/ToCity.h"
 #include "engine/Clock.h"
 #include "engine/Director.h"
-#include "engine/Files.h"
-#include "engine/Skin.h"
 #include "engine/Window.h"
 #include "engine/gl/GlCanvas.h"
-#include "engine/skeleton/Skeleton.h"
-#include "engine/widgets/Panel.h"
-#include "engine/widgets/Text.h"
-#include "engine/widgets/Unseen.h"
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
+#include "game/Net/MessageManager.h"
+#include "game/Tools/Tools.h"
 #include "game/Ui/GoldMine/CGoldLoadLayer.h"
 #include "game/Ui/GoldMine/CGoldMineLayer.h"
+#include "game/Ui/War/CGVGCombat.h"
+#include "game/Ui/War/CGVGCombatMap.h"
+#include "game/Ui/War/GVGConfig.h"
 
 namespace {
-/// A crowded map: figures at work, and plates that say whose they are. Times what a frame costs the processor; what a GPU does
-/// is left out, since most machines that measure have none. A frame of 45 a second has 22 ms.
-struct Crowd {
-  std::unique_ptr<Window> window;
-  Ref<Node> map;
-  explicit Crowd(benchmark::State& state) {
-    for (const char* folder : {"res", "src/game/config"}) Files::addSearchPath(folder);
-    skin::load("game.skin");
-    try {
-      window = std::make_unique<Window>("bench", Size{960, 640}, true);
-    } catch (const std::exception& error) {
-      state.SkipWithError(error.what());
-    }
-    Director::get().push(make<Scene>());
-    Director::get().frame(0);
-    map = Director::get().running()->add(make<Node>());
-    Unseen::leaveOut(*map, 100);
-    srand(1);
-  }
-  ~Crowd() { Director::get().reset(); }
-
-  Vec2 somewhere(float width, float height) { return {float(rand()) / float(RAND_MAX) * width, float(rand()) / float(RAND_MAX) * height}; }
-
-  /// A node with a look, a text and further nodes below it.
-  Ref<Node> plate(Vec2 at, int nodes) {
-    const auto plate = map->add(make<Node>());
-    plate->setPosition(at);
-    for (int i = 1; i < nodes; i++) {
-      Ref<Node> part = i == 1 ? plate->add(make<Text>("关羽")) : i < 5 ? plate->add(make<Panel>("plain")).as<Node>() : plate->add(make<Node>());
-      part->setSize({60, 12});
-      part->setPosition({0, float(i * 3)});
-    }
-    return plate;
-  }
-
-  Ref<Skeleton> figure(Node& parent, const char* name) {
-    const auto figure = parent.add(make<Skeleton>(name));
-    figure->setCrowd(true);
-    figure->play("walk03", true);
-    return figure;
-  }
-
-  void run(benchmark::State& state) {
-    auto& director = Director::get();
-    for (auto _ : state) {
-      director.frame(0.022f);
-      window->canvas().begin(960, 640, director.visibleSize());
-      director.draw(window->canvas());
-      state.PauseTiming();
-      window->canvas().end();
-      state.ResumeTiming();
-    }
-  }
-};
-
-/// The country war: 260 soldiers of 10 nodes, 180 of them with a marching figure.
+/// The country war as it is played: 260 soldiers, 180 of them at work around all fortresses, 60 on the march, 225 pushes a second. Counts
+/// what the frame costs the processor without the GPU, from the bytes of the pushes to the finished list of draws, and the draws.
 void War(benchmark::State& state) {
-  Crowd crowd(state);
-  for (int i = 0; i < 260; i++) {
-    const auto plate = crowd.plate(crowd.somewhere(960, 640), i < 180 ? 9 : 10);
-    if (i < 180) crowd.figure(*plate, "gvgskeleton/GVGSoldierQiBing");
+  using namespace qel;
+  Window window("bench", Director::kDesign, true);
+  ToCity road;
+  road.chooseServer();
+  road.enter();
+  const int64_t now = Tools->getTime(), far = now + 3600000;
+  const auto send = [](const std::string& name, const Value& body) { messageManager->onData(*CSockMessage(name, body).pack(messageManager->protocol())); };
+  Value fortresses = Value::list(), own = Value::list(), others = Value::list();
+  const auto unit = [](int64_t id, int group) {
+    return Value{{"userId", id}, {"userName", "关云长"}, {"icon", "1"}, {"countryId", group}, {"group", group}, {"troopType", id % 3 + 1}, {"armyPercent", id % 100}};
+  };
+  const auto add = [&](Value& side, Value who, int64_t at, int64_t to = 0) {
+    if (to) who.set("moveFromId", at), who.set("moveToId", to), who.set("moveStartDttm", now), who.set("moveEndDttm", now + 60000);
+    else who.set("fortressId", at);
+    side.push(who);
+  };
+  for (int64_t id = 1, next = 1000; id <= 15; id++) {
+    Value users = Value::list();
+    for (int i = 0; i < 12; i++, next++) {
+      add(others, unit(next, 2), id);
+      users.push(next);
+    }
+    fortresses.push({{"id", id}, {"group", 1}, {"hp", 500}, {"maxHp", 1000}, {"userIds", users}});
   }
-  crowd.run(state);
+  add(own, unit(KingData->BaseInfoData->userId, 1), 9);
+  for (int i = 0; i < 79; i++) {
+    const auto& way = ui::GVGConfig::modelDirection[i % 42];
+    i < 60 ? add(own, unit(2000 + i, 1), way.from, way.to) : add(own, unit(2000 + i, 1), 1);
+  }
+  send("CityWar", {{"cityId", 19}, {"endTime", far}, {"group", 1}, {"fortressList", fortresses}, {"attCamp", {{"group", 1}, {"units", own}}}, {"defCamp", {{"group", 2}, {"units", others}}}});
+  messageManager->update();
+  Director::get().push(sceneOf<ui::CGVGCombat>());
+  for (int i = 0; i < 50; i++) Director::get().frame(1 / 45.f);
+  walk::shown<ui::CGVGCombatMap>()->jumpTo({900, 700});
+  for (int i = 0; i < 50; i++) window.draw(), Director::get().frame(1 / 45.f);
+
+  int64_t n = 0, draws = 0;
+  auto& director = Director::get();
+  for (auto _ : state) {
+    state.PauseTiming();
+    for (int i = 0; i < 5; i++, n++) {
+      const int64_t fortress = n % 15 + 1, soldier = 1000 + (fortress - 1) * 12 + n % 12;
+      const auto& way = ui::GVGConfig::modelDirection[n % 42];
+      if (i < 2) send("FortressHpMsg", {{"fortressId", fortress}, {"hp", n % 1000}, {"users", Value::list({{{"userId", soldier}, {"totalOccupy", n}}})}});
+      else if (i < 4) send("MoveMsg", {{"userId", 2000 + n % 60}, {"from", way.from}, {"to", way.to}, {"moveEndDttm", Tools->getTime() + 8000}});
+      else send("SpringEffectMsg", {{"units", Value::list({{{"userId", soldier}, {"armyPercent", n % 100}}})}});
+    }
+    state.ResumeTiming();
+    messageManager->update();
+    director.frame(1 / 45.f);
+    window.canvas().begin(960, 640, director.visibleSize());
+    director.draw(window.canvas());
+    state.PauseTiming();
+    window.canvas().end();
+    draws = std::max<int64_t>(draws, window.canvas().draws());
+    state.ResumeTiming();
+  }
+  state.counters["draws"] = double(draws);
 }
 
 /// The gold mine with 450 bases and 300 armies on the march, while the map is dragged across. Times what a frame costs the processor;
@@ -94,9 +93,8 @@ void Mine(benchmark::State& state) {
   Logic->enterGoldWar({{"goldMineId", 3}});
   double slowest = 0;
   const auto frame = [&] {
-    const double from = steadySeconds();
     road.frame();
-    if (walk::isShown<ui::CGoldMineLayer>()) slowest = std::max(slowest, (steadySeconds() - from) * 1000);
+    if (walk::isShown<ui::CGoldMineLayer>()) slowest = std::max(slowest, road.lastMs);
   };
   while (!walk::isShown<ui::CGoldMineLayer>() || walk::shown<ui::CGoldLoadLayer>()) frame();
   for (int i = 0; i < 150; i++) frame();
@@ -111,7 +109,7 @@ void Mine(benchmark::State& state) {
     const float turn = float(++step) / 200;
     mine.jumpToPos({4800 + 2000 * std::cos(turn), 2400 + 1000 * std::sin(turn)});
   };
-  for (int i = 0; i < 1300; i++) pan(), draw(), canvas.end();  // pictures are read and figures drawn when first seen
+  for (int i = 0; i < 40; i++) step += 32, pan(), window.draw();  // pictures are read and figures drawn when first seen
   for (auto _ : state) {
     pan();
     Director::get().frame(1 / 45.f);

@@ -2,6 +2,9 @@
 
 #include "engine/Director.h"
 #include "engine/Frames.h"
+#include "engine/Skin.h"
+#include "engine/Window.h"
+#include "engine/gl/GlCanvas.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
@@ -50,9 +53,11 @@ static void OpenMemberList(benchmark::State& state) {
 }
 BENCHMARK(OpenMemberList)->Unit(benchmark::kMillisecond);
 
-/// A frame in which it is dragged.
+/// A frame in which it is dragged; what a GPU does is left out.
 static void ScrollMemberList(benchmark::State& state) {
   auto& director = Director::get();
+  skin::load("game.skin");
+  Window window("bench", Size{960, 640}, true);
   auto& list = openList(director);
   list.DoData(fullSide());
   director.frame(0);
@@ -62,6 +67,11 @@ static void ScrollMemberList(benchmark::State& state) {
     percent = percent >= 100 ? 0 : percent + 1;
     rows.jumpTo(percent);
     director.frame(1 / 45.f);
+    window.canvas().begin(960, 640, director.visibleSize());
+    director.draw(window.canvas());
+    state.PauseTiming();
+    window.canvas().end();
+    state.ResumeTiming();
   }
   director.reset();
 }

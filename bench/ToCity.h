@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "BuildConfig.h"
+#include "engine/Clock.h"
 #include "engine/MainThread.h"
 #include "game/Logic/Login.h"
 #include "game/Tools/SceneManager.h"
@@ -59,11 +60,14 @@ class ToCity {
   void frame() {
     game_.step();
     web_.step();
+    const double from = steadySeconds();
     MainThread::run();
     Director::get().frame(1 / 45.f);
+    lastMs = (steadySeconds() - from) * 1000;
     frames++;
   }
   int frames = 0;
+  double lastMs = 0;  // that the client took for the last frame
   GameServer& game() { return game_; }
 
  private:

@@ -41,10 +41,10 @@ Value stranger(int64_t n) {
 /// What must be seen in each battle. 1 is the player's side, 2 the other; fortresses 8 and 10 are taken by both.
 const std::vector<Battle::Planned> Battle::kPlan{
     {4, &Battle::chat, 1, 0},       {6, &Battle::rally, 1, 9},      {8, &Battle::rally, 2, 6},      {10, &Battle::chat, 2, 1},     {12, &Battle::take, 10, 1},
-    {13, &Battle::take, 8, 2},      {15, &Battle::chat, 1, 2},      {17, &Battle::kills, 3, 3},     {20, &Battle::cast, 3, 7},     {24, &Battle::drop, 10, 1},
+    {13, &Battle::take, 8, 2},      {15, &Battle::chat, 1, 2},      {17, &Battle::kills, 3, 3},     {18, &Battle::joins, 1, 0},     {20, &Battle::cast, 3, 7},     {24, &Battle::drop, 10, 1},
     {26, &Battle::kills, 4, 7},     {28, &Battle::besiege, 3, 3},   {30, &Battle::besiege, 4, 3},   {32, &Battle::kills, 50, 50},  {35, &Battle::cast, 4, 8},
     {38, &Battle::send, 1, 15},     {40, &Battle::drop, 14, 1},     {44, &Battle::kills, 1, 0},     {48, &Battle::kills, 100, 100}, {50, &Battle::cast, 5, 5},
-    {53, &Battle::arrive, 1, 3},    {56, &Battle::send, 2, 12},     {60, &Battle::cast, 2, 4},      {64, &Battle::kills, 2, 9},    {68, &Battle::arrive, 2, 3},
+    {53, &Battle::arrive, 1, 3},    {56, &Battle::send, 2, 12},     {60, &Battle::cast, 2, 4},      {62, &Battle::besiege, 7, 2},      {64, &Battle::kills, 2, 9},    {68, &Battle::arrive, 2, 3},
     {72, &Battle::kills, 150, 150}, {76, &Battle::cast, 1, 1},      {80, &Battle::take, 8, 1},      {84, &Battle::drop, 8, 1},     {88, &Battle::kills, 200, 200},
     {92, &Battle::cast, 7, 6},      {96, &Battle::chat, 1, 3},      {100, &Battle::take, 9, 1},     {104, &Battle::kills, 250, 250}, {108, &Battle::cast, 6, 2},
     {120, &Battle::take, 10, 2},    {126, &Battle::cast, 10, 3},    {132, &Battle::kills, 300, 300}, {140, &Battle::chat, 2, 4},   {150, &Battle::take, 10, 1},
@@ -281,7 +281,8 @@ void Battle::wander() {
     const int64_t to = ends[size_t(me_.world.chance(0, int64_t(ends.size()) - 1))];
     const bool own = fortresses_.at(unit.at).side == unit.side || fortresses_.at(to).side == unit.side;
     const bool altar = to == 1 || to == 15, hisGoal = to == kPlain && hisSide() == Attack;  // that one is left to him
-    if (own && !altar && !hisGoal) setOut(unit, to);
+    const auto crowded = std::count_if(units_.begin(), units_.end(), [&](auto& other) { return !other.second.at && other.second.from == unit.at && other.second.to == to; }) > 1;
+    if (own && !altar && !hisGoal && !crowded) setOut(unit, to);
   }
 }
 
@@ -321,8 +322,9 @@ void Battle::towerShoots() {
   for (const int64_t id : std::vector<int64_t>(tower.users)) {
     Unit& unit = units_.at(id);
     if (unit.side == tower.side) continue;
-    unit.army -= 55;
-    const bool dead = unit.army <= 0;
+    constexpr int64_t kWounded = 30;  // the next shot kills
+    const bool dead = unit.army <= kWounded;
+    unit.army = std::max<int64_t>(kWounded / 2, unit.army - 60);
     if (dead) falls(unit, false);
     Value told{{"userId", id}, {"armyPercent", dead ? 0 : unit.army}};
     if (dead) {
@@ -384,6 +386,16 @@ void Battle::besiege(int64_t fortress, int64_t count) {
     unit.rested = deviceTime() + 40 * kSecond;
     tell("ArriveExceptionMsg", {{"userId", unit.id()}, {"fortressId", fortress}, {"fromId", kEastGate}, {"moveCd", unit.rested}});
   }
+}
+
+/// A latecomer enters.
+void Battle::joins(int64_t side, int64_t nth) {
+  const Side whose = side == 1 ? hisSide() : other(hisSide());
+  Value person = stranger(400 + nth);
+  person.set("icon", "9");
+  person.set("countryId", countries_[whose]);
+  add(person, whose, 1, camp(whose));
+  tell("WarUnit", unitOf(units_.at(person["userId"].num())));
 }
 
 /// Food comes to a fortress.

@@ -63,6 +63,7 @@ class Battle {
   // What happens at set times; the sides are his and the other
   void take(int64_t fortress, int64_t side);
   void besiege(int64_t fortress, int64_t count);
+  void joins(int64_t side, int64_t nth);
   void drop(int64_t fortress, int64_t nth);
   void kills(int64_t kind, int64_t num);
   void cast(int64_t skill, int64_t office);

@@ -267,17 +267,20 @@ Value WarDay::result(int64_t cityId) {
   if (!atk || !def) throw Refusal(1266);
   const auto best = [](const WarCamp& side, int from, int64_t siege, int64_t food, int64_t kills) {
     const Value& user = std::next(side.users.begin(), from)->second;
-    return Value{{"userId", user["userId"]}, {"countryId", side.side["countryId"]}, {"userName", user["userName"]}, {"hp", siege}, {"food", food}, {"win", kills}, {"activeSorce", 900 - 10 * from}};
+    return Value{{"userId", user["userId"]}, {"countryId", side.side["countryId"]}, {"userName", user["userName"]},
+                 {"hp", siege}, {"food", food}, {"win", kills}, {"activeSorce", 900 - 10 * from}};
   };
   Value record{{"winKillRank", best(*winner, 0, 40, 0, 31)}, {"winGongChengRank", best(*winner, 1, 260, 0, 12)}, {"winFoodRank", best(*winner, 2, 0, 1500, 3)},
                {"failKillRank", best(*loser, 0, 25, 0, 27)}, {"failGongChengRank", best(*loser, 1, 190, 0, 9)}, {"failFoodRank", best(*loser, 2, 0, 1200, 2)},
                {"winCountryId", winner->side["countryId"]}, {"failCountryId", loser->side["countryId"]}, {"winFortressNum", 8}, {"failFortressNum", 7},
-               {"winKillNum", 412}, {"failKillNum", 377}, {"winAward", 200}, {"failAward", 100}, {"winSilver", 300}, {"failSilver", 150}, {"winFood", 8200}, {"failFood", 6900},
+               {"winKillNum", 412}, {"failKillNum", 377}, {"winAward", 200}, {"failAward", 100},
+               {"winSilver", 300}, {"failSilver", 150}, {"winFood", 8200}, {"failFood", 6900},
                {"atkDefense", atkWon ? 40 : 0}, {"defDefense", atkWon ? 0 : 20}, {"remainDefense", 130}, {"daBenYing", 0}, {"continueSeconds", 725}};
   const auto& place = cityId == kPass ? atPass : signedUp;
   Value body{{"record", record}, {"isAtk", atkWon}, {"win", place.cityId == cityId && (place.group == kAttack) == atkWon}, {"currJoinNum", 1}, {"maxAwdNum", 4}};
   if (place.cityId == cityId)
-    body.set("my", {{"userId", me_.user["userId"]}, {"countryId", me_.user["countryId"]}, {"userName", me_.user["userName"]}, {"hp", 35}, {"food", 250}, {"win", 6}, {"activeSorce", 320}, {"extraRwd", 20}});
+    body.set("my", {{"userId", me_.user["userId"]}, {"countryId", me_.user["countryId"]}, {"userName", me_.user["userName"]},
+                    {"hp", 35}, {"food", 250}, {"win", 6}, {"activeSorce", 320}, {"extraRwd", 20}});
   return body;
 }
 

@@ -5,12 +5,15 @@
 
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/MainThread.h"
 #include "engine/TextFile.h"
 
 namespace {
 using Sheet = std::vector<std::shared_ptr<const Frame>>;
 std::map<std::string, Sheet, std::less<>> sheets;
 std::map<std::string, std::weak_ptr<const Frame>, std::less<>> byName;
+std::vector<std::weak_ptr<const Texture>> ahead;  // the next one last
+bool readingAhead = false;
 
 /// "a/b.pvr.ccz" is the sheet "a/b".
 std::string baseOf(std::string_view file) {
@@ -28,10 +31,11 @@ std::shared_ptr<const TextLines> labelOf(const std::string& text, Size size) {
   return std::make_shared<TextLines>(text, look);
 }
 
-std::shared_ptr<const Frame> wholePicture(const std::string& file, bool small) {
+std::shared_ptr<const Frame> wholePicture(const std::string& file, bool small, std::optional<Pixels> pixels = {}) {
   auto frame = std::make_shared<Frame>();
   frame->name = file;
   frame->texture = std::make_shared<Texture>(file, small);
+  if (pixels) frame->texture->take(std::move(*pixels));
   frame->size = frame->texture->size();
   frame->part = {0, 0, frame->size.w, frame->size.h};
   return frame->size.w > 0 ? frame : nullptr;
@@ -84,11 +88,13 @@ Texture::~Texture() {
 }
 
 const Pixels& Texture::pixels() const {
-  if (!pixels_) {
-    pixels_ = std::make_unique<Pixels>(Pixels::read(file).value_or(Pixels()));
-    size_ = Size{float(pixels_->width), float(pixels_->height)};
-  }
+  if (!pixels_) take(Pixels::read(file).value_or(Pixels()));
   return *pixels_;
+}
+
+void Texture::take(Pixels pixels) const {
+  pixels_ = std::make_unique<Pixels>(std::move(pixels));
+  size_ = Size{float(pixels_->width), float(pixels_->height)};
 }
 
 Size Texture::size() const {
@@ -128,6 +134,44 @@ bool frames::load(const std::string& name, bool small) {
   for (auto& frame : sheet) byName[frame->name] = frame;
   sheets[base] = std::move(sheet);
   return true;
+}
+
+void frames::loadBeside(const std::string& picture, bool small, std::function<void()> done) {
+  if (loaded(picture)) return done();
+  MainThread::work([path = Files::fullPath(picture)] { return Pixels::readPath(path); }, [=](std::optional<Pixels> pixels) {
+    if (!loaded(picture)) {
+      const auto frame = pixels ? wholePicture(picture, small, std::move(pixels)) : nullptr;
+      if (!frame) return cclog("error:texture:" + picture + " not found");
+      byName[picture] = frame;
+      sheets[baseOf(picture)] = {frame};
+    }
+    done();
+  });
+}
+
+void frames::readAhead(const std::vector<std::string>& names) {
+  ahead.clear();
+  for (size_t i = names.size(); i-- > 0;)
+    if (const auto sheet = sheets.find(baseOf(names[i])); sheet != sheets.end())
+      for (const Texture* last = nullptr; auto& frame : sheet->second)
+        if (frame->texture && frame->texture.get() != std::exchange(last, frame->texture.get())) ahead.push_back(frame->texture);
+}
+
+std::shared_ptr<const Texture> frames::takeAhead() {
+  while (!ahead.empty() && !readingAhead) {
+    const auto next = ahead.back().lock();
+    if (next && !next->gpuName && !next->isRead()) {
+      readingAhead = true;
+      MainThread::work([path = Files::fullPath(next->file)] { return Pixels::readPath(path); }, [next](std::optional<Pixels> pixels) {
+        readingAhead = false;
+        if (!next->gpuName) next->take(std::move(pixels).value_or(Pixels()));
+      });
+      break;
+    }
+    ahead.pop_back();
+    if (next && !next->gpuName) return next;
+  }
+  return nullptr;
 }
 
 void frames::unload(const std::string& name) {

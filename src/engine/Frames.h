@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -21,6 +22,9 @@ class Texture {
   /// The picture, read again if it was forgotten; empty when the file can't be read.
   const Pixels& pixels() const;
   void forgetPixels() const { pixels_.reset(); }
+  bool isRead() const { return pixels_ != nullptr; }
+  /// Hands over the picture, read elsewhere.
+  void take(Pixels pixels) const;
   /// In pixels.
   Size size() const;
   /// Whether something is to be seen at a pixel, counted from the upper left corner.
@@ -55,6 +59,14 @@ namespace frames {
 /// Loads the frames of a sheet, named with or without its ending; false and a log line if there is none.
 /// Their list is the file "SHEET.frames", see docs/architecture.md; a picture without a list is a sheet of one frame.
 bool load(const std::string& sheet, bool small = false);
+/// Loads a single picture without a halt: its pixels are read beside the main thread. Then `done` is called, at once for
+/// a loaded one; a picture that can't be read leaves a log line only.
+void loadBeside(const std::string& picture, bool small, std::function<void()> done);
+/// Lets the pictures of these loaded sheets be read beside the main thread while the game is drawn, so that the first screen that
+/// shows them needn't wait.
+void readAhead(const std::vector<std::string>& sheets);
+/// The next of those that has been read and isn't on the GPU yet, or nothing. The canvas asks once a frame, and takes it there.
+std::shared_ptr<const Texture> takeAhead();
 void unload(const std::string& sheet);
 /// The loaded frame, a picture file of that name, or nothing. Whoever holds it shows it.
 std::shared_ptr<const Frame> find(std::string_view name);

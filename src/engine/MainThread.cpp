@@ -1,5 +1,7 @@
 #include "engine/MainThread.h"
 
+#include <SDL_thread.h>
+
 #include <mutex>
 #include <thread>
 
@@ -44,16 +46,19 @@ void MainThread::run() {
 }
 
 void MainThread::start(std::function<void()> job, std::function<void()> done) {
-  std::thread([job = std::move(job), done = std::move(done)]() mutable {
+  const auto thread = std::make_shared<std::thread>();
+  *thread = std::thread([thread, job = std::move(job), done = std::move(done)]() mutable {
     std::string error;
     try {
       job();
     } catch (const std::exception& e) {
       error = e.what();
     }
-    post([error = std::move(error), done = std::move(done)] {
+    SDL_TLSCleanup();  // SDL keeps a thread's last error
+    post([thread = std::move(thread), error = std::move(error), done = std::move(done)] {
+      thread->join();  // it has nothing left to do
       if (!error.empty()) reportError("a job beside the main thread", error);
       done();
     });
-  }).detach();
+  });
 }

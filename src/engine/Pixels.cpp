@@ -13,12 +13,15 @@ using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
 }
 
 std::optional<Pixels> Pixels::read(const std::string& file) {
-  const Surface raw(IMG_Load(Files::fullPath(file).c_str()), SDL_FreeSurface);
+  auto picture = readPath(Files::fullPath(file));
+  if (!picture) cclog("error:texture:" + file + " not found");
+  return picture;
+}
+
+std::optional<Pixels> Pixels::readPath(const std::string& path) {
+  const Surface raw(IMG_Load(path.c_str()), SDL_FreeSurface);
   const Surface rgba(raw ? SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr, SDL_FreeSurface);
-  if (!rgba) {
-    cclog("error:texture:" + file + " not found");
-    return {};
-  }
+  if (!rgba) return {};
   const size_t width = size_t(rgba->w) * 4;
   Pixels picture{rgba->w, rgba->h, std::vector<uint8_t>(width * size_t(rgba->h))};
   for (int y = 0; y < rgba->h; y++) {

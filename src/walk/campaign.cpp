@@ -35,6 +35,12 @@ template <class T> static std::function<bool()> shows(const char* name) {
     return node && node->shown();
   };
 }
+/// Whether the window of a stage is open with its battlefield.
+static bool showsStage() {
+  auto* open = shown<CNodeInfo>();
+  const auto* map = open ? dynamic_cast<Image*>(open->find("map")) : nullptr;
+  return map && !map->picture().empty();
+}
 /// Taps the chapter in which the player fights.
 static void openFighting() {
   if (Node* mark = shown<CRisk>() ? shown<CRisk>()->find("here") : nullptr) Director::get().touches().tap(*mark->parent()->find("comm_btn"));
@@ -71,8 +77,8 @@ static const Area campaign("campaign", {
     {"chest", tapsIn<CNodeSelect>("Panel_20star", "btn_open"), isShown<CStarAward>},
     {"chest-taken", taps<CStarAward>("get_item"), shows<CStarAward>("got_frame")},
     {"helpers", [] { close<CStarAward>(); tap<CNodeSelect>("NPCPanel"); }, isShown<CNPCSelect>},
-    {"stage", [] { close<CNPCSelect>(); tapsIn<CNodeSelect>("node_6", "btn")(); }, isShown<CNodeInfo>},
-    {"stage-won", [] { close<CNodeInfo>(); tapsIn<CNodeSelect>("node_3", "btn")(); }, isShown<CNodeInfo>},
+    {"stage", [] { close<CNPCSelect>(); tapsIn<CNodeSelect>("node_6", "btn")(); }, showsStage},
+    {"stage-won", [] { close<CNodeInfo>(); tapsIn<CNodeSelect>("node_3", "btn")(); }, showsStage},
     {"sweep", taps<CNodeInfo>("ALLClean_btn_all"), isShown<risk::CSweepGift>},
     {"hero-won", close<CNodeSelect>, takesReward(1001)},
     {"hero-pieces", close<CNodeSelect>, takesReward(1005)},

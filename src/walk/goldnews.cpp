@@ -53,6 +53,10 @@ static const data::CGoldMineUserData* find(int64_t type, bool ours) {
   return nullptr;
 }
 static bool hasBrigand() { return find(USER_TYPE::BRIGAND, false) && find(USER_TYPE::BRIGAND, false)->sts == BRIGAND_STS::CAMP; }
+static void openShop() {
+  static GoldTasks tasks;
+  goldWindows::open<GoldShop>(tasks);
+}
 static bool contestShows() { return shown<CGoldMineLayer>()->find("barPanel")->visible(); }
 
 static const Area goldwindows("goldwindows", {
@@ -68,16 +72,18 @@ static const Area goldwindows("goldwindows", {
     {"items", hud("item"), isShown<CGoldItemLayer>},
     {"camp", then([] { goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, true)->userId); }), isShown<CGoldCountryInfoLayer>},
     {"camp-armies", taps<CGoldCountryInfoLayer>("checkArmy_btn"), isShown<CGoldCountryArmy>},
-    {"camp-enemy", then([] { goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, false)->userId); }), isShown<CGoldCountryInfoLayer>},
+    {"camp-enemy", then([] { qel::messageManager->sendProtocol("ArmyOut", {{"pos", 2}, {"targetPointId", find(USER_TYPE::COUNTRY_ARMY, true)->pointId.value()}, {"goldMineId", kArea}}); goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, false)->userId); }), isShown<CGoldCountryInfoLayer>},
     {"news", hud("PK_btn"), isShown<CGoldenPKnewsLayer>},
     {"news-calls", hud("invite_btn"), isShown<GoldenUnionInviteLayer>},
     {"contest", then([] {}), contestShows},
     {"scoreboard", hud("view_btn"), isShown<CGoldContestLayer>},
-    {"tasks", then([] { tap<CGoldMineLayer>("close_btn"); goldWindows::open<GoldShop>(*new GoldTasks); }), isShown<GoldShop>},
+    {"tasks", then([] { tap<CGoldMineLayer>("close_btn"); openShop(); }), isShown<GoldShop>},
     {"ranking", taps<GoldShop>("rank_btn"), isShown<GoldShop>},
     {"personal", then([] { goldWindows::open<CGoldMinePersonalRank>(); }), isShown<CGoldMinePersonalRank>},
     {"brigand-there", then([] {}), hasBrigand},
     {"brigand", [] { goldWindows::thief(find(USER_TYPE::BRIGAND, false)->userId); }, isShown<CGoldThiefInfoLayer>},
     {"drops", taps<CGoldThiefInfoLayer>("view_btn"), isShown<CGoldThiefDrop>},
+    {"guards-there", then([] {}), [] { return qel::gold::stateOf(*qel::gold::myArmy(2)) == qel::gold::State::Guards; }},
+    {"guards", [] { goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, true)->userId); }, isShown<CGoldCountryInfoLayer>},
 });
 }  // namespace walk

@@ -53,6 +53,13 @@ static std::function<void()> opensPanel(const char* tab, const char* what, int v
   };
 }
 
+static void openWars() {
+  close<CWarInvite>();
+  close<CGvGShortCut>();
+  qel::messageManager->sendProtocol("TestWarPeriod", {{"period", 2}});
+  shown<CMainCityLayer>()->add(::make<onAir::CGvGShortCut>(), qel::Level::Window);
+}
+
 static const Area panel("warpanel", {
     {"preview", opensPanel("WW", "period", 1), isShown<CGvGShortCut>},
     {"signup", opensPanel("WW", "period", 2), isShown<CGvGShortCut>},
@@ -72,7 +79,7 @@ static const Area panel("warpanel", {
     {"pass-awards", opensPanel("HLG", "pass", 2), isShown<CGvGShortCut>},
     {"pass-ranking", taps<CGvGShortCut>("view_rank_btn"), isShown<CHLGRanking>},
     {"invitations", onCity("WarInvite"), isShown<CWarInvite>},
-    {"wars", [] { close<CWarInvite>(); close<CGvGShortCut>(); qel::messageManager->sendProtocol("TestWarPeriod", {{"period", 2}}); shown<CMainCityLayer>()->add(::make<onAir::CGvGShortCut>(), qel::Level::Window); }, isShown<onAir::CGvGShortCut>},
+    {"wars", openWars, isShown<onAir::CGvGShortCut>},
 });
 
 static const Area signup("signup", {

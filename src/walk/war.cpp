@@ -4,6 +4,7 @@
 #include "game/Logic/Logic.h"
 #include "game/Net/MessageManager.h"
 #include "game/Ui/War/CCombat.h"
+#include "game/Ui/War/CCombatResultPVP.h"
 #include "game/Ui/War/CGVGBeKilled.h"
 #include "game/Ui/War/CGVGCallArmyConfirm.h"
 #include "game/Ui/War/CGVGCombat.h"
@@ -66,6 +67,10 @@ static const Area war("war", {
     {"taken", nullptr, holds(9)},
     {"crowded", [] { shown<CGVGCombatMap>()->jumpTo({1100, 370}); }, fights},
     {"banner", [] { shown<CGVGCombat>()->showBroadCast({{"type", 9}, {"winCountryId", 1}, {"winUserName", "赵子龙"}, {"loserCountryId", 2}, {"loserUserName", "张文远"}, {"winNum", 12}}); }, fights, Stop::Strip},
+    {"says", [] {
+       shown<CGVGCombatMap>()->jumpTo(shown<CGVGCombatMap>()->fortress(9)->position());
+       qel::GVGCommander->showChatBubble({{"fromUserId", qel::KingData->BaseInfoData->userId.value()}, {"fromUserName", "刘玄德"}, {"context", "中央平原已在我手，速来会合！"}});
+     }, fights},
     {"garrison", inMenu(9, "check_btn"), isShown<CGVGFortressInfoCheck>},
     {"diary", [] { tap<CGVGFortressInfoCheck>("close_btn"); inMenu(9, "record_btn")(); }, isShown<CGVGFortressInfoRecord>},
     {"introduction", [] { tap<CGVGFortressInfoRecord>("close_btn"); inMenu(8, "message_btn")(); }, isShown<GVGFortressInfoIntroduction>},
@@ -74,6 +79,18 @@ static const Area war("war", {
     {"call-army", taps<CGVGCombat>("callArmyBtn"), isShown<CGVGCallArmyConfirm>},
     {"killed", [] { tap<CGVGCallArmyConfirm>("cancel_btn"); inMenu(6, "action_btn")(); }, isShown<CGVGBeKilled>},
     {"duel", taps<CGVGBeKilled>("rePlay_btn"), isShown<CCombat>},
+    {"duel-over", nullptr, isShown<CCombatResultPVP>},
+    {"back", taps<CCombatResultPVP>("back_btn"), fights},
+    {"skills-away", taps<CGVGCombat>("rightDown_btn"), fights},
+});
+
+static const Area food("war-food", {
+    {"granary", [] { enters(3)(); }, fights},
+    {"loads", inMenu(4, "action_btn"), [] { return qel::GVGCommander->getSoldierMe()->data->food > 0; }},
+    {"full", nullptr, standsAt(4)},
+    {"camp", inMenu(2, "action_btn"), standsAt(2)},
+    {"camp-menu", [] { tapFortress(2); }, isShown<CGVGFortressMenu>},
+    {"unloaded", taps<CGVGFortressMenu>("takeOff_food_btn"), [] { return qel::GVGCommander->getSoldierMe()->data->food == 0; }},
 });
 
 static const Area early("war-early", {

@@ -10,6 +10,8 @@ constexpr int64_t kDay = 86400000, kActivity = 7, kToday = 3, kDayCash = 300, kP
 constexpr int64_t kTotals[] = {100, 500, 1000};
 constexpr int64_t kFirstPack = 40050001;  // those for a king's level
 
+int64_t inFourDays() { return deviceTime() / kDay * kDay + 4 * kDay; }
+
 /// What counts for the awards of one kind. Day 0 is the chest.
 struct Count {
   int64_t total = 0, today = 0;
@@ -40,7 +42,7 @@ Value totalView(const Count& count) {
   Value awards = Value::list();
   for (size_t i = 0; i < std::size(kTotals); i++)
     awards.push({{"needNum", kTotals[i]}, {"awardStatus", count.totals.contains(kTotals[i])}, {"awardList", awardItems(kFirstPack + int64_t(i))}});
-  return {{"info", {{"totalNum", count.total}, {"endDttm", deviceTime() / kDay * kDay + 4 * kDay}, {"actId", kActivity}, {"awardList", awards}}}};
+  return {{"info", {{"totalNum", count.total}, {"endDttm", inFourDays()}, {"actId", kActivity}, {"awardList", awards}}}};
 }
 
 Value dayView(const Count& count) {
@@ -113,7 +115,8 @@ const Area awards([] {
     const auto& paid = me.of<Paid>();
     Value awards = Value::list();
     for (int64_t pos = 1; pos <= 3; pos++) awards.push({{"pos", pos}, {"itemList", awardItems(kFirstPack + 10 + pos)}});
-    return Value{{"totalCash", paid.total}, {"leftNum", paid.choices}, {"perNum", kPerChoice}, {"endDttm", deviceTime() / kDay * kDay + 4 * kDay}, {"actId", kActivity}, {"awardList", awards}};
+    return Value{{"totalCash", paid.total},       {"leftNum", paid.choices}, {"perNum", kPerChoice},
+                 {"endDttm", inFourDays()}, {"actId", kActivity},      {"awardList", awards}};
   });
   on("GainRechargeCountAward", [](Player& me, const Value& ask) {
     auto& paid = me.of<Paid>();

@@ -78,7 +78,10 @@ const Area firstDays([] {
   on("GetHalfBuyView", [](Player& me, const Value&) {
     Value days = Value::list();
     for (int64_t day = 1; day <= kDays; day++)
-      days.push({{"day", day}, {"buyTag", me.of<FirstDays>().bought >> day & 1}, {"itemList", Value::list({{{"itemId", 30010001}, {"itemNum", day}}})}, {"cash", 50 * day}});
+      days.push({{"day", day},
+                 {"buyTag", me.of<FirstDays>().bought >> day & 1},
+                 {"itemList", Value::list({{{"itemId", 30010001}, {"itemNum", day}}})},
+                 {"cash", 50 * day}});
     return Value{{"data", days}, {"curDay", kToday}, {"activityId", 1}};
   });
   on("BuyHalfItem", [](Player& me, const Value& ask) {

@@ -312,11 +312,9 @@ void GoldField::arrive(Player& me, int64_t id) {
   } else {
     army.set("armyPercent", 100);  // the granary
   }
-  const bool stays = army["flag"].num();
-  if (stays) army.set("status", kRest);
   arrival.set("src", told(owner));
   tell(me, "ArmyOutArriveMsg", arrival);
-  if (!stays && army["status"].num() == kMarching) goBack(me, id);
+  if (army["status"].num() == kMarching) goBack(me, id);
 }
 
 /// An army reaches somebody's base: a friend's it guards, a brigand loses an army, a rival some of his defence, a camp drives it off.
@@ -325,6 +323,7 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   const bool mine = own["userId"] == me.user["userId"], camp = other["userType"].num() == kArmy;
   auto& news = me.of<GoldNews>();
   if (camp ? own["countryId"] == other["countryId"] : own["guildId"].num() && own["guildId"] == other["guildId"]) {
+    army.set("status", kRest);
     army.set("flag", 1);
     army.set("armyUserId", userId);
     if (mine) news.count(me, 2);
@@ -336,7 +335,7 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
     army.set("zhongShangTime", deviceTime() + 30 * kSecond);
     return;
   }
-  raise(other, "heartNum", 1);
+  if (other["heartNum"].num() < other["maxHeartNum"].num() - (userId == me.user["userId"].num())) raise(other, "heartNum", 1);  // his own base holds out
   army.set("armyPercent", std::max<int64_t>(20, army["armyPercent"].num() - 20));
   if (other["userType"].num() == kThief) {
     armies[userId * 10 + std::min(kMostArmies, other["heartNum"].num())].set("status", kHurt);
@@ -489,7 +488,8 @@ void GoldField::live(Player& me) {
   const auto one = [&] { return others[size_t(me.world.chance(0, int64_t(others.size()) - 1))]; };
   const int64_t who = one(), other = one();
   if (step % 3 == 0 && who != other && armies.get(who * 10 + 2)["status"].num() == kRest) {
-    const int64_t from = users[who]["pointId"].num(), to = users[other]["pointId"].num();
+    const auto charm = std::find_if(buffs_.begin(), buffs_.end(), [](auto& buff) { return buff.second["resId"].num() > 0; });
+    const int64_t from = users[who]["pointId"].num(), to = step % 9 || charm == buffs_.end() ? users[other]["pointId"].num() : charm->first;
     send(me, who * 10 + 2, to, int64_t(10 + 4 * apart(from, to)) * kSecond);
   }
   if (step % 20 == 8)

@@ -32,8 +32,9 @@ template <class Waits> bool anyWaits(TableName table, Waits waits) {
 void tellFund(Player& me) {
   const auto& had = me.of<Presents>();
   const auto level = me.user["usrLv"].num();
-  const bool levels = anyWaits("config/Data/main/growcashaward", [&](const Row& row) { return row.num("level") <= level && !had.fundLevels.contains(row.num("level")); });
-  const bool buyers = anyWaits("config/Data/main/grownumaward", [&](const Row& row) { return row.num("num") <= had.buyers && !had.fundBuyers.contains(row.num("num")); });
+  const auto waits = [](const Ids& had, int64_t needs, int64_t reached) { return needs <= reached && !had.contains(needs); };
+  const bool levels = anyWaits("config/Data/main/growcashaward", [&](const Row& row) { return waits(had.fundLevels, row.num("level"), level); });
+  const bool buyers = anyWaits("config/Data/main/grownumaward", [&](const Row& row) { return waits(had.fundBuyers, row.num("num"), had.buyers); });
   setActivity(me, "growAwardStatus", had.fund ? levels + 2 * buyers : 0);
 }
 
@@ -60,7 +61,8 @@ const Area presents([] {
     const auto row = tables.takeConfig("config/Data/main/levelaward", ask["level"]);
     claim(had, row, ask["level"].num(), level);
     me.open(row.num("dropEntId"));
-    setActivity(me, "levelAwardStatus", anyWaits("config/Data/main/levelaward", [&](const Row& row) { return row.num("Id") <= level && !had.contains(row.num("Id")); }));
+    const auto waits = [&](const Row& row) { return row.num("Id") <= level && !had.contains(row.num("Id")); };
+    setActivity(me, "levelAwardStatus", anyWaits("config/Data/main/levelaward", waits));
     return Value{{"level", ask["level"]}};
   });
   on("GetTowerStageAwardView", [](Player& me, const Value&) { return Value{{"gainStageId", listOf(me.of<Presents>().floors)}}; });
@@ -106,7 +108,8 @@ const Area presents([] {
     const auto kind = kinds.find(ask["presentType"].num());
     if (kind == kinds.end()) throw Refusal(1000);
     Value nums = Value::list();
-    for (const auto ladder : kind->second) nums.push({{"presentChildType", ladder}, {"curNum", reachedOn(ladder)}, {"hasrwdIds", listOf(me.of<Presents>().rungs)}});
+    for (const auto ladder : kind->second)
+      nums.push({{"presentChildType", ladder}, {"curNum", reachedOn(ladder)}, {"hasrwdIds", listOf(me.of<Presents>().rungs)}});
     return Value{{"presentType", ask["presentType"]}, {"isOpen", 1}, {"nums", nums}};
   });
   on("RwdCashPresent", [](Player& me, const Value& ask) {

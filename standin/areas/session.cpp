@@ -25,7 +25,7 @@ const Area session([] {
     me.user.set("aid", ask["aid"]);
     if (me.user["userId"].num() > 0) callAtLogin(me);
     return Value{
-        {"curT", deviceTime()}, {"userId", me.user["userId"]}, {"aid", ask["aid"]}, {"httpPort", me.world.webPort}, {"minCountryId", 3}};
+        {"curT", deviceTime()}, {"userId", me.user["userId"]}, {"aid", ask["aid"]}, {"httpPort", me.world.webPort}, {"minCountryId", 3}, {"guideStepOpen", me.choice("guideStepOpen").num()}};
   });
   on("CreateUser", [](Player& me, const Value& ask) {
     for (auto& other : me.world.players())

@@ -37,8 +37,8 @@ Answer enterWar(Player& me, const Value& ask) {
   auto& today = day(me);
   const int64_t cityId = ask["cityId"].num();
   if (today.runs(cityId) && enterBattle) return enterBattle(me, ask);
-  const bool over = today.isOver(cityId) || (cityId == WarDay::kPass ? today.passStatus == WarDay::Awards : today.period > WarDay::Battle || (today.period == WarDay::Battle && !today.runs(cityId)));
-  if (!over) throw Refusal(1266);
+  const bool over = cityId == WarDay::kPass ? today.passStatus == WarDay::Awards : today.period >= WarDay::Battle && !today.runs(cityId);
+  if (!over && !today.isOver(cityId)) throw Refusal(1266);
   return today.result(cityId);
 }
 
@@ -72,7 +72,9 @@ const Area signup([] {
     day(me).signUp(cityId, int(ask["group"].num()), ask["troopType"].num());
     return Value{{"cityId", cityId}, {"userApply", day(me).sides(cityId)}};
   });
-  on("GetUserWarState", [](Player& me, const Value&) { return Value{{"warState", day(me).period}, {"cityId", day(me).signedUp.cityId}}; });
+  on("GetUserWarState", [](Player& me, const Value&) {  // the client opens a window for a 3
+    return Value{{"warState", isSought(me) ? day(me).period : 0}, {"cityId", day(me).signedUp.cityId}};
+  });
   on("WarEnter", enterWar);
 
   on("ReadyWar", [](Player& me, const Value& ask) {

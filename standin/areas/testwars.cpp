@@ -82,8 +82,10 @@ const Area testWars([] {
     me.push("TestGetCityWarInfoMsg", {{"res", told(me, ask["cityId"].num())}});
   });
   on("TestStartCityWar", [](Player& me, const Value& ask) {
-    roomOf(me, ask);
-    start(me, ask["cityId"].num());
+    const int64_t city = ask["cityId"].num();
+    if (nameOf(city).empty()) throw Refusal(1000);
+    me.of<Rooms>().all.try_emplace(city, Room{me.user["userName"].text(), deviceTime()});  // the walk starts any of them
+    start(me, city);
   });
   on("TestColseCityWar", [](Player& me, const Value& ask) {
     me.of<Rooms>().all.erase(ask["cityId"].num());

@@ -18,7 +18,7 @@ Battle::Part partOf(Player& me, const Value& ask) {
   const int64_t cityId = ask["cityId"].num();
   auto& day = me.of<WarDay>();
   const auto& place = cityId == WarDay::kPass ? day.atPass : day.signedUp;
-  if (place.cityId == cityId) {
+  if (cityId && place.cityId == cityId) {
     const Value user = day.camp(cityId, place.group)->users.get(me.user["userId"].num());
     return {cityId, Battle::Side(place.group), user["troopType"].num()};
   }

@@ -93,8 +93,11 @@ TEST_F(CentreTest, ARankingPagesToItsEndAndShowsThePrizes) {
   Value first = page(1, 10)["info"];
   first.set("awardList", Value::list({Value{{"startRank", 1}, {"endRank", 3}, {"itemList", items(30010001, 9)}}}));
   first.set("myCash", 600);
+  first.set("endDttm", now + 1000);
   reply("GetConsumeRankAct", {{"info", first}});
   settle();
+  EXPECT_EQ(texts(*centre, "CD"), std::vector<std::string>{"剩余 0天0时0分1秒"});
+  tick(60);
   EXPECT_EQ(texts(*centre, "CD"), std::vector<std::string>{"活动已经结束！"});
   auto& list = dynamic_cast<ListView&>(*centre->find("ListView"));
   for (const int number : {2, 3}) {

@@ -74,6 +74,8 @@ TEST_F(PresentsTest, ALadderPaysIngots) {
 }
 
 TEST_F(PresentsTest, FloorsOfTheTowerStandWithoutATab) {
+  PresentGiftActivities::notYetUsed();
+  EXPECT_EQ(toast(), "暂未开放,敬请期待");
   KingData->BaseInfoData->towerStageId = 30;
   const auto window = openPresents();
   const auto page = open<Layer>(make<ToweFloorPanels>(*window));

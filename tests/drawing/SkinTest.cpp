@@ -6,6 +6,7 @@
 #include "engine/Skin.h"
 #include "engine/widgets/Image.h"
 #include "support/TempDir.h"
+#include "support/Wait.h"
 
 using testing::HasSubstr;
 
@@ -89,6 +90,40 @@ TEST_F(SkinTest, SheetsHoldPartsOfPicturesAndDrawnTiles) {
   EXPECT_EQ(frames::find("star.png"), nullptr);
   EXPECT_EQ(image.picture(), "star.png") << "what is shown stays";
   EXPECT_FALSE(frames::load("comm2.png"));
+}
+
+TEST_F(SkinTest, APictureIsReadBesideTheMainThread) {
+  ASSERT_TRUE((Pixels{4, 2, std::vector<uint8_t>(32, 255)}.writePng(dir.path + "/land.png")));
+  write("broken.png", "this is no picture");
+  int ready = 0;
+  frames::loadBeside("broken.png", true, [&] { ready += 100; });
+  for (int i = 0; i < 2; i++) frames::loadBeside("land.png", true, [&] { ready++; });
+  EXPECT_FALSE(frames::loaded("land"));
+  ASSERT_TRUE(waitUntil([&] { return ready >= 2 && log().find("broken.png") != std::string::npos; }));
+  EXPECT_EQ(frames::find("land.png")->size, (Size{4, 2}));
+  frames::loadBeside("land.png", true, [&] { ready++; });
+  EXPECT_EQ(ready, 3) << "at once when it's loaded";
+  frames::unload("land");
+}
+
+TEST_F(SkinTest, SheetsAreReadAheadOneAfterTheOther) {
+  for (auto* name : {"one", "two"}) {
+    ASSERT_TRUE((Pixels{1, 1, {9, 9, 9, 255}}.writePng(dir.path + "/" + name + ".png")));
+    write(std::string(name) + ".frames", "part left_" + std::string(name) + " 0 0 1 1\npart right_" + std::string(name) + " 0 0 1 1\n");
+    ASSERT_TRUE(frames::load(name));
+  }
+  frames::readAhead({"one", "none", "two"});
+  std::vector<std::string> taken;
+  ASSERT_TRUE(waitUntil([&] {
+    if (const auto next = frames::takeAhead()) {
+      EXPECT_TRUE(next->isRead());
+      taken.push_back(next->file);
+    }
+    return taken.size() == 2;
+  }));
+  EXPECT_EQ(taken, (std::vector<std::string>{"one.png", "two.png"}));
+  EXPECT_FALSE(frames::takeAhead());
+  for (auto* name : {"one", "two"}) frames::unload(name);
 }
 
 TEST_F(SkinTest, PicturesKnowTheirSizeAndWhatTheyCover) {

@@ -2,9 +2,11 @@
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
 #include "game/Ui/Guide.h"
-#include "game/Ui/Load/CLoading.h"
 #include "game/Ui/Guide/CTutorialLayer.h"
+#include "game/Ui/Load/CLoading.h"
+#include "game/Ui/MainCity/Builders/CBuilder.h"
 #include "game/Ui/MainCity/Hero/CFormation.h"
+#include "game/Ui/MainCity/Risk/CRisk.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatResult.h"
 #include "game/Ui/War/CCombatResultPVP.h"
@@ -24,6 +26,9 @@ struct ChaptersTest : Road {
     game.begin(choices);
     comeToServerChoice();
     ASSERT_TRUE(playerGetsThrough()) << toast();
+  }
+  void wait() {
+    for (int i = 0; i < 60; i++) frame();
   }
   void touch(Vec2 place) {
     auto& touches = Director::get().touches();
@@ -87,7 +92,48 @@ TEST_F(ChaptersTest, EachChapterLeadsToItsEnd) {
     steps.clear();
     begin({{"as", "newcomer"}, {"quiet", 1}, {"stepId", chapter.stepId}, {"maxSceneId_1", chapter.won}});
     EXPECT_TRUE(follow(0)) << testing::PrintToString(steps);
+    EXPECT_GT(game.players().back().user["stepId"].num(), chapter.stepId) << "the server counts it";
     EXPECT_TRUE(!steps.empty() && steps.front() == chapter.first && steps.back() == chapter.last) << testing::PrintToString(steps);
   }
+}
+
+TEST_F(ChaptersTest, TheDrillGroundAndWeakHeroesHaveStepsOfTheirOwn) {
+  begin({{"as", "newcomer"}, {"quiet", 1}, {"stepId", 100}, {"maxSceneId_1", 310}});
+  TutorialGuideID = 601;
+  guide::check(*shown<CMainCityLayer>());
+  EXPECT_TRUE(follow(0));
+  EXPECT_THAT(steps, testing::ElementsAre(601, 602, 603, 604));
+
+  steps.clear();
+  begin({{"as", "newcomer"}, {"quiet", 1}, {"stepId", 100}, {"maxSceneId_1", 109}});
+  shown<CMainCityLayer>()->show("Risk");
+  ASSERT_TRUE(reach<CRisk>());
+  eventManager->sendEvent("COMBAT_RISK_FINISH");
+  EXPECT_TRUE(follow(0));
+  EXPECT_THAT(steps, testing::ElementsAre(350, 351, 352, 353, 355, 356));
+}
+
+TEST_F(ChaptersTest, TheServerMaySayThatNobodyIsLed) {
+  begin({{"as", "newcomer"}, {"quiet", 1}, {"guideStepOpen", 1}});
+  wait();
+  EXPECT_FALSE(guide());
+  EXPECT_EQ(game.players().back().user["stepId"].num(), 2);
+}
+
+TEST_F(ChaptersTest, ARequestThatFailsFreesThePlayer) {
+  for (const auto& [request, step] : {std::pair{"GainBronze", 102}, {"FreeUseBuilder", 110}})
+    for (const char* fault : {"error 1000", "silence"}) {
+      begin({{"as", "newcomer"}, {"quiet", 1}, {"stepId", 100}});
+      if (step == 110) shown<CMainCityLayer>()->show("Builder"), reach<CBuilder>();
+      TutorialGuideID = step;
+      guide::check(*shown<CMainCityLayer>());
+      ASSERT_TRUE(until([] { return guide() && guide()->lit(); })) << request;
+      wait();
+      game.spoil(request, fault);
+      touch(guide()->lit()->worldBox().middle());
+      const int64_t from = now;
+      EXPECT_TRUE(until([] { return shown<CMainCityLayer>() && !guide(); })) << request << " " << fault;
+      EXPECT_LT(now - from, 16000) << request << " " << fault;
+    }
 }
 }  // namespace qel::ui

@@ -2,10 +2,10 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
-#include "game/Ui/Activities/CSignIn.h"
-#include "game/Ui/Activities/ChallengeActivities.h"
+#include "game/Ui/Activities/AwardPage.h"
 #include "game/Ui/Activities/PageWindow.h"
 #include "game/Ui/Activities/PresentGiftActivities.h"
+#include "game/Ui/Comm/GiftList.h"
 #include "road/Road.h"
 
 namespace qel::ui {
@@ -30,6 +30,20 @@ struct ActivitiesRoad : Road {
       return !tabs.row(i)->touch().on || Director::get().touches().tap(*tabs.row(i));
     }
     return false;
+  }
+  /// Claims what waits on the open page; returns how many awards that were.
+  int claimAll() {
+    auto& list = dynamic_cast<ListView&>(*shown<AwardPage>()->find("infoListView"));
+    int claimed = 0;
+    for (size_t i = 0; i < list.count(); i++) {
+      auto& button = dynamic_cast<Button&>(*list.row(i)->find("get_btn"));
+      if (!button.visible() || !button.enabled()) continue;
+      list.jumpTo(100 * float(i) / float(list.count()));
+      frame();
+      if (Director::get().touches().tap(button) == &button) claimed++;
+      wait(6);
+    }
+    return claimed;
   }
 };
 }  // namespace
@@ -67,26 +81,48 @@ TEST_F(ActivitiesRoad, GiftAndSignInComeByThemselvesUntilTheyAreClaimed) {
 
 TEST_F(ActivitiesRoad, ANobleBuysTheFundAndClaimsAllThatWaits) {
   comeToTheCity({{"vipLv", 2}, {"quiet", 1}});
-  wait();
-  const int64_t before = KingData->BaseInfoData->cash;
+  wait(100);
+  EXPECT_TRUE(redPoint("money_btn"));
   shown<CMainCityLayer>()->show("PresentGiftActivities");
   ASSERT_TRUE(until([] { return isShown<ActivityWindow>() && dynamic_cast<ListView&>(*shown<ActivityWindow>()->find("tagListView")).count() == 5; }));
   wait();
   ASSERT_TRUE(choose("成长基金"));
   wait();
+  const int64_t before = KingData->BaseInfoData->cash;
   ASSERT_TRUE(walk::tap<ActivityWindow>("main_btn"));
   wait();
-  int64_t paid = 0;
-  for (const int cash : {888, 200, 300, 400, 500, 500, 500}) {  // levels 8 to 48
-    ASSERT_TRUE(walk::tap<ActivityWindow>("get_btn")) << paid;
-    paid += cash;
+  EXPECT_EQ(claimAll(), 7);  // for levels 8 to 48
+  EXPECT_EQ(KingData->BaseInfoData->cash, before - 1000 + 888 + 200 + 300 + 400 + 3 * 500);
+  EXPECT_EQ(Logic->growAwardStatus, 2);
+  for (auto& [title, parts] : {std::pair{"成长基金", 2}, {"等级礼包", 1}, {"金矿活动", 1}, {"国战活动", 3}, {"封地活动", 1}}) {
+    ASSERT_TRUE(choose(title));
     wait(20);
-    for (auto tab : {"等级礼包", "成长基金"}) {  // what was claimed goes to the end
-      ASSERT_TRUE(choose(tab));
+    for (int part = 1; part <= parts; part++) {
+      if (parts > 1) Director::get().touches().tap(*shown<AwardPage>()->find("btn" + std::to_string(part)));
       wait(20);
+      EXPECT_EQ(claimAll() > 0, !(std::string(title) == "成长基金" && part == 1)) << title << part;
     }
   }
-  EXPECT_EQ(KingData->BaseInfoData->cash, before - 1000 + paid);
-  EXPECT_EQ(Logic->growAwardStatus, 2);  // those for many buyers still wait
+  shown<ActivityWindow>()->remove();
+  wait();
+  EXPECT_FALSE(redPoint("money_btn"));
+
+  // What he spent counts in the centre: with the third day the chest opens.
+  shown<CMainCityLayer>()->show("ChallengeActivities");
+  ASSERT_TRUE(until(isShown<ActivityWindow>));
+  wait();
+  for (auto& [title, awards] : {std::pair{"每日消费", 2}, {"每日充值", 1}, {"消费返利", 2}, {"充值返利", 1}}) {
+    ASSERT_TRUE(choose(title));
+    wait(20);
+    EXPECT_EQ(claimAll(), awards) << title;
+  }
+  EXPECT_EQ(Logic->singleConsume, 2);
+  ASSERT_TRUE(choose("每日消费"));
+  wait(20);
+  ASSERT_TRUE(walk::tap<ActivityWindow>("box_close"));
+  wait();
+  ASSERT_TRUE(walk::tap<GiftList>("get_item"));
+  wait();
+  for (auto* status : {&Logic->singleConsume, &Logic->singleRecharge, &Logic->totalConsume, &Logic->totalRecharge}) EXPECT_EQ(*status, 1);
 }
 }  // namespace qel::ui

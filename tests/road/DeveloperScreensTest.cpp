@@ -39,13 +39,14 @@ TEST_F(DeveloperScreensTest, EachDoesWhatItIsFor) {
   eventManager->listen("SendMessage", [&](const Value& message) { sent.push_back(message["name"].text()); });
   push(10006);  // heard again after the scene that covered the screen
   EXPECT_THAT(sent, testing::ElementsAre("FreshCastleData", "GetBuildings", "GetCastleBuilders"));
-  CSceneManager::makers.erase(SceneId::Combat);
+  auto combat = CSceneManager::makers.extract(SceneId::Combat);
   for (const char* button : {"btn2", "btn4"}) {
     if (CSystemTips::inst()) CSystemTips::inst()->remove();
     ASSERT_TRUE(reach<CStartLayer>(button));
     frame();
     EXPECT_EQ(toast(), "暂未开放,敬请期待") << button;
   }
+  CSceneManager::makers.insert(std::move(combat));
 
   const auto messages = Director::get().running()->add(make<CPopWndTestLayer>());
   const auto written = [&] { return dynamic_cast<Text&>(*messages->find("bkg")->children().back()).text(); };

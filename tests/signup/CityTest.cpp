@@ -77,6 +77,14 @@ TEST_F(CityWar, OffersWhatThePlayerCanDo) {
   }
 }
 
+TEST_F(CityWar, AWindowThatHearsNothingCanBeLeft) {
+  const auto window = open(make<CBigMapCity>(kLuoyang));
+  refuse("GetGlobalCity", 1000);
+  EXPECT_FALSE(window->find("bkgPanel")->shown());
+  tap(*window->find("maskPanel"));
+  EXPECT_FALSE(shown<CBigMapCity>());
+}
+
 TEST_F(CityWar, ASignUpCountsOnceTheServerHasTakenIt) {
   const auto window = openCity(kLuoyang, 2, war(side(3, "桃园"), side(1, "江东")), 3);
   Node& button = *window->find("apply_btn");

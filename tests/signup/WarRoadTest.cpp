@@ -7,7 +7,10 @@
 #include "game/Ui/SignUp/CEnrollInput.h"
 #include "game/Ui/SignUp/CGvGShortCut.h"
 #include "game/Ui/SignUp/CWarInvite.h"
-#include "game/Ui/WorldMap/CBigMap.h"
+#include "game/Tools/SceneManager.h"
+#include "game/Ui/War/CGVGCombat.h"
+#include "game/Ui/War/CGVGWarResult.h"
+#include "game/Ui/WorldMap/WorldRules.h"
 #include "road/Road.h"
 #include "standin/WarDay.h"
 
@@ -84,6 +87,24 @@ TEST_F(WarRoad, AnOfficialBidsSignsUpAndOrdersHisSide) {
   expectSignedUp(0);
 }
 
+TEST_F(WarRoad, TheBattleBeginsWithHimInIt) {
+  play({{"warPeriod", 2}});
+  openCity(kJianye);
+  ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
+  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
+  ASSERT_TRUE(isShown<CMember>()) << toast();
+  day().end = now + 3000;
+  game.players().back().later(3000, [](Player& me) { me.of<WarDay>().begin(WarDay::Battle); }, "war day");
+  openCity(kJianye);
+  ASSERT_TRUE(reach<CGVGCombat>()) << "by itself";
+  SceneManager->popSceneWithLoading();
+  ASSERT_TRUE(reach<CMember>());
+  wait(200);
+  ASSERT_TRUE(isShown<CMember>()) << "he stays outside";
+  ASSERT_TRUE(press<CMember>({"start_btn"}));
+  EXPECT_TRUE(reach<CGVGCombat>());
+}
+
 TEST_F(WarRoad, APlayerWithoutAGuildHelpsWhereHeLikes) {
   play({{"warPeriod", 2}});
   openCity(kRunan);
@@ -103,6 +124,11 @@ TEST_F(WarRoad, APlayerWithoutAGuildHelpsWhereHeLikes) {
   EXPECT_NE(toast().find("成功报名"), std::string::npos);
   const int64_t chosen = day().signedUp.cityId;
   expectSignedUp(chosen);
+  until([this] { return world::daysLeft(day().signedUp.cityId) == 0; });
+  ASSERT_TRUE(press<CGvGShortCut>({"infoPanel", "ListView", "btn2"}));
+  ASSERT_TRUE(reach<CBigMapCity>()) << "on the map, with the city in front";
+  SceneManager->popSceneWithLoading();
+  ASSERT_TRUE(reach<CGvGShortCut>());
   day().begin(WarDay::Rewards);
   wait();
   EXPECT_TRUE(shown<CGvGShortCut>()->find("WW_OnAir_Panel")->shown()) << "it follows the periods";
@@ -110,5 +136,26 @@ TEST_F(WarRoad, APlayerWithoutAGuildHelpsWhereHeLikes) {
   wait();
   EXPECT_TRUE(shown<CGvGShortCut>()->find("WW_preview_Panel")->shown());
   EXPECT_TRUE(shown<CGvGShortCut>()->find("right_Panel")->find("none")->shown()) << "nothing for him to attack";
+}
+
+TEST_F(WarRoad, ThePassLeadsFromSignUpToTheRecord) {
+  play({});
+  day().beginPass(WarDay::Ready);
+  shown<CMainCityLayer>()->show("GvGShortCut", "HLG");
+  ASSERT_TRUE(press<CGvGShortCut>({"result_btn"}));
+  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
+  ASSERT_TRUE(press<CSelectArmy>({"OK_btn"}));
+  ASSERT_TRUE(isShown<CMember>()) << toast();
+  ASSERT_TRUE(press<CMember>({"backBtn"}));
+  day().beginPass(WarDay::Fighting);
+  shown<CGvGShortCut>()->enter();
+  ASSERT_TRUE(press<CGvGShortCut>({"join_btn"}));
+  ASSERT_TRUE(reach<CGVGCombat>());
+  SceneManager->popSceneWithLoading();
+  ASSERT_TRUE(reach<CGvGShortCut>());
+  day().beginPass(WarDay::Awards);
+  shown<CGvGShortCut>()->enter();
+  ASSERT_TRUE(press<CGvGShortCut>({"result_btn"}));
+  EXPECT_TRUE(reach<CGVGWarResult>());
 }
 }  // namespace qel::ui

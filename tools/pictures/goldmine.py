@@ -69,7 +69,7 @@ def land(side, kind):
 def frame(color, bold):
     """Around a point: who holds it."""
     p, _ = tile()
-    p.shape(diamond(p, 7), color + "@%d" % (26 if bold else 10), color + "@%d" % (40 if bold else 16), None)
+    p.shape(diamond(p, 7), color + "@%d" % (14 if bold else 8), color + "@%d" % (26 if bold else 14), None)
     p.shape(diamond(p, 7), None, None, INK + "@50", 6)
     p.shape(diamond(p, 7), None, None, color, 3.4 if bold else 2.2)
     return p

@@ -166,6 +166,7 @@ void GlCanvas::begin(int width, int height, Size world) {
   }
   width_ = width;
   height_ = height;
+  if (const auto next = frames::takeAhead()) textureOf(*next);
   draws_ = 0;
   filmsShown_ = 0;
   if (figures_ && ++figuresIdle_ > 1000) figures_.reset();  // the map with the crowd is long gone
@@ -325,8 +326,12 @@ unsigned GlCanvas::textureOf(const Texture& texture) {
   const Pixels& pixels = texture.pixels().rgba.empty() ? kNothing : texture.pixels();
   texture.gpuName = newTexture();
   if (texture.small) {
-    std::vector<uint16_t> packed;
-    for (size_t i = 0; i < pixels.rgba.size(); i += 4) packed.push_back(uint16_t(pixels.rgba[i] >> 3 << 11 | pixels.rgba[i + 1] >> 2 << 5 | pixels.rgba[i + 2] >> 3));
+    std::vector<uint16_t> packed(pixels.rgba.size() / 4);
+    const uint8_t* p = pixels.rgba.data();
+    for (auto& pixel : packed) {
+      pixel = uint16_t(p[0] >> 3 << 11 | p[1] >> 2 << 5 | p[2] >> 3);
+      p += 4;
+    }
     glPixelStorei(GL_UNPACK_ALIGNMENT, 2);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGB, pixels.width, pixels.height, 0, GL_RGB, GL_UNSIGNED_SHORT_5_6_5, packed.data());
   } else {

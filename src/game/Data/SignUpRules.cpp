@@ -45,7 +45,7 @@ War warOf(const Value& entry) { return {entry["cityId"].num(), sideOf(entry["use
 Player himself() { return {KingData->BaseInfoData->countryId, KingData->BaseInfoData->guildName}; }
 bool isOfficer() {
   const int64_t post = KingData->BaseInfoData->guildPost;
-  return post == 1 || post == 2 || post == 6;
+  return KingData->BaseInfoData->guildId > 0 && (post == 1 || post == 2 || post == 6);
 }
 
 Role roleOn(const Side& side, const Player& player) {

@@ -106,6 +106,12 @@ std::map<std::string, SceneTransition> sceneTransitions(bool enoughMemory) {
   };
 }
 
+const std::vector<std::string>& sheetsOfScreens() {
+  static const Names sheets = files("comm_2 comm_3 item_icon_pvr hero_head_2_pvr PVErisk comm_1 skill_icon_pvr comm_4 godEquip_icon tech_icon_pvr") +
+                              numbered("PVERiskMap/map_0", 4, ".png");
+  return sheets;
+}
+
 const std::vector<std::string>& moduleTextures(const std::string& moduleName) {
   using namespace ModuleName;
   static const std::map<std::string, Names> groups{

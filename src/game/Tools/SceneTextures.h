@@ -22,6 +22,9 @@ struct SceneTransition {
 /// All changes by their key, "2to4" from the main city to the world map. Devices short of memory load less ahead.
 std::map<std::string, SceneTransition> sceneTransitions(bool enoughMemory);
 
+/// Sheets that most screens of the city show, the first needed first.
+const std::vector<std::string>& sheetsOfScreens();
+
 /// Groups of textures that the great screens of the main city load for themselves when memory is short.
 namespace ModuleName {
 inline constexpr char Main_Activity[] = "main_activity", Main_Bag[] = "main_bag", Main_Formation[] = "main_formation", Main_Hero[] = "main_hero",

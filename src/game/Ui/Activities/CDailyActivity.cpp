@@ -45,6 +45,7 @@ void CDailyActivity::DoData(const Value& body) {
     entries.insert(entries.begin(), {kInstances});
   }
   for (int i = 0; i < 7; i++) ui.bkgPanel.tagPanel.tab(i + 1).title->setText(i ? kDays[(today_ + i) % 7] : "今 日");
+  ui.bkgPanel.tagPanel->setVisible(true);
   refreshAct(0);
   refreshTodayBtn();
 }

@@ -32,7 +32,8 @@ void CSignIn::show() {
     const auto cell = ui.dateListView->append(ui.dateListView_cell);
     const bool waits = ++day == next;
     const auto awards = awardsOf(reward.num("dropEntId"));
-    if (!awards.empty()) (waits ? Tools->loadItem(*cell, awards[0].entId, awards[0].count) : Tools->loadItemAndTips(*cell, awards[0].entId, awards[0].count));
+    const auto load = waits ? &NodeTools::loadItem : &NodeTools::loadItemAndTips;  // today's cell takes its touch itself
+    if (!awards.empty()) load(*cell, awards[0].entId, awards[0].count, false, true);
     cell.got_mark->setVisible(day <= sign.signNum);
     cell.vip_bkg->setVisible(reward.num("vipLv") != 0);
     cell.vip_bkg.vip->setText("V" + reward["vipLv"].toText());

@@ -39,13 +39,14 @@ template <class Ladders> std::vector<std::string> titles(const Ladders& ladders)
 }  // namespace
 
 CashPresentActivites::CashPresentActivites(ActivityWindow& window, int presentType, std::vector<Ladder> ladders)
-    : AwardPage(window, titles(ladders)),
-      presentType_(presentType), ladders_(std::move(ladders)) {}
+    : AwardPage(window, titles(ladders)), presentType_(presentType), ladders_(std::move(ladders)) {}
 
 CGoldMineCashPresent::CGoldMineCashPresent(ActivityWindow& window)
     : CashPresentActivites(window, GoldMine, {{kFights, "金矿战斗次数", &ServerNotices::GoldCashStatus}}) {}
 CWarCashPresent::CWarCashPresent(ActivityWindow& window)
-    : CashPresentActivites(window, War, {{kKill, "杀敌", &ServerNotices::KillCashStatus}, {kCity, "攻城", &ServerNotices::CityCashStatus}, {kFood, "粮草", &ServerNotices::FoodCashStatus}}) {}
+    : CashPresentActivites(window, War, {{kKill, "杀敌", &ServerNotices::KillCashStatus},
+                                         {kCity, "攻城", &ServerNotices::CityCashStatus},
+                                         {kFood, "粮草", &ServerNotices::FoodCashStatus}}) {}
 CFiedCashPresent::CFiedCashPresent(ActivityWindow& window)
     : CashPresentActivites(window, Fief, {{kFief, "", &ServerNotices::FiedCashStatus}}) {}
 

@@ -21,7 +21,9 @@ CashRank::CashRank(ActivityWindow& window, const char* request, const char* verb
                {.request = request,
                 .rows = "info.rankList",
                 .key = "rankId",
-                .body = [](int page) { return Value{{"pageSize", PagedList::kPageSize}, {"pageNo", page == 1 ? 0 : page}}; },  // the server knows the first as 0
+                .body = [](int page) {  // the server knows the first as 0
+                  return Value{{"pageSize", PagedList::kPageSize}, {"pageNo", page == 1 ? 0 : page}};
+                },
                 .onReply = [this](const Value& reply) { told(reply["info"]); }}),
       status_(status) {
   ui.btnPanel.mine.title->setText(std::string("我的") + verb);

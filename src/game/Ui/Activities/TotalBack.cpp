@@ -32,7 +32,9 @@ void TotalBack::showTop() {
 
 const data::CConsumeTotalInfo& ConsumeBack::info() const { return *KingData->ConsumeData->info; }
 
-AwardPage::Request ConsumeBack::claim(int, int64_t needNum) const { return {"GainTotalConsumeAward", {{"needNum", needNum}, {"actId", info().actId.value()}}}; }
+AwardPage::Request ConsumeBack::claim(int, int64_t needNum) const {
+  return {"GainTotalConsumeAward", {{"needNum", needNum}, {"actId", info().actId.value()}}};
+}
 
 void ConsumeBack::settle() {
   if (!waits()) Logic->totalConsume = 1;

@@ -126,6 +126,7 @@ void sevenDayGuideActivities::GainAward(Button& button, Task& task) {
 
 void sevenDayGuideActivities::OnBtnClick(Button& sender) {
   if (ui.bkgPanel.close_btn == &sender) return remove();
+  if (!curDay_) return;
   for (int page = 1; page <= kPages; page++)
     if (ui.bkgPanel.info_Panel.page_Panel.Btn_(page) == &sender) return choosePage(page);
   for (size_t i = 0; i < days_.size(); i++)

@@ -26,7 +26,10 @@ class CBeforeFight : public Screen<PopWnd, config::ui::common::fight_before> {
       : troop_(Troop::saved()), grid_(ui.bkgPanel.own.formation1_Panel, troop_, plate), start_(std::move(start)) {
     refreshPlayer2_Panel(npcId);
     addEffectBehind(*ui.bkgPanel.start_btn, "effect_plist/UI_KaiZhan", "animation");
-    grid_.onMove = [this] { reqUpdatTroop(); };
+    grid_.onMove = [this] {
+      reqUpdatTroop();
+      guide::done();
+    };
     auto& record = *WarData->TroopInfoData;
     record.connect(10252, [this] { refresh(); }, sigPairs);
     record.connect(10254, [this] { refresh(); }, sigPairs);

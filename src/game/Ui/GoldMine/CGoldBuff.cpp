@@ -23,7 +23,7 @@ void CGoldBuff::refresh() {
     if (*shown) (*shown)->remove();
   if (!charm) return;
   buffNode = goldMap->effect(*tile, charm.text("model"), "play0" + std::to_string(data->resId), goldMap->tileMiddle());
-  const auto label = goldMap->growing<config::ui::goldMine::Golden_buffUI_Node>(*tile, goldMap->tileMiddle() - Vec2{0, 30});
+  const auto label = goldMap->growing<config::ui::goldMine::Golden_buffUI_Node>(goldMap->getTileCenterPosById(data->pointId) - Vec2{0, 30});
   label.ui.fortress_buffUIPanel.bkg.title->setText(charm.text("name1"));
   infoPanel = label.node;
 }

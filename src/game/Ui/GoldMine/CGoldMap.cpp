@@ -30,6 +30,10 @@ CGoldMap::CGoldMap(int64_t areaId)
   setTicking(true);
   constexpr float kReach = 160;  // plates and effects reach so far beyond what carries them
   Unseen::leaveOut(*this, kReach);
+  plates_ = add(make<Node>(), MAP_ZORDER::PLATES);
+  plates_->setAnchor({0, 0});
+  plates_->setSize(size());
+  Unseen::leaveOut(*plates_, kReach);
   if (const auto buildings = layer(MAP_LAYER::BUILDING)) Unseen::leaveOut(*buildings, kReach);
 }
 

@@ -36,16 +36,18 @@ class CGoldMap : public TileMap {
   /// On the army layer the tile blinks.
   void setTileGIDByIdAndLayer(int gid, int64_t pointId, int layer);
   void removeTileByIdAndLayer(int64_t pointId, int layer);
-  /// Puts a copy of a layout on a node of the map, in the room of a tile around that place.
-  template <class Layout> Plate<Layout> plate(Node& on, Vec2 at, int z = 1) {
+  /// Puts a copy of a layout on the map, in the room of a tile around that place. Plates lie over all buildings and end with whoever
+  /// put them there.
+  template <class Layout> Plate<Layout> plate(Vec2 at, int z = 0) { return plate<Layout>(*plates_, at, z); }
+  template <class Layout> Plate<Layout> plate(Node& on, Vec2 at, int z) {
     const auto plate = on.add(make<Node>(), z);
     plate->setSize(tileSize());
     plate->setPosition(at);
     return {plate, bound::as<Layout>(*plate->add(model(Layout::kLayout).copy()))};
   }
   /// The same for one that grows into its place.
-  template <class Layout> Plate<Layout> growing(Node& on, Vec2 at) {
-    const auto plate = this->plate<Layout>(on, at);
+  template <class Layout> Plate<Layout> growing(Vec2 at) {
+    const auto plate = this->plate<Layout>(at);
     plate.node->setScale(0.8f);
     plate.node->run(act::scaleTo(0.15f, 1));
     return plate;
@@ -88,7 +90,7 @@ class CGoldMap : public TileMap {
   Ref<TileLayer> layer(int number) const;
   Node& model(const char* layout);
   Ref<Image> clickMask_;
-  Ref<Node> models_;
+  Ref<Node> models_, plates_;
   std::map<int, Ref<Node>> lines_;
   int lastLine_ = 0;
   std::vector<int64_t> radiusPoints_;

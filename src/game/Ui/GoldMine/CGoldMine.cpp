@@ -26,12 +26,11 @@ CGoldMine::~CGoldMine() {
 void CGoldMine::initRefresh() {
   const int64_t level = Tools->takeConfig("config/Data/main/GoldMine", int64_t(data->goldId)).num("level");
   const size_t tile = data->pointIds.size() > 2 && level > 2 ? 2 : 0;
-  if (goldMap && !infoPanel_ && !data->pointIds.empty())
-    if (const auto on = goldMap->getTileByIdAndLayer(data->pointIds[tile], MAP_LAYER::BUILDING)) {
-      const auto plate = goldMap->growing<config::ui::goldMine::Golden_goldName_Node>(*on, goldMap->tileMiddle());
-      plate.ui.bkgPanel.namebkg.name->setText(std::to_string(level) + "级金矿");
-      infoPanel_ = plate.node;
-    }
+  if (goldMap && !infoPanel_ && !data->pointIds.empty()) {
+    const auto plate = goldMap->growing<config::ui::goldMine::Golden_goldName_Node>(goldMap->getTileCenterPosById(data->pointIds[tile]));
+    plate.ui.bkgPanel.namebkg.name->setText(std::to_string(level) + "级金矿");
+    infoPanel_ = plate.node;
+  }
   refreshClashState(true);
 }
 

@@ -47,7 +47,7 @@ void CGoldPlayer::buildBase(bool initial) {
 }
 
 void CGoldPlayer::showInfo() {
-  if (const auto tile = building(); tile && !plate_) plate_.emplace(*tile, *this);
+  if (building() && !plate_) plate_.emplace(*this);
   for (auto& [_, troop] : troops) troop->refresh();
 }
 
@@ -81,6 +81,7 @@ void CGoldPlayer::refresh() {
 void CGoldPlayer::removeBase() {
   worker_.reset();
   plate_.reset();
+  if (chat_) chat_->remove();
   if (!data->pointId || !goldMap) return;
   if (effect_) effect_->remove();
   goldMap->removeTileByIdAndLayer(data->pointId, MAP_LAYER::BUILDING);
@@ -153,9 +154,8 @@ void CGoldPlayer::onClick(Vec2 touch) {
 void CGoldPlayer::newMessage(const std::string& text) {
   constexpr float kSeconds = 120 / 45.f, kRoom = 24;
   if (chat_) chat_->remove();
-  const auto tile = building();
-  if (!tile) return;
-  const auto bubble = goldMap->plate<config::ui::goldMine::Golden_chat_Node>(*tile, goldMap->tileMiddle(), 10);
+  if (!building()) return;
+  const auto bubble = goldMap->plate<config::ui::goldMine::Golden_chat_Node>(goldMap->getTileCenterPosById(data->pointId), 1);
   auto& panel = bubble.ui.fortress_chatPanel;
   chat_ = bubble.node;
   const auto words = ColorText::create(*panel.info);

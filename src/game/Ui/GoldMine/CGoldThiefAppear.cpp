@@ -9,10 +9,12 @@
 namespace qel::ui {
 using namespace GOLD;
 
+namespace {
+Row kindOf(const CGoldPlayer& thief) { return Tools->takeConfig("config/Data/battle/GoldBrigandNpc", int64_t(thief.data->goldNpcId)); }
+}  // namespace
+
 CGoldThiefAppear::CGoldThiefAppear(const CGoldPlayer& thief, Vec2 touch)
-    : name_(thief.data->userName),
-      point_(thief.data->pointId),
-      radius_(Tools->takeConfig("config/Data/battle/GoldBrigandNpc", int64_t(thief.data->goldNpcId)).num("radius")) {
+    : name_(thief.data->userName), point_(thief.data->pointId), radius_(kindOf(thief).num("radius")) {
   goldMap->showRange(point_, radius_, MAP_GID::FRAME_CONFLICT);
   const auto& user = *thief.data;
   const bool arrives = user.sts == BRIGAND_STS::ARRIVING;
@@ -23,7 +25,7 @@ CGoldThiefAppear::CGoldThiefAppear(const CGoldPlayer& thief, Vec2 touch)
     panel.desc->setText(text);
     countDown(*panel.CD.info, user.nextStsTime, [this] { remove(); });
   };
-  if (arrives) fill(ui.bkgPanel.noBtnPanel, std::to_string(user.userLv) + "级" + name_, name_ + "来袭！剿灭" + name_ + "，掉落神秘宝箱！");
+  if (arrives) fill(ui.bkgPanel.noBtnPanel, kindOf(thief).text("lv") + "级" + name_, name_ + "来袭！剿灭" + name_ + "，掉落神秘宝箱！");
   else fill(ui.bkgPanel.btnPanel, name_ + "宝箱", name_ + "逃跑时遗留的宝藏，获取之后可获得丰富的奖励。");
   ui.bkgPanel.btnPanel.btn1_Panel.cost.info->setText(CGoldMineWar::getGoldMineConfig().text("armyOutCost"));
   goldWindows::besideTouch(*ui.bkgPanel, touch);

@@ -31,17 +31,21 @@ int64_t comfort(int64_t defeats) {
 }
 }  // namespace
 
-template <class Layout> void CGoldebfortressMYNode::make(Node& building) {
-  const auto plate = goldMap->plate<Layout>(building, goldMap->tileMiddle());
+template <class Layout> void CGoldebfortressMYNode::make(int64_t pointId) {
+  const auto plate = goldMap->plate<Layout>(goldMap->getTileCenterPosById(pointId));
   plate_ = plate.node;
   ui_ = plate.ui;
 }
 
-CGoldebfortressMYNode::CGoldebfortressMYNode(Node& building, const CGoldPlayer& player) {
-  if (player.is(USER_TYPE::COUNTRY_ARMY)) make<CountryArmy>(building);
-  else if (player.is(USER_TYPE::BRIGAND)) make<Thief>(building);
-  else make<Player>(building);
+CGoldebfortressMYNode::CGoldebfortressMYNode(const CGoldPlayer& player) {
+  if (player.is(USER_TYPE::COUNTRY_ARMY)) make<CountryArmy>(player.data->pointId);
+  else if (player.is(USER_TYPE::BRIGAND)) make<Thief>(player.data->pointId);
+  else make<Player>(player.data->pointId);
   refreshUI(player);
+}
+
+CGoldebfortressMYNode::~CGoldebfortressMYNode() {
+  if (plate_) plate_->remove();
 }
 
 void CGoldebfortressMYNode::refreshUI(const CGoldPlayer& player) {

@@ -13,8 +13,10 @@ class CGoldPlayer;
 /// countries' armies.
 class CGoldebfortressMYNode {
  public:
-  /// Puts it on the building of that user.
-  CGoldebfortressMYNode(Node& building, const CGoldPlayer& player);
+  /// Puts it up at the base of that user.
+  explicit CGoldebfortressMYNode(const CGoldPlayer& player);
+  ~CGoldebfortressMYNode();
+  CGoldebfortressMYNode(const CGoldebfortressMYNode&) = delete;
   /// Writes what the user's record says now.
   void refreshUI(const CGoldPlayer& player);
 
@@ -22,7 +24,7 @@ class CGoldebfortressMYNode {
   using Player = config::ui::goldMine::Golden_fortress_MY_Node;
   using Thief = config::ui::goldMine::Golden_fortress_ThiefArmy_Node;
   using CountryArmy = config::ui::goldMine::Golden_fortress_CountryArmy_Node;
-  template <class Layout> void make(Node& building);
+  template <class Layout> void make(int64_t pointId);
   void show(Player& ui, const CGoldPlayer& player);
   void show(Thief& ui, const CGoldPlayer& player);
   void show(CountryArmy& ui, const CGoldPlayer& player);

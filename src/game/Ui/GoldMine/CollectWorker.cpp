@@ -32,7 +32,7 @@ void CollectWorker::walk(bool home) {
   const float seconds = BFreshGuide ? kInGuide : (to - from).length() * kSecondsATile / goldMap->tileSize().w;
   figure_->run(act::sequence({act::moveTo(seconds, to), act::call([this, home] {
                                 figure_->setVisible(false);
-                                guide::ready();
+                                if (!std::exchange(told_, true)) guide::ready();
                                 if (home) unload();
                               }),
                               act::delay(kRest), act::call([this, home] { walk(!home); })}));

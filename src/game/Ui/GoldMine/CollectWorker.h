@@ -20,5 +20,6 @@ class CollectWorker {
   int64_t point_;
   Vec2 base_, mine_;
   Ref<Skeleton> figure_, unloading_;
+  bool told_ = false;  // the guide, of the first way
 };
 }  // namespace qel::ui

@@ -28,10 +28,12 @@ using namespace GOLD;
 GoldHud::GoldHud(CGoldMineLayer& layer, config::ui::goldMine::Golden_UI_Layer& nodes)
     : layer_(layer), ui(nodes), armies_{ui.bkgPanel.armyPanel.army(1), ui.bkgPanel.armyPanel.army(2), ui.bkgPanel.armyPanel.army(3)},
       reports_(layer), tasks_(layer, ui.bkgPanel.messagePanel.taskPanel) {
-  layer.listen("BaseInfoUpdate", [this] { showPoints(); });
+  layer.listen("BaseInfoUpdate", [this] {
+    showPoints();
+    loadReports();
+  });
   layer.listen("GoldMinePlayerMeDataUpdate", [this] { refreshUI(); });
   layer.listen("NotifyEventMessage", [this](const Value& type) { onNotify(type.text()); });
-  layer.listen("updateGuild", [this] { reports_.load(); });
   layer.listenCache("ChatHistory", {.onInsert = [this](const Value& line) { onChat(line); }});
   layer.registerCmd("CReportMsg", [this](const CSockMessage& message) {
     if (reports_.announce(message.body)) ui.bkgPanel.messagePanel.PK_btn.red_point->setVisible(true);
@@ -43,7 +45,6 @@ GoldHud::GoldHud(CGoldMineLayer& layer, config::ui::goldMine::Golden_UI_Layer& n
   layer.registerCmd("GoldWinStateMsg", [this](const CSockMessage& message) {
     if (gold::contestRuns()) showContest(message.body);
   });
-  reports_.load();
 }
 
 void GoldHud::refreshOnce() {
@@ -67,6 +68,7 @@ void GoldHud::refreshUI() {
   if (!goldMineWar) return;
   auto& panel = ui.bkgPanel;
   const auto& record = *GoldMineWarData;
+  loadReports();
   const int64_t own = KingData->BaseInfoData->countryId;
   const bool in = record.enter, small = record.oreType == ORE_TYPE::SMALL, fresh = record.oreType == ORE_TYPE::FRESH;
   const bool ours = own == record.countryIdL || own == record.countryIdR;
@@ -88,6 +90,12 @@ void GoldHud::refreshUI() {
   refreshPoints();
   layer_.refreshMinimapColor();
   if (in) refreshArmyPanel();
+}
+
+/// At first, and whenever the player belongs to another guild.
+void GoldHud::loadReports() {
+  const int64_t guild = KingData->BaseInfoData->guildId;
+  if (std::exchange(guild_, guild) != guild) reports_.load();
 }
 
 void GoldHud::showPoints() {

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "game/Ui/GoldMine/GoldReports.h"
 #include "game/Ui/GoldMine/GoldTaskPanel.h"
 
@@ -22,6 +24,7 @@ class GoldHud {
   void refreshArmyPanel();
   void refreshPoints();
   void showPoints();
+  void loadReports();
   void jumpToArmy(int64_t armyType);
   void askPhase();
   void onNotify(std::string_view type);
@@ -33,6 +36,7 @@ class GoldHud {
   config::ui::goldMine::Golden_UI_Layer& ui;
   const std::vector<config::parts::goldArmy> armies_;  // by type, from 1 on
   GoldReports reports_;
+  std::optional<int64_t> guild_;  // whose reports these are
   GoldTaskPanel tasks_;
 };
 }  // namespace qel::ui

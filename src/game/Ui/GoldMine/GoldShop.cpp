@@ -24,6 +24,7 @@ GoldShop::GoldShop(GoldTasks& tasks) : tasks_(tasks) {
       load();
     }
   });
+  showTitle();
   initTagListPanel();
 }
 

@@ -159,7 +159,12 @@ void CTutorialLayer::showLine() {
 // What is seen
 
 void CTutorialLayer::hide() {
-  ui.UIPanel->setVisible(false);
+  speaks_ = false;
+  hideSpeech();
+  closeHole();
+}
+
+void CTutorialLayer::closeHole() {
   for (const Ref<Node>& node : {Ref<Node>(shade_), Ref<Node>(ring_), hand_}) node->setVisible(false);
 }
 
@@ -171,7 +176,7 @@ void CTutorialLayer::speak(const Row& row) {
   panel.NPC_L_0->setVisible(guideType == Story && !player);
   const auto say = [&](auto& side, const std::string& picture) {
     side.bkg.npc_pic->setPicture(picture);
-    side.storyinfo->setText(row.text("desc"));
+    side.storyinfo->setText(words(row));
     side.more->stopActions();
     side.more->setOpacity(255);
     side.more->run(act::forever(act::sequence({act::fadeTo(0.4f, 60), act::fadeTo(0.4f, 255)})));
@@ -187,6 +192,7 @@ void CTutorialLayer::speak(const Row& row) {
     say(panel.NPC_L, row.text("sysHeroId") + ".png");
   }
   panel->setVisible(true);
+  speaks_ = true;
 }
 
 void CTutorialLayer::tick(float seconds) {
@@ -201,7 +207,7 @@ void CTutorialLayer::look(float seconds) {
   if (!control_ || !control_->running() || !control_->shown()) {
     control_ = step_->find ? step_->find(scene()) : findControl(scene(), step_->lit);
     if (!control_) {
-      for (const Ref<Node>& node : {Ref<Node>(shade_), Ref<Node>(ring_), hand_}) node->setVisible(false);
+      closeHole();
       if ((idle_ += seconds) > kLooking) quit("there is no " + std::string(step_->lit));
       return;
     }

@@ -34,7 +34,7 @@ class CTutorialLayer : public Screen<Layer, config::ui::freshGuide::UI_NPCstory_
   /// The middle of the control that was pressed last.
   Vec2 pressedAt() const { return pressedAt_; }
   /// Whether somebody speaks, so that a touch anywhere goes on.
-  bool speaks() const { return ui.UIPanel->visible(); }
+  bool speaks() const { return speaks_; }
   /// The scene that it lies on.
   Node& scene() const { return *parent(); }
   /// Ends the guide; a reason goes to the log, and the next scene won't go on with it.
@@ -43,10 +43,19 @@ class CTutorialLayer : public Screen<Layer, config::ui::freshGuide::UI_NPCstory_
   /// What a step of type 3 waits for has happened.
   bool fadeOK = false;
 
+ protected:
+  const Row& row() const { return row_; }
+  /// Shows who speaks and what.
+  virtual void speak(const Row& row);
+  /// Puts everything away.
+  virtual void hide();
+  void closeHole();
+  void hideSpeech() { ui.UIPanel->setVisible(false); }
+  /// What is said in a row.
+  virtual std::string words(const Row& row) const { return row.text("desc"); }
+
  private:
   void showLine();
-  void speak(const Row& row);
-  void hide();
   void onNext(const Value& data);
   void look(float seconds);
   void light();
@@ -60,7 +69,7 @@ class CTutorialLayer : public Screen<Layer, config::ui::freshGuide::UI_NPCstory_
   int type_ = 0;  // BGuide of the step on the screen
   int lock_ = 0;  // frames for which touches do nothing
   int counted_ = 0;
-  bool pressed_ = false;
+  bool pressed_ = false, speaks_ = false;
   float idle_ = 0;  // seconds without anything to touch
   Ref<Node> control_;
   Vec2 pressedAt_;

@@ -138,6 +138,9 @@ void playOn(std::optional<int> step = {}) {
 }
 
 const GuideStep kSteps[] = {
+    // The scripted country war
+    {.id = 1, .begins = true},
+    {.id = 10, .pressed = [](CTutorialLayer&) { scenes->pushSceneWithLoading(SceneId::World_Map); }},
     // 0: the realm and its rulers, on the world map
     {.id = 15, .begins = true, .shown = introduce},
     {.id = 16, .shown = introduce},
@@ -308,6 +311,7 @@ Ref<Node> findControl(Node& below, std::string_view way) {
 }
 
 int GuideStep::sceneOf(int id) {
+  if (id > 0 && id <= 12) return SceneId::GVG_War;
   const auto within = [id](int first, int last) { return first <= id && id <= last; };
   if (within(15, 21) || id == 37 || within(802, 804)) return SceneId::World_Map;
   if (within(22, 36) || within(805, 806)) return SceneId::GoldMine;

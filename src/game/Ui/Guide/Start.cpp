@@ -6,9 +6,11 @@
 #include "game/Logic/Scenes.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Guide.h"
-#include "game/Ui/Guide/CTutorialLayer.h"
+#include "game/Ui/Guide/WarGuide.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
 #include "game/Ui/UiBase/Over.h"
+#include "game/Ui/War/CGVGCombat.h"
+#include "game/Ui/War/CGVGCommander.h"
 #include "game/Ui/WorldMap/CBigMap.h"
 
 namespace qel::ui {
@@ -17,6 +19,7 @@ constexpr char kName[] = "tutorialLayer";
 
 int sceneOf(const Node& screen) {
   if (dynamic_cast<const CMainCityLayer*>(&screen)) return SceneId::Main_City;
+  if (dynamic_cast<const CGVGCombat*>(&screen)) return SceneId::GVG_War;
   return dynamic_cast<const CBigMap*>(&screen) ? SceneId::World_Map : SceneId::GoldMine;
 }
 
@@ -34,6 +37,7 @@ bool heroesAreWeak() {
 
 /// The first step of the chapter that play has come to, 0 for none.
 int dueChapter(int scene) {
+  if (scene == SceneId::GVG_War) return isGVGGuide ? 1 : 0;
   const auto& king = *KingData->BaseInfoData;
   const bool city = scene == SceneId::Main_City;
   const int64_t next = std::max<int64_t>(king.stepId, city);
@@ -55,7 +59,7 @@ void check(Node& over) {
   if (!step && (step = dueChapter(place)) && SKIP_FRESH) return CTutorialLayer::setGuideStep();
   if (!step || SKIP_FRESH) return;
   if (Node* canvas = scene.child("childCanvas")) canvas->remove();
-  scene.add(::make<CTutorialLayer>(step), Level::Guide, kName);
+  scene.add(place == SceneId::GVG_War ? ::make<WarGuide>(step) : ::make<CTutorialLayer>(step), Level::Guide, kName);
 }
 
 void tell(Node& over, int64_t stageId, bool after, std::function<void()> then) {

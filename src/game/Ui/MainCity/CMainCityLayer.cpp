@@ -1,10 +1,12 @@
 #include "game/Ui/MainCity/CMainCityLayer.h"
 
+#include "BuildConfig.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Tools/SceneTextures.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/SpotButton.h"
@@ -103,6 +105,7 @@ CMainCityLayer::CMainCityLayer() : map_(*this, ui.bkgPanel.mainMap) {
 }
 
 void CMainCityLayer::enter() {
+  if (DEVICE_MEMORY_IS_ENOUGH) frames::readAhead(sheetsOfScreens());
   updateBuildUpgradeTime();
   refreshAutoSwitch();
   refreshCityWall();

@@ -175,7 +175,8 @@ CBigMapCity::Offer CBigMapCity::bidOffer() {
     return {city_->guildName == signup::himself().guildName ? "当前为国战公会报名阶段，本公会将作为城池防守方参加战斗。" : "该城池由本国其他公会占据，不可报名。"};
   if (!isOpenToAll() && !beRela()) return {"所在国与该城未接壤，不可进攻。"};
   return {"当前为国战公会报名阶段，可以点击【抢攻】按钮和其他公会争夺进攻权。", kBid, [this] {
-            CEnrollInput::open(*this, {cityId_, city_->guildApply->atkGuildId > 0, city_->guildApply->food, city_->food});
+            if (const auto city = WorldMapData->citys.get(cityId_))
+              CEnrollInput::open(*this, {cityId_, city->guildApply->atkGuildId > 0, city->guildApply->food, city->food});
           }};
 }
 

@@ -15,10 +15,7 @@ CGvGShortCut::CGvGShortCut(const Value& fromBtn)
       HLG_(*this, ui.bkgPanel.HLG_Panel, [this] { ui.bkgPanel->setVisible(true); }),
       list_(*this, ui.bkgPanel.WW_OnAir_Panel, {}, [this] { ui.bkgPanel->setVisible(true); }),
       preview_(*this, ui.bkgPanel.WW_preview_Panel, [this] { ui.bkgPanel->setVisible(true); }) {
-  registerCmd("WarShortcutEvent", [this](const CSockMessage& message) {
-    Logic->doWarShortcutEvent(message.body);
-    handleEvent();
-  });
+  registerCmd("WarShortcutEvent", [this] { handleEvent(); });
   listen("GuildApplyRes", [this](const Value& bid) {
     const auto city = WorldMapData->citys.get(bid["cityId"].num());
     if (city && city->food.given()) city->food = bid["remainFood"].num();

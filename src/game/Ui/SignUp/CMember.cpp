@@ -37,7 +37,8 @@ const Words& words(bool pass) { return pass ? kAtPass : kAtCity; }
 
 CMember::CMember(Setting setting)
     : setting_(std::move(setting)),
-      switches_(*this, setting_.cityId, ui.bkgPanel.rightPanel.adminPanel.countryHelpPanel.CheckBox_1, ui.bkgPanel.rightPanel.adminPanel.unionHelpPanel.CheckBox_1, [this] { getData(); }),
+      switches_(*this, setting_.cityId, ui.bkgPanel.rightPanel.adminPanel.countryHelpPanel.CheckBox_1,
+                ui.bkgPanel.rightPanel.adminPanel.unionHelpPanel.CheckBox_1, [this] { getData(); }),
       rows_(ui.bkgPanel.infoPanel.usersPanel.ListView, ui.bkgPanel.infoPanel.usersPanel.playerListviewcell) {
   ui.bkgPanel.titlePanel.title->setText(warCityName(setting_.cityId));
   const auto reload = [this](bool keepTab) {

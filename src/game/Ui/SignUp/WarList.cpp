@@ -47,7 +47,13 @@ template <class Btn> void offer(const Btn& button, const char* word, std::functi
 }  // namespace
 
 WarList::WarList(Layer& owner, const Nodes& nodes, Look look, std::function<void()> told)
-    : owner_(owner), ui(nodes), look_(look), told_(std::move(told)), rows_(ui.infoPanel.ListView, ui.infoPanel.ListViewcell), join_(owner), tagCountryId(signup::himself().countryId) {
+    : owner_(owner),
+      ui(nodes),
+      look_(look),
+      told_(std::move(told)),
+      rows_(ui.infoPanel.ListView, ui.infoPanel.ListViewcell),
+      join_(owner),
+      tagCountryId(signup::himself().countryId) {
   orderTabs();
   ui.down_Panel.fresh_btn->onClick([this] { GetCountryWarList(); });
   ui.down_Panel.fastApply_btn->onClick([this] { fastApply(); });
@@ -90,7 +96,8 @@ void WarList::take(const Value& body) {
   for (auto& entry : data_["cityApplys"].items()) {
     const signup::War war = signup::warOf(entry);
     const bool near = signup::borders(war.cityId, ours, Tools->requireConfig("config/Data/battle/WarCityRela"));
-    entries_.push_back({war, signup::placeIn(war, signup::himself(), near, Logic->getExtraActStatus(signup::kOpenToAll)), entry["warSts"].truthy(), entry["defense"].num()});
+    const auto place = signup::placeIn(war, signup::himself(), near, Logic->getExtraActStatus(signup::kOpenToAll));
+    entries_.push_back({war, place, entry["warSts"].truthy(), entry["defense"].num()});
   }
   refreshUI();
 }

@@ -123,6 +123,7 @@ void CGVGCombat::askToEnter() {
 
 void CGVGCombat::refreshBeAdvanceEntryUi(bool beforeStart) {
   auto& panel = ui.basePanel;
+  beforeStart_ = beforeStart;
   panel.skillPanel->setVisible(!beforeStart);
   panel.rightDown_btn->setVisible(!beforeStart);
   panel.rightUp_Panel->setVisible(!beforeStart);
@@ -131,7 +132,9 @@ void CGVGCombat::refreshBeAdvanceEntryUi(bool beforeStart) {
 }
 
 void CGVGCombat::refreshBeAdvanceEntryUiFromStart() {
-  if (!ui.basePanel.skillPanel->visible()) refreshBeAdvanceEntryUi(false);
+  if (!beforeStart_) return;
+  refreshBeAdvanceEntryUi(false);
+  combatMap_->jumpScrollMap();  // now it knows his side
 }
 
 void CGVGCombat::refreshNameTimePersonInfo() {
@@ -189,6 +192,14 @@ void CGVGCombat::leave() {
   }));
 }
 
+void CGVGCombat::ask(const MessageKey& request, Value body) {
+  constexpr int64_t kDoubleTap = 500;
+  const Value whole{{"name", request.name}, {"number", request.number}, {"body", body}};
+  const int64_t now = Tools->getTime();
+  const auto [last, time] = std::exchange(asked_, {whole, now});
+  if (last != whole || now - time > kDoubleTap) sendProtocol(request, std::move(body));
+}
+
 void CGVGCombat::replay(const std::string& combatId) {
   if (!commander_) return;
   sendProtocol(kLeaveWar, {{"cityId", commander_->data->cityId.value()}}, MessageHandler([this, combatId] {
@@ -210,9 +221,9 @@ void CGVGCombat::OnBtnClick(Button& sender) {
   if (skills.skill3 == &sender) fireSkill(skill3Id_);
   if (skills.skill4 == &sender) fireSkill(skill4Id_);
   if (skills.callArmyBtn == &sender) askForArmy();
-  if (panel.enrich_btn == &sender) sendProtocol("ResumeArmy", city);
+  if (panel.enrich_btn == &sender) ask("ResumeArmy", city);
   if (panel.unload_btn != &sender) return;
-  if (me->data->food > 0) sendProtocol("TransFood", city);
+  if (me->data->food > 0) ask("TransFood", city);
   else showTips("前往己方粮仓可运载粮食");
 }
 

@@ -42,7 +42,7 @@ CGVGCombatMap::CGVGCombatMap(CGVGCombat& combat) : combat_(combat) {
 }
 
 /// Attackers begin at their camp in the lower left, all others at the city.
-void CGVGCombatMap::enter() {
+void CGVGCombatMap::jumpScrollMap() {
   if (isGVGGuide && FreshGuideID == 1) ui.bkgPanel.worldMapScrollView->jumpTo(Vec2{0, 20});
   else ui.bkgPanel.worldMapScrollView->jumpTo(WarData->GVGWarData.CityWar->group == GVG::GroupType::ATTACK ? Vec2{0, 100} : Vec2{100, 0});
 }
@@ -92,7 +92,8 @@ void CGVGCombatMap::drawLines(int64_t from, int64_t to, const std::string& label
   arrow->setRotation(-std::atan2(way.y, way.x) * 180 / float(M_PI));
   const auto text = bound::add(*map.topPanel, map.topPanel.moveTimeText);
   text->setText(label);
-  text->setPosition(start + way * 0.35f);
+  const Vec2 side = way * (1 / std::max(way.length(), 1.f));
+  text->setPosition(start + way * 0.5f + Vec2{side.y * 58, -side.x * 26});  // on the arrow's right, clear of names
   lines_.insert(lines_.end(), {arrow, text});
 }
 

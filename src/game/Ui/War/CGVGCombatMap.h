@@ -17,7 +17,9 @@ class GVGFortressInfoIntroduction;
 class CGVGCombatMap : public Screen<Layer, config::ui::gvgCombat::gvgCombatMap> {
  public:
   explicit CGVGCombatMap(CGVGCombat& combat);
-  void enter() override;
+  void enter() override { jumpScrollMap(); }
+  /// Shows where the player's side begins.
+  void jumpScrollMap();
   void OnBtnClick(Button& sender) override;
 
   // For the battle

@@ -250,7 +250,7 @@ void CGVGFortress::refreshCaptain(const CGVGSoldier& soldier, bool adds, bool fo
 }
 
 void CGVGFortress::stackPanels() {
-  float height = 1.01f;
+  float height = 1.12f;  // over its name
   for (auto& [troop, captain] : captainData_) captain.panel->setPosition({0.5f * size().w, (height += 0.18f) * size().h});
   if (meHeadPicNode_) meHeadPicNode_->setPosition({0.5f * size().w, (height + 0.05f) * size().h + meHeadPicNode_->size().h / 2});
 }
@@ -313,7 +313,7 @@ void CGVGFortress::refreshMeetAction(int64_t endTime) {
   meetEndTime_ = endTime;
   if (meetFlag_) return;
   meetFlag_ = extras_->add(make<Image>("WorldWar_jd_zhao.png"));
-  meetFlag_->setPosition({0.5f * size().w, 1.1f * size().h + 30});
+  meetFlag_->setPosition({0.5f * size().w, 1.4f * size().h});
   const Vec2 up{0, 0.2f * size().h};
   meetFlag_->run(act::forever(act::sequence({act::moveBy(0.5f, up), act::moveBy(0.5f, up * -1)})));
 }
@@ -326,7 +326,8 @@ void CGVGFortress::showChatBubble(const Value& line) {
 // Moves
 
 void CGVGFortress::showDestinationAni() {
-  if (!destinationAniNode_) destinationAniNode_ = effect("guozhan_judiankeyidong", "fire", {0.5f, 1.65f});
+  if (!destinationAniNode_) destinationAniNode_ = effect("guozhan_judiankeyidong", "fire", {});
+  destinationAniNode_->setPosition({0.5f * size().w, (gongChengAnimiNode_ || meetFlag_ ? 1.65f : 1.38f) * size().h});
   destinationAniNode_->setVisible(true);
 }
 

@@ -145,6 +145,7 @@ void CGVGWarSeasonRank::showReply(const Value& reply) {
 /// Offers the last four seasons, the oldest first. Winter, the last of its year, goes as 0.
 void CGVGWarSeasonRank::showSeasons(int64_t year, int64_t season) {
   auto& panel = ui.bkgPanel.leftbkgPanel.yearPanel;
+  panel->setVisible(true);
   if (season_.isNothing()) panel.now_btn.info->setText(seasonName(year, season));
   const int64_t last = year * 4 + (season ? season : 4);
   for (int64_t i = 0; i < 4; i++) {

@@ -297,8 +297,8 @@ void CGVGCommander::doWarBuffMsg(const Value& body) {
   if (skill == ent::gvgQiangGongSkillId) showTips(caster(body) + "释放了【强攻】,  全体成员攻城伤害提高" + percent + lasts);
   if (skill == ent::gvgQiXiSkillId) showTips(caster(body) + "释放了【奇袭】,  全体成移动速度提高" + percent + lasts);
   if (skill == ent::gvgGuWuSkillId) showTips(caster(body) + "释放了【鼓舞】,  全体成员全属性提高" + percent + lasts);
-  combat().showBuff(skill, body["moveEffDttm"].num(), [this, skill] {
-    if (speedsUp(skill)) updateSpeedBuff(0);
+  combat().showBuff(skill, body["moveEffDttm"].num(), [skill] {
+    if (speedsUp(skill) && GVGCommander) GVGCommander->updateSpeedBuff(0);  // perhaps of a newer battle
   });
   showSkillCD(body);
 }

@@ -137,6 +137,6 @@ void CBigMap::checkRedPoint() {
   cities_.setRedPoint(waits ? int64_t(KingData->BaseInfoData->cityId) : 0);
   cityBtnPad->setFiefRedPoint(waits);
   bigMapUILayer->refreshRedPoints();
-  if (KingData->fiefRedPoint == data::CKingData::kOpen) doLater(3, [] { CSystemTips::create("采集竞赛已开启，请主公前往边境金矿中参加!"); });
+  if (!BFreshGuide && KingData->fiefRedPoint == data::CKingData::kOpen) doLater(3, [] { CSystemTips::create("采集竞赛已开启，请主公前往边境金矿中参加!"); });
 }
 }  // namespace qel::ui

@@ -33,6 +33,7 @@ int64_t CNodeInfo::Runs::most() const { return std::min({stamina, tokens, attemp
 CNodeInfo::CNodeInfo(int64_t chapterid, const Row& stage, int place) : chapterid(chapterid), stage(stage), usrLv(KingData->BaseInfoData->usrLv) {
   Logic->setRiskSweepPreUsrLv(usrLv);
   ui.bkgPanel.titlePanel.index->setText("第" + std::to_string(place) + "关");
+  showMap();
   refreshUI();
   showSkipSwitch();
   const auto close = [this] { remove(); };
@@ -59,14 +60,19 @@ CNodeInfo::Runs CNodeInfo::runs() const {
           record ? int64_t(record->leftNum) : stage.num("maxJoinNum")};
 }
 
+/// The battlefield of the stage, behind all else.
+void CNodeInfo::showMap() {
+  const std::string file = "fighting_Map_jpg/fighting_map" + stage.text("map") + ".jpg";
+  frames::loadBeside(file, true, life().guard([this, file] {
+    auto& map = ui.bkgPanel.map;
+    map->setPicture(file);
+    const Size room = size(), picture = map->size();
+    map->setScale(std::max(std::max(room.w, 960.f) / picture.w, std::max(room.h, 640.f) / picture.h));
+  }));
+}
+
 void CNodeInfo::refreshUI() {
   auto& panel = ui.bkgPanel;
-  const std::string map = "fighting_Map_jpg/fighting_map" + stage.text("map") + ".jpg";
-  frames::load(map, true);
-  panel.map->setPicture(map);
-  const Size room = size(), picture = panel.map->size();
-  if (picture.w > 0) panel.map->setScale(std::max(std::max(room.w, 960.f) / picture.w, std::max(room.h, 640.f) / picture.h));
-
   const bool named = stage.num("type") == kNamed;
   panel.titlePanel.name->setText(stage.text("name"));
   panel.titlePanel.kind->setText(named ? "(特殊)" : "(普通)");

@@ -24,6 +24,7 @@ class CNodeInfo : public Screen<LayerWithTopPanel, config::ui::risk::PVERisk_Nod
   };
   Runs runs() const;
   bool won() const;
+  void showMap();
   void refreshUI();
   void refreshDrops();
   void refreshEnemies();
