@@ -1,6 +1,8 @@
 #include "game/Logic/Logic.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Ui/Guide.h"
+#include "game/Ui/Guide/CCombatStoryLayer.h"
 #include "game/Ui/Guide/CTutorialLayer.h"
 #include "game/Ui/MainCity/Hero/CHeroInfo.h"
 #include "game/Ui/War/CCombat.h"
@@ -55,5 +57,6 @@ static const Area guided("guide", {
        if (combat && !isShown<CTutorialLayer>()) guide::story(*combat, 110, false, [] {});
        return speaks();
      }},
+    {"story-alone", [] { close<CTutorialLayer>(); shown<CCombat>()->add(make<CCombatStoryLayer>("201_1"), Level::Guide); }, isShown<CCombatStoryLayer>},
 });
 }  // namespace walk

@@ -12,6 +12,7 @@
 #include "game/Tools/Tips.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Countdown.h"
+#include "game/Ui/Guide.h"
 #include "game/Ui/UiBase/SceneOf.h"
 #include "game/Ui/War/CGVGCombatMap.h"
 #include "game/Ui/War/CGVGCommander.h"
@@ -75,6 +76,7 @@ void CGVGCombat::enterTransitionFinish() {
   if (war().CityWar->parsed) startBattle();
   else if (war().WarRecordRes->parsed) showResult();
   else showRefusal();
+  if (isGVGGuide) guide::check(*this);
 }
 
 void CGVGCombat::exit() {
