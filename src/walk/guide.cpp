@@ -1,6 +1,8 @@
 #include "game/Logic/Logic.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Ui/Guide.h"
+#include "game/Ui/Guide/CCombatStoryLayer.h"
 #include "game/Ui/Guide/CTutorialLayer.h"
 #include "game/Ui/MainCity/Hero/CHeroInfo.h"
 #include "game/Ui/War/CCombat.h"
@@ -20,6 +22,7 @@ static std::function<void()> leads(int step, const char* screen = "", Value args
     close<CTutorialLayer>();
     auto& city = *shown<CMainCityLayer>();
     if (*screen) city.show(screen, args);
+    SKIP_FRESH = false;
     TutorialGuideID = step;
     guide::check(city);
   };
@@ -55,5 +58,6 @@ static const Area guided("guide", {
        if (combat && !isShown<CTutorialLayer>()) guide::story(*combat, 110, false, [] {});
        return speaks();
      }},
+    {"story-alone", [] { close<CTutorialLayer>(); shown<CCombat>()->add(make<CCombatStoryLayer>("201_1"), Level::Guide); }, isShown<CCombatStoryLayer>},
 });
 }  // namespace walk

@@ -4,6 +4,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Ui/UiBase/Over.h"
 #include "game/Logic/Logic.h"
+#include "game/Ui/Guide/CTutorialLayer.h"
 #include "game/Ui/War/CGVGCommander.h"
 #include "game/Ui/War/CGVGPersonalRank.h"
 #include "game/Ui/War/CGVGServer.h"
@@ -101,7 +102,7 @@ static std::function<bool()> belongsTo(int fortress, int side) {
 
 static const Area lesson("war-lesson", {
     {"map", beginLesson, isShown<CWorldMapGVGGuide>},
-    {"taken", [] { cue("CityChangeOwnner"); }, isShown<CWorldMapGVGGuide>, Stop::Strip},
+    {"taken", [] { close<CTutorialLayer>(); cue("CityChangeOwnner"); }, isShown<CWorldMapGVGGuide>, Stop::Strip},
     {"battle", [] { Director::get().touches().tap(*shown<CWorldMapGVGGuide>()->find("Panel_9")->find("cityBtn")); }, fights},
     {"companion", [] { cue("GVGGuideScroll", 25); cue("GVGGuidePanFengAttack"); }, belongsTo(5, 1)},
     {"enemies", [] { cue("GVGGuideScroll", 100); cue("GVGGuideAnemyAppear"); }, belongsTo(13, 2)},

@@ -364,6 +364,17 @@ TEST_F(WarTest, TooEarlyHeSeesWhenItBeginsAndGetsInByHimself) {
   EXPECT_FALSE(hasSent("WarEnter"));
 }
 
+TEST_F(WarTest, ADoubleTapAsksOnce) {
+  const auto combat = enter();
+  tap(*combat->find("enrich_btn"));
+  tap(*combat->find("enrich_btn"));
+  sent("ResumeArmy");
+  EXPECT_FALSE(hasSent("ResumeArmy"));
+  tick(30);
+  tap(*combat->find("enrich_btn"));
+  EXPECT_TRUE(hasSent("ResumeArmy"));
+}
+
 TEST_F(WarTest, TheSecondPressLeavesWithoutAnAnswer) {
   SceneManager->sceneStack.push(SceneId::World_Map);
   SceneManager->sceneStack.push(SceneId::GVG_War);

@@ -27,8 +27,10 @@ MapIntroduction::MapIntroduction(CBigMap& map) : map_(&map) {
   const auto& ground = map.nodes().bkgPanel.mapbkg;
   const Size screen = Director::get().visibleSize();
   home_ = ground->position();
-  ground->setPosition({screen.w / 2, screen.h / 2});
-  ground->setScale(std::max(screen.w / ground->size().w, screen.h / ground->size().h));
+  constexpr float kAboveSpeech = 234;  // there the lowest ruler stands
+  const float scale = std::max(screen.w / ground->size().w, screen.h / ground->size().h), height = ground->size().h * scale;
+  ground->setScale(scale);
+  ground->setPosition({screen.w / 2, height / 2 + std::clamp(kAboveSpeech - rulers[2].place.y * height, screen.h - height, 0.f)});
   registerCmd("GetGlobalCityRes", [this] { paint(); });  // the map has drawn the cities as they are
   paint();
 }

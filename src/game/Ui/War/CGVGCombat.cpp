@@ -12,6 +12,7 @@
 #include "game/Tools/Tips.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Countdown.h"
+#include "game/Ui/Guide.h"
 #include "game/Ui/UiBase/SceneOf.h"
 #include "game/Ui/War/CGVGCombatMap.h"
 #include "game/Ui/War/CGVGCommander.h"
@@ -75,6 +76,7 @@ void CGVGCombat::enterTransitionFinish() {
   if (war().CityWar->parsed) startBattle();
   else if (war().WarRecordRes->parsed) showResult();
   else showRefusal();
+  if (isGVGGuide) guide::check(*this);
 }
 
 void CGVGCombat::exit() {
@@ -192,6 +194,14 @@ void CGVGCombat::leave() {
   }));
 }
 
+void CGVGCombat::ask(const MessageKey& request, Value body) {
+  constexpr int64_t kDoubleTap = 500;
+  const Value whole{{"name", request.name}, {"number", request.number}, {"body", body}};
+  const int64_t now = Tools->getTime();
+  const auto [last, time] = std::exchange(asked_, {whole, now});
+  if (last != whole || now - time > kDoubleTap) sendProtocol(request, std::move(body));
+}
+
 void CGVGCombat::replay(const std::string& combatId) {
   if (!commander_) return;
   sendProtocol(kLeaveWar, {{"cityId", commander_->data->cityId.value()}}, MessageHandler([this, combatId] {
@@ -213,9 +223,9 @@ void CGVGCombat::OnBtnClick(Button& sender) {
   if (skills.skill3 == &sender) fireSkill(skill3Id_);
   if (skills.skill4 == &sender) fireSkill(skill4Id_);
   if (skills.callArmyBtn == &sender) askForArmy();
-  if (panel.enrich_btn == &sender) sendProtocol("ResumeArmy", city);
+  if (panel.enrich_btn == &sender) ask("ResumeArmy", city);
   if (panel.unload_btn != &sender) return;
-  if (me->data->food > 0) sendProtocol("TransFood", city);
+  if (me->data->food > 0) ask("TransFood", city);
   else showTips("前往己方粮仓可运载粮食");
 }
 

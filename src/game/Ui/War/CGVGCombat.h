@@ -24,6 +24,8 @@ class CGVGCombat : public Screen<Layer, config::ui::gvgCombat::gvgCombatUi> {
   int64_t getCityId() const { return cityId_; }
   /// Shows or hides the head-up display.
   void showUI(bool visible) { ui.basePanel->setVisible(visible); }
+  /// Sends a request whose outcome comes as a push; the second of two quick taps sends nothing.
+  void ask(const MessageKey& request, Value body);
   /// Leaves the war and shows a fight of it.
   void replay(const std::string& combatId);
 
@@ -84,6 +86,7 @@ class CGVGCombat : public Screen<Layer, config::ui::gvgCombat::gvgCombatUi> {
   int64_t skill3Id_ = 0, skill4Id_ = 0;
   std::map<const Node*, Ticker> counts_;
   Ticker follower_, clock_;
+  std::pair<Value, int64_t> asked_;  // the last request, and when
   bool beforeStart_ = false, recount_ = false, leaving_ = false;
 };
 

@@ -72,7 +72,7 @@ void CGVGCombat::refreshSkills() {
   updateItemCount();
 }
 
-void CGVGCombat::fireSkill(int64_t skillId) { sendProtocol(kUseSkill, {{"cityId", commander_->data->cityId.value()}, {"id", skillId}}); }
+void CGVGCombat::fireSkill(int64_t skillId) { ask(kUseSkill, {{"cityId", commander_->data->cityId.value()}, {"id", skillId}}); }
 
 void CGVGCombat::runRing(const Ref<RadialBar>& ring, int64_t end) {
   auto& held = counts_[ring.get()];
@@ -157,7 +157,7 @@ void CGVGCombat::countArmy(int64_t endTime, bool onItsWay) {
 
 void CGVGCombat::refreshFoodBtns() {
   const auto me = commander_ ? commander_->getSoldierMe() : nullptr;
-  if (!me) return;
+  if (!me || me->isWatching()) return;
   const auto at = commander_->getMeCurFortress();
   const bool stores = at && commander_->getIfCanResumeArmy(at->id());
   auto& unload = ui.basePanel.unload_btn;

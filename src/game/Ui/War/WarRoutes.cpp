@@ -78,7 +78,7 @@ void CGVGCommander::refreshMoveLinesAndTips() {
 }
 
 void CGVGCommander::askToMove(int64_t to) {
-  if (const auto from = getMeCurFortress()) combat().sendProtocol("Move", {{"cityId", data->cityId.value()}, {"fromId", from->id()}, {"to", to}});
+  if (const auto from = getMeCurFortress()) combat().ask("Move", {{"cityId", data->cityId.value()}, {"fromId", from->id()}, {"to", to}});
 }
 
 void CGVGCommander::updateSpeedBuff(int64_t percent) {
