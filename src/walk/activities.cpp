@@ -9,23 +9,13 @@
 #include "game/Ui/Activities/comm_gift_preview_Layer.h"
 #include "game/Ui/Comm/CCountrySelectLayer.h"
 #include "game/Ui/UiBase/Over.h"
+#include "walk/ActivityTab.h"
 #include "walk/Area.h"
 
 namespace walk {
 using namespace qel::ui;
 using qel::putOver;
 
-/// Chooses a tab of the open window by its title.
-static std::function<void()> tab(std::string title) {
-  return [=] {
-    auto& tabs = dynamic_cast<ListView&>(*shown<ActivityWindow>()->find("tagListView"));
-    for (size_t i = 0; i < tabs.count(); i++) {
-      if (dynamic_cast<Text&>(*tabs.row(i)->find("title")).text() != title) continue;
-      tabs.jumpTo(100 * float(i) / float(tabs.count()));
-      if (tabs.row(i)->touch().on) Director::get().touches().tap(*tabs.row(i));
-    }
-  };
-}
 /// The page has its rows.
 static bool isFilled() {
   auto* window = shown<ActivityWindow>();

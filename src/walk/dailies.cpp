@@ -7,32 +7,22 @@
 #include "game/Ui/Activities/sevenDayGuideActivities.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/GiftList.h"
+#include "walk/ActivityTab.h"
 #include "walk/Area.h"
 
 namespace walk {
 using namespace qel::ui;
 
-/// Shows a page of the activity centre, which may have scrolled its tab out of reach.
-static std::function<void()> page(std::string title) {
-  return [=] {
-    for (auto& row : dynamic_cast<ListView&>(*shown<ActivityWindow>()->find("tagListView")).rows())
-      if (dynamic_cast<Text&>(*row->find("title")).text() == title) dynamic_cast<ListView&>(*shown<ActivityWindow>()->find("tagListView")).jumpTo(title == "礼包兑换" ? 100 : 40);
-    Director::get().frame(0);
-    for (auto& row : dynamic_cast<ListView&>(*shown<ActivityWindow>()->find("tagListView")).rows())
-      if (dynamic_cast<Text&>(*row->find("title")).text() == title && row->touch().on) Director::get().touches().tap(*row);
-  };
-}
-
 static const Area dailies("dailies", {
     {"centre", onCity("ChallengeActivities"), isShown<ActivityWindow>},
-    {"wheel", page("幸运转盘"), [] { return isShown<LuckyRollingLayer>() && shown<LuckyRollingLayer>()->find("bkgPanel")->visible(); }},
+    {"wheel", tab("幸运转盘"), [] { return isShown<LuckyRollingLayer>() && shown<LuckyRollingLayer>()->find("bkgPanel")->visible(); }},
     {"wheel-turns", taps<LuckyRollingLayer>("roll_10_btn"), [] { return shown<LuckyRollingLayer>()->find("wheel")->rotation() > 300; }, Stop::Strip},
     {"wheel-won", nullptr, isShown<GiftList>},
     {"wheel-all", [] { tap<GiftList>("get_item"); tap<LuckyRollingLayer>("ALL_page_btn"); }, isShown<LuckyRollingLayer>},
-    {"meal", page("青梅煮酒"), isShown<HpAwardView>},
-    {"pack", page("每日购买"), [] { return isShown<CEverydayBuyLayer>() && shown<CEverydayBuyLayer>()->find("infoPanel")->visible(); }},
+    {"meal", tab("青梅煮酒"), isShown<HpAwardView>},
+    {"pack", tab("每日购买"), [] { return isShown<CEverydayBuyLayer>() && shown<CEverydayBuyLayer>()->find("infoPanel")->visible(); }},
     {"pack-asked", taps<CEverydayBuyLayer>("buy_btn"), isShown<CConfirmDialog>},
-    {"codes", [] { tap<CConfirmDialog>("NObtn"); Director::get().frame(0); page("礼包兑换")(); }, isShown<CPresentExchange>},
+    {"codes", [] { tap<CConfirmDialog>("NObtn"); Director::get().frame(0); tab("礼包兑换")(); }, isShown<CPresentExchange>},
     {"tasks", [] { close<ActivityWindow>(); onCity("ActivityLayer")(); }, [] { return isShown<CActivityLayer>() && shown<CActivityLayer>()->find("LoadingBar_Panel")->visible(); }},
     {"chest", [] { Director::get().touches().tap(*shown<CActivityLayer>()->find("reward3_panel")->find("btn")); }, isShown<GiftList>},
     {"calendar", [] { close<CActivityLayer>(); onCity("DailyActivity")(); }, isShown<CDailyActivity>},

@@ -374,7 +374,8 @@ const Area leading([] {
                                {"fromUserName", me.user["userName"]},
                                {"icon", me.user["icon"]},
                                {"country", me.user["countryId"]},
-                               {"context", "公会[@" + me.user["guildName"].text() + "]诚招各路豪杰！"}});
+                               {"context", "公会[@" + me.user["guildName"].text() + "]诚招各路豪杰！[href=JoinGuild,title=点击加入,param=" +
+                                               me.user["guildId"].toText() + "]"}});
   });
   on("KickGuildMember", [](Player& me, const Value& ask) {
     ruled(me, User);

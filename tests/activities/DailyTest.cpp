@@ -31,10 +31,10 @@ TEST_F(DailyTest, TheWheelStopsAtThePrizeAndTellsItThen) {
   Director::get().touches().tap(*centre->find("roll_10_btn"));
   EXPECT_EQ(sent("GainLuckDrawAward")["gainNum"].num(), 1);
   EXPECT_FALSE(hasSent("GainLuckDrawAward")) << "one draw at a time";
-  reply("GainLuckDrawAward", {{"resultList", Value::list({{{"pos", 4}, {"cashNum", 70}}})}, {"myList", Value::list({{{"id", 8}, {"userName", "我"}, {"itemId", 0}, {"num", 70}}})}});
-  EXPECT_FALSE(lit(tab));
   push("FlushCashAndRecord", {{"totalCash", 830}, {"serverList", Value::list({{{"id", 8}, {"useId", KingData->BaseInfoData->userId.value()}, {"userName", "我"}, {"itemId", 0}, {"num", 70}},
                                                                               {{"id", 7}, {"useId", 50}, {"userName", "黄忠"}, {"itemId", 0}, {"num", 1}}})}});
+  reply("GainLuckDrawAward", {{"resultList", Value::list({{{"pos", 4}, {"cashNum", 70}}})}, {"myList", Value::list({{{"id", 8}, {"userName", "我"}, {"itemId", 0}, {"num", 70}}})}});
+  EXPECT_FALSE(lit(tab));
   auto& mine = dynamic_cast<ListView&>(*centre->find("personalListView"));
   auto& all = dynamic_cast<ListView&>(*centre->find("ALLListView"));
   EXPECT_EQ(all.count(), 2u);
@@ -147,5 +147,72 @@ TEST_F(DailyTest, StaminaIsServedAtMealsAndThePackOfTheDayIsSoldOnce) {
   EXPECT_EQ(sent("BuyDailyItem")["entId"].num(), 5);
   reply("BuyDailyItem");
   EXPECT_TRUE(centre->find("got_mark")->visible());
+}
+
+TEST_F(DailyTest, AClaimRefusedOrNeverAnsweredCanBeMadeAgain) {
+  now = 1700000000000 / kDay * kDay + 4 * 3600000 + 1000;  // noon
+  status({{"luckDraw", 2}, {"cdkeyStatus", 1}});
+  const auto tries = [&](const char* request, const std::function<void()>& press) {
+    const auto goesOut = [&] {
+      press();
+      tick(2);
+      const bool out = hasSent(request);
+      if (out) sent(request);
+      return out;
+    };
+    EXPECT_TRUE(goesOut()) << request;
+    tick(100);
+    EXPECT_FALSE(goesOut()) << request << " is under way";
+    refuse(request, 1000);
+    EXPECT_TRUE(goesOut()) << request << " was refused";
+    tick(600);
+    EXPECT_TRUE(goesOut()) << request << " was never answered";
+  };
+  const auto taps = [](Node* button) { return [button] { Director::get().touches().tap(*button); }; };
+
+  const auto centre = open(make<ChallengeActivities>());
+  reply("GetLuckDrawView", {{"leftFreeNum", 1}, {"totalCash", 900}, {"endDttm", now + kDay}});
+  settle();
+  tries("GainLuckDrawAward", taps(centre->find("roll_1_btn")));
+  chooseTab(*centre, "青梅煮酒");
+  reply("GetHpAwardView", {{"canGain", 1}});
+  tries("GainHpAward", taps(centre->find("full_btn")));
+  chooseTab(*centre, "礼包兑换");
+  tap(*centre->find("OK_btn"));
+  EXPECT_EQ(toast(), "兑换码不能为空！");
+  dynamic_cast<Input&>(*centre->find("TextField_1")).setText("ABC");
+  tries("UseCDKey", taps(centre->find("OK_btn")));
+  chooseTab(*centre, "每日购买");
+  reply("GetDailyBuyEntId", {{"entId", 5}, {"buyTag", 0}});
+  settle();
+  tries("BuyDailyItem", [&] {
+    Director::get().touches().tap(*centre->find("buy_btn"));
+    settle();
+    if (Node* yes = scene().find("YESbtn")) Director::get().touches().tap(*yes);
+    settle();
+  });
+  centre->remove();
+
+  const auto tasks = open(make<CActivityLayer>());
+  reply("GetDailyActivityView", {{"numberList", Value::list({{{"activityId", 7}, {"num", 5}}})}, {"awardList", Value::list({{{"awardId", 1}, {"isGain", 0}}})}});
+  settle();
+  tries("GetDailyActAward", taps(tasks->find("reward1_panel")->find("btn")));
+  tasks->remove();
+
+  const auto days = open(make<sevenDayGuideActivities>());
+  reply("GetSevenDayAwardView", {{"curDay", 1}, {"canGainList", Value::list({1101})}});
+  settle();
+  tries("GainSevenDayActivityAward", taps(days->find("get_btn")));
+}
+
+TEST_F(DailyTest, AChestIsClaimedOnceThoughItsNewViewIsLate) {
+  const auto window = open(make<CActivityLayer>());
+  reply("GetDailyActivityView", {{"numberList", Value::list({{{"activityId", 7}, {"num", 5}}})}, {"awardList", Value::list({{{"awardId", 1}, {"isGain", 0}}})}});
+  settle();
+  tap(*window->find("reward1_panel")->find("btn"));
+  sent("GetDailyActAward");
+  reply("GetDailyActAward");
+  tap(*window->find("reward1_panel")->find("btn"));
+  EXPECT_FALSE(hasSent("GetDailyActAward"));
 }
 }  // namespace qel::ui

@@ -1,6 +1,3 @@
-#include "engine/widgets/Input.h"
-#include "engine/widgets/ListView.h"
-#include "engine/widgets/Text.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CGovData.h"
 #include "game/Data/CKingData.h"
@@ -8,7 +5,9 @@
 #include "game/Logic/Logic.h"
 #include "game/Ui/MainCity/Gov/CAddArmy.h"
 #include "game/Ui/MainCity/Gov/CAddUnion.h"
+#include "game/Ui/Comm/CKeyBoardLayerNew.h"
 #include "game/Ui/MainCity/Gov/CCaptainAdm.h"
+#include "game/Ui/MainCity/Gov/CChengXiangAdm.h"
 #include "game/Ui/MainCity/Gov/CGovPost.h"
 #include "game/Ui/MainCity/Gov/CLeaderChange.h"
 #include "game/Ui/MainCity/Gov/CVote.h"
@@ -16,44 +15,11 @@
 #include "game/Ui/MainCity/Guild/AskForGuildLayer.h"
 #include "game/Ui/MainCity/Guild/CGuildInfoLayer.h"
 #include "game/Ui/MainCity/Guild/CGuildManageLayer.h"
-#include "road/Road.h"
+#include "road/InCity.h"
 
 namespace qel::ui {
 /// Guild and government with the stand-in server at the other end.
-struct GuildRoadTest : Road {
-  void rest(int frames = 40) {
-    while (frames-- > 0) frame();
-  }
-  void play(const Value& choices = Value::table()) {
-    Value all = choices;
-    all.set("quiet", 1);
-    game.begin(all);
-    comeToServerChoice();
-    ASSERT_TRUE(playerGetsThrough());
-    rest(100);
-  }
-  /// Lets that many seconds pass at once.
-  void skip(int seconds) {
-    now += seconds * 1000;
-    rest();
-  }
-  template <class T> void show(const char* screen) {
-    shown<CMainCityLayer>()->show(screen);
-    ASSERT_TRUE(reach<T>()) << toast();
-    rest();
-  }
-  template <class T> static Node& in(const char* panel, const char* name) { return *shown<T>()->find(panel)->find(name); }
-  void tap(Node& node) {
-    EXPECT_TRUE(Director::get().touches().tap(node) == &node) << node.name();
-    rest();
-  }
-  static std::string textOf(Node& node) { return dynamic_cast<Text&>(node).text(); }
-  static void write(Node& field, const std::string& text) { dynamic_cast<Input&>(field).setText(text); }
-  static ListView& list(Node& node) { return dynamic_cast<ListView&>(node); }
-  void answerYes() {
-    ASSERT_TRUE(reach<CConfirmDialog>("YESbtn"));
-    rest();
-  }
+struct GuildRoadTest : InCity {
   void found() {
     show<AskForGuildLayer>("GuildLayer");
     write(in<AskForGuildLayer>("namePanel", "TextField_1"), "汉室中兴");
@@ -192,5 +158,77 @@ TEST_F(GuildRoadTest, TheVoteOnCitiesIsSeenInAllItsPhases) {
   for (const char* user : {"user2", "user3"})
     if (in<CVoting>(user, "btnPanel").shown()) tap(in<CVoting>(user, "refuse_btn"));
   EXPECT_TRUE(reads("投票未通过"));
+}
+
+TEST_F(GuildRoadTest, WhatWasRaisedAndGivenStaysSo) {
+  play({{"guildPost", 1}});
+  show<CGuildInfoLayer>("GuildLayer");
+  tap(*shown<CGuildInfoLayer>()->find("Union_skill_btn"));
+  auto& techs = list(*shown<CGuildInfoLayer>()->find("skillListView"));
+  ASSERT_EQ(techs.count(), 3u);
+  const auto full = std::find_if(techs.rows().begin(), techs.rows().end(), [](auto& row) { return row->find("lvupPanel")->shown(); });
+  ASSERT_NE(full, techs.rows().end());
+  const std::string name = textOf(*(*full)->find("name"));
+  const size_t place = size_t(full - techs.rows().begin());
+  tap(*(*full)->find("lvupPanel")->find("btn"));
+  answerYes();
+  EXPECT_NE(textOf(*techs.row(place)->find("name")), name) << toast();
+  EXPECT_TRUE(techs.row(place)->find("givePanel")->shown()) << "it begins anew";
+  shown<CGuildInfoLayer>()->remove();
+
+  game.players().back().user.set("guildPost", 1);
+  show<CGovPost>("GovPost");
+  tap(*shown<CGovPost>()->find("countryres_btn"));
+  ASSERT_TRUE(reach<CChengXiangAdm>());
+  rest();
+  auto& shares = list(*shown<CChengXiangAdm>()->find("UnionListView"));
+  for (const size_t guild : {0, 1}) {
+    tap(*shares.row(guild));
+    tap(*list(*shown<CAddUnion>()->find("playerListView")).row(guild));
+    tap(*shares.row(guild)->find("num1"));
+    for (const char* key : {"btn_5", "btn_0", "btn_0", "btn_sure"}) tap(*shown<CKeyBoardLayerNew>()->find(key));
+  }
+  const int64_t silver = ModelData->GovData->silver;
+  tap(*shown<CChengXiangAdm>()->find("OK_btn"));
+  answerYes();
+  EXPECT_EQ(toast(), "军资发放成功");
+  shown<CChengXiangAdm>()->remove();
+  shown<CGovPost>()->remove();
+  rest();
+  show<CGovPost>("GovPost");
+  tap(*shown<CGovPost>()->find("countryres_btn"));
+  EXPECT_EQ(textOf(in<CChengXiangAdm>("titlePanel", "silver")), std::to_string(silver - 1000));
+}
+
+TEST_F(GuildRoadTest, EachCountryShowsItsOwnOffices) {
+  play({{"guildPost", 1}});
+  show<CGovPost>("GovPost");
+  std::map<int64_t, std::string> holders;  // one sign for each office by country
+  for (const char* next : {"country1", "country1", "country2"}) {
+    tap(in<CGovPost>("kingPanel", "btn"));
+    tap(*shown<CGovPost>()->find(next));
+    const int64_t country = ModelData->GovData->countryId;
+    for (const char* office : {"captainPanel", "CX_Panel", "TW_Panel", "DD_Panel", "CJ_Panel"})
+      holders[country] += in<CGovPost>(office, "commPanel").visible() ? "x" : "-";
+    EXPECT_EQ(in<CGovPost>("TW_Panel", "vote_btn").shown(), country == KingData->BaseInfoData->countryId);
+  }
+  const int64_t own = KingData->BaseInfoData->countryId;
+  EXPECT_EQ(holders, (std::map<int64_t, std::string>{{own, "xx-xx"}, {own % 3 + 1, "x-x-x"}, {(own + 1) % 3 + 1, "-----"}}));
+}
+
+TEST_F(GuildRoadTest, WhoIsSentAwayIsWithoutAGuild) {
+  play({{"guildPost", 6}});
+  show<CGuildInfoLayer>("GuildLayer");
+  tap(*shown<CGuildInfoLayer>()->find("admin"));
+  ASSERT_TRUE(reach<CGuildManageLayer>());
+  auto& me = game.players().back();
+  for (auto [field, none] : {std::pair("guildId", Value(0)), {"guildPost", 0}, {"guildName", ""}}) me.user.set(field, none);
+  me.tell();
+  me.push("NotifyEvent", {{"notifyType", "GuildKickOut"}});
+  rest();
+  EXPECT_EQ(toast(), "您被踢出了公会!");
+  EXPECT_FALSE(isShown<CGuildInfoLayer>() || isShown<CGuildManageLayer>());
+  EXPECT_EQ(shown<CMainCityLayer>()->uiLayer->place(), Hud::There);
+  show<AskForGuildLayer>("GuildLayer");
 }
 }  // namespace qel::ui

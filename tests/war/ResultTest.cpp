@@ -130,7 +130,7 @@ TEST_F(WarResultTest, TheSeasonRankingGoesBackFourSeasons) {
   EXPECT_EQ(sent("GetSeasonRank"), (Value{{"rankType", 3}, {"type", 3}, {"season", 0}}));
   const auto users = [](const char* name, int count) {
     Value::List list;
-    for (int i = 0; i < count; i++) list.push_back(Value{{"userName", name}, {"food", 9}});
+    for (int i = 0; i < count; i++) list.push_back(Value{{"userName", name}, {"win", 4}, {"food", 9}});
     return Value{{"rankType", 3}, {"userRanks", Value::list(list)}};
   };
   reply("GetSeasonRank", users("先", 3));
@@ -138,6 +138,7 @@ TEST_F(WarResultTest, TheSeasonRankingGoesBackFourSeasons) {
   EXPECT_EQ(list.count(), 0u) << "the answer to the first question came after the second";
   reply("GetSeasonRank", users("后", 25));
   EXPECT_EQ(list.count(), 10u);
+  EXPECT_EQ(text(*ranking, {"playerPanel", "ListView", "point"}), "9") << "what counts for the troop";
   for (const size_t count : {20u, 25u, 25u}) {
     list.jumpTo(50);
     list.jumpTo(100);

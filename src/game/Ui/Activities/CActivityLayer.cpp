@@ -83,7 +83,10 @@ void CActivityLayer::OnBtnClick(Button& sender) {
     if (chests_[i].btn != &sender) continue;
     const int64_t chest = int64_t(i) + 1;
     if (!ready_[i]) return preview(chest);
-    pay(sender, "GetDailyActAward", {{"awardId", chest}}, [this] { enter(); });
+    pay(sender, "GetDailyActAward", {{"awardId", chest}}, [this, i] {
+      ready_[i] = false;  // until the new view shows it empty
+      enter();
+    });
     return;
   }
   for (size_t i = 0; i < rows_.size(); i++)

@@ -21,16 +21,18 @@ void HpAwardView::enter() {
   sendProtocol("GetHpAwardView", {}, [this](const CSockMessage& reply) {
     canGain_ = reply.body["canGain"].truthy();
     show();
-    continue_([this] { show(); }, CUpdater::framePerSec());  // the hour may come while one waits
   });
+  continue_([this] { show(); }, CUpdater::framePerSec());  // the hour may come while one waits
 }
 
 void HpAwardView::show() {
-  const bool open = GameTime().isMeal(), ready = open && canGain_;
+  if (!canGain_) return;  // the view hasn't come yet
+  const bool open = GameTime().isMeal(), ready = open && *canGain_;
   ui.info->setVisible(ready);
-  ui.info_1->setVisible(open && !canGain_);
+  ui.info_1->setVisible(open && !*canGain_);
   ui.info_2->setVisible(!open);
-  if (!ui.full_btn->enabled() || !ready) ui.full_btn->setEnabled(ready);
+  // A claim under way keeps the button locked
+  if (std::exchange(ready_, ready) != ready || !ready) ui.full_btn->setEnabled(ready);
 }
 
 void HpAwardView::OnBtnClick(Button& sender) {

@@ -12,6 +12,7 @@ class HpAwardView : public Screen<Layer, config::layers::activities_eat> {
 
  private:
   void show();
-  bool canGain_ = false;
+  std::optional<bool> canGain_;  // whether this meal is still to be had, as the server said
+  bool ready_ = false;
 };
 }  // namespace qel::ui

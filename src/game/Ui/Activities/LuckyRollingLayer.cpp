@@ -75,10 +75,13 @@ LuckyRollingLayer::LuckyRollingLayer(ActivityWindow& window)
 void LuckyRollingLayer::enter() {
   Logic->setBanItemSysTips(true);
   sendProtocol("GetLuckDrawView", {}, [this](const CSockMessage& reply) { takeView(reply.body); });
+  continue_([this] {
+    if (rolling_ && ui.bkgPanel.roll_1_btn->enabled()) setRolling(false);  // the answer was given up
+  }, CUpdater::framePerSec());
 }
 
 void LuckyRollingLayer::exit() {
-  hold(false);
+  setRolling(false);
   Logic->setBanItemSysTips(false);
   Logic->doItemListCache();  // whoever leaves while it turns learns now what he has won
 }
@@ -136,9 +139,13 @@ void LuckyRollingLayer::askOlder(Records& records) {
   }, [&records] { records.asking = false; }));
 }
 
-/// The header bar mustn't tell a prize before the wheel does.
-void LuckyRollingLayer::hold(bool on) {
+/// From the tap until the wheel stands, neither header bar nor pool nor records may tell the prize.
+void LuckyRollingLayer::setRolling(bool on) {
+  rolling_ = on;
   if (const auto bar = window_.topBar().as<CTopBar>()) bar->hold(on);
+  if (on) return;
+  showPool();
+  for (auto& [records, record] : std::exchange(waiting_, {})) insert(*records, record);
 }
 
 void LuckyRollingLayer::freeButtons(bool on) {
@@ -147,7 +154,7 @@ void LuckyRollingLayer::freeButtons(bool on) {
 }
 
 void LuckyRollingLayer::drawLots(int64_t count) {
-  hold(true);
+  setRolling(true);
   pay({ui.bkgPanel.roll_1_btn, ui.bkgPanel.roll_10_btn}, "GainLuckDrawAward", {{"gainNum", count}}, MessageHandler([this, count](const CSockMessage& reply) {
     if (count == 1 && leftFreeNum_ > 0 && --leftFreeNum_ == 0) {
       Logic->luckDraw = 1;
@@ -155,13 +162,13 @@ void LuckyRollingLayer::drawLots(int64_t count) {
     }
     showPrices();
     drawn(reply.body);
-  }, [this] { hold(false); }));
+  }, [this] { setRolling(false); }));
 }
 
 void LuckyRollingLayer::drawn(const Value& reply) {
   const auto results = reply["resultList"].items();
-  if (results.empty()) return hold(false);
-  rolling_ = true;
+  if (results.empty()) return setRolling(false);
+  setRolling(true);  // also when the answer had been given up
   freeButtons(false);
   for (auto& record : reply["myList"].items()) waiting_.push_back({&mine_, record});
   roll(results);
@@ -184,10 +191,8 @@ void LuckyRollingLayer::roll(const Value::List& results) {
 void LuckyRollingLayer::stopped(const Value::List& results, int64_t pos) {
   const float size = slot(pos)->scaleX();
   slot(pos)->run(act::sequence({act::scaleTo(0.2f, size * 1.3f), act::scaleTo(0.2f, size), act::call([this, results] {
-    rolling_ = false;
     freeButtons(true);
-    hold(false);
-    showPool();
+    setRolling(false);
     Awards won;
     int64_t ingots = 0;
     for (auto& result : results) {
@@ -197,7 +202,6 @@ void LuckyRollingLayer::stopped(const Value::List& results, int64_t pos) {
       else won.push_back({entry["itemId"].num(), entry["itemNum"].num()});
     }
     if (ingots) CSystemTips::create("您在连连抽奖中获得了" + std::to_string(ingots) + "元宝!");
-    for (auto& [records, record] : std::exchange(waiting_, {})) insert(*records, record);
     putOver(this, ::make<getRewardView>(won));
   })}));
 }

@@ -23,7 +23,7 @@ class LuckyRollingLayer : public Screen<Layer, config::layers::activities_lucky_
   void takeView(const Value& view);
   void showPrices();
   void showPool();
-  void hold(bool on);
+  void setRolling(bool on);
   void chooseList(bool all);
   void insert(Records& records, const Value& record);
   void askOlder(Records& records);
@@ -39,6 +39,6 @@ class LuckyRollingLayer : public Screen<Layer, config::layers::activities_lucky_
   int64_t leftFreeNum_ = 0, pool_ = 0;
   Records mine_, all_;
   std::vector<std::pair<Records*, Value>> waiting_;  // what he has won and nobody may know before the wheel stands
-  bool rolling_ = false;
+  bool rolling_ = false;  // from the tap on
 };
 }  // namespace qel::ui

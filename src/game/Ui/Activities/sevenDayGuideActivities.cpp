@@ -62,7 +62,7 @@ void sevenDayGuideActivities::takeView(const Value& view) {
     tab.info->setText(Tools->takeConfig("config/Data/main/sevendayawarddes", day).text("des"));
     tab.today_mark->setVisible(day == curDay_);
   });
-  chooseDay(day_ ? day_ : std::min(curDay_, kDays));
+  chooseDay(std::min({day_ ? day_ : kDays, curDay_, kDays}));
 }
 
 void sevenDayGuideActivities::chooseDay(int64_t day) {

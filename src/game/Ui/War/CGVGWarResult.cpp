@@ -66,7 +66,8 @@ void CGVGWarResult::showOwn(const data::CGVGWarRecordResData& result) {
 
   own.myPanel.MYscore.info->setText(my.win.given()    ? "杀敌" + std::to_string(my.win)
                                     : my.food.given() ? "运粮" + std::to_string(my.food)
-                                                      : "攻城" + std::to_string(my.hp));
+                                    : my.hp.given()   ? "攻城" + std::to_string(my.hp)
+                                                      : "0");
   const int64_t all = my.extraRwd + (won ? +war.winAward : +war.failAward);
   const auto& extra = own.myPanel.MYgift_other;
   extra.title->setText(silver ? "获得银币：" : "额外奖励：");

@@ -66,10 +66,10 @@ void fillGuild(const CGVGWarPanel::Row& row, const Value& guild) {
   row.getCity->setText(record(guild));
 }
 
-void fillPlayer(const CGVGWarPanel::Row& row, const Value& user) {
+/// With what counts for that type of troop.
+void fillPlayer(const CGVGWarPanel::Row& row, const Value& user, int64_t type) {
   row.union_name->setText(user["userName"].text());
-  const auto measure = std::find_if(std::begin(kMeasures), std::end(kMeasures) - 1, [&](auto& one) { return user.has(one.field); });
-  row.point->setText(std::to_string(user[measure->field].num()));
+  row.point->setText(std::to_string(user[kMeasures[std::clamp<int64_t>(type, 1, 3) - 1].field].num()));
   row.getCity->setText(std::to_string(user["activeSorce"].num()));
 }
 
@@ -87,7 +87,7 @@ void setHeadings(const config::parts::seasonRanking& panel, const char* name, co
 
 CGVGWarSeasonRank::CGVGWarSeasonRank()
     : countries_(ui.bkgPanel.infoPanel.countryPanel, fillCountry), guilds_(ui.bkgPanel.infoPanel.unionPanel, fillGuild),
-      players_(ui.bkgPanel.infoPanel.playerPanel.ranking, fillPlayer) {
+      players_(ui.bkgPanel.infoPanel.playerPanel.ranking, [this](auto& row, auto& user) { fillPlayer(row, user, type_.num()); }) {
   setHeadings(countries_.ui, "将军", "战绩", "攻占城池");
   setHeadings(guilds_.ui, "公会", "会长", "战绩");
   changgeTag(Countries);

@@ -8,7 +8,7 @@ namespace seasonrank {
 class CGVGWarPanel {
  public:
   using Row = decltype(config::parts::seasonRanking::ListViewcell);
-  using Fill = void (*)(const Row& row, const Value& entry);
+  using Fill = std::function<void(const Row& row, const Value& entry)>;
   CGVGWarPanel(const config::parts::seasonRanking& panel, const Fill& fill);
   void refreshListPanel(const Value& ranks);
   const config::parts::seasonRanking ui;

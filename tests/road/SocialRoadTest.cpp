@@ -1,0 +1,163 @@
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CDataCenter.h"
+#include "game/Data/CKingData.h"
+#include "game/Ui/Comm/CScrollFloatBar.h"
+#include "game/Ui/Comm/ColorText.h"
+#include "game/Ui/MainCity/Guild/CGuildInfoLayer.h"
+#include "game/Ui/Social/CChatLayer.h"
+#include "game/Ui/Social/CFriend.h"
+#include "game/Ui/Social/CFriendsCircleLayer.h"
+#include "game/Ui/Social/CMailSysLayer.h"
+#include "game/Ui/Social/CUserPanel.h"
+#include "game/Ui/Social/CWriteBroadcast.h"
+#include "game/Ui/Social/SendMails.h"
+#include "game/config/EntityName.h"
+#include "road/InCity.h"
+#include "standin/Crowd.h"
+
+namespace qel::ui {
+/// Chat, friends, mail and news with the stand-in server at the other end.
+struct SocialRoadTest : InCity {
+  static ListView& lines() { return list(*shown<CChatLayer>()->find("chatListView")); }
+  static std::string said(size_t fromEnd) { return textOf(*lines().row(lines().count() - fromEnd)->find("words")->find("info")); }
+  void say(const std::string& words) {
+    write(in<CChatLayer>("input_btn_Panel", "TextField_1"), words);
+    tap(*shown<CChatLayer>()->find("enter_btn"));
+  }
+  /// The button of a link in the last line.
+  static Node& link() { return *lines().row(lines().count() - 1)->find("Button"); }
+  /// A player of the server who is here.
+  std::string friendly() { return game.of<Crowd>().people.get(2002)["userName"].text(); }
+  int64_t has(int64_t entId) { return dataCenter->takeTotalTreasure(entId); }
+};
+
+TEST_F(SocialRoadTest, WhatIsSaidIsHeardAndAnsweredOnEachChannel) {
+  play({{"guildPost", 5}});
+  show<CChatLayer>("Chat");
+  const int64_t horns = has(config::EntityName::xiaolaba);
+  for (const char* channel : {"btn_coutry", "btn_union", "btn_world", "private"}) {
+    if (std::string(channel) == "private") shown<CChatLayer>()->chatWithPerson(friendly());
+    else tap(*shown<CChatLayer>()->find(channel));
+    rest();
+    const size_t before = lines().count();
+    say(std::string("听令") + channel);
+    EXPECT_EQ(said(1), std::string("听令") + channel) << toast();
+    EXPECT_EQ(dynamic_cast<Input&>(in<CChatLayer>("input_btn_Panel", "TextField_1")).text(), "");
+    EXPECT_TRUE(until([&] { return lines().count() == before + 2; })) << channel << " isn't answered";
+  }
+  EXPECT_EQ(has(config::EntityName::xiaolaba), horns - 1);
+  tap(*shown<CChatLayer>()->find("btn_personal"));
+  auto& partners = list(*shown<CChatLayer>()->find("playerListView"));
+  ASSERT_EQ(partners.count(), 1u);
+  EXPECT_EQ(textOf(*partners.row(0)->find("name")), friendly());
+}
+
+TEST_F(SocialRoadTest, LinksInALineOpenACardAndJoinAGuild) {
+  play();
+  show<CChatLayer>("Chat");
+  tap(*shown<CChatLayer>()->find("btn_coutry"));
+  say(ColorText::formatUserHref(friendly()));
+  tap(link());
+  ASSERT_TRUE(reach<CUserPanel>());
+  EXPECT_EQ(textOf(*shown<CUserPanel>()->find("heroname")), friendly());
+  shown<CUserPanel>()->remove();
+  say(ColorText::formatJoinGuildHref(102));
+  tap(link());
+  EXPECT_EQ(toast(), "已申请加入公会!");
+}
+
+TEST_F(SocialRoadTest, AHornIsHeardOverAll) {
+  play();
+  show<CChatLayer>("Chat");
+  const int64_t horns = has(config::EntityName::qianlichuanyin);
+  tap(*shown<CChatLayer>()->find("btn_broadcast"));
+  ASSERT_TRUE(reach<CWriteBroadcast>());
+  write(in<CWriteBroadcast>("inputPanel", "TextField_1"), "诸位，今晚洛阳见！");
+  tap(*shown<CWriteBroadcast>()->find("enter_btn"));
+  EXPECT_FALSE(isShown<CWriteBroadcast>());
+  EXPECT_TRUE(until(isShown<CScrollFloatBar>)) << toast();
+  EXPECT_EQ(textOf(*lines().row(lines().count() - 1)->find("infoPanel")->find("info")), "诸位，今晚洛阳见！");
+  EXPECT_EQ(has(config::EntityName::qianlichuanyin), horns - 1);
+}
+
+TEST_F(SocialRoadTest, AFriendIsFoundAskedGivenStaminaAndRemoved) {
+  play();
+  show<CFriend>("Friend");
+  auto& people = list(*shown<CFriend>()->find("ListView"));
+  tap(*people.row(1)->find("gift_btn"));
+  EXPECT_EQ(toast(), "赠送体力成功");
+  EXPECT_TRUE(people.row(1)->find("done_mark")->visible());
+  tap(*shown<CFriend>()->find("All_btn"));
+  EXPECT_TRUE(people.row(2)->find("done_mark")->visible());
+
+  tap(*shown<CFriend>()->find("addFriend_btn"));
+  write(in<CFriend>("searchPanel", "TextField_1"), friendly());
+  tap(*shown<CFriend>()->find("search_btn"));
+  ASSERT_EQ(people.count(), 1u) << toast();
+  EXPECT_EQ(textOf(*people.row(0)->find("name")), friendly());
+  tap(*people.row(0)->find("add_btn"));
+  EXPECT_EQ(toast(), "好友申请已发送");
+  EXPECT_EQ(people.count(), 0u);
+  skip(11);  // he agrees
+  tap(*shown<CFriend>()->find("friendsList_btn"));
+  const std::string name = textOf(*people.row(1)->find("name"));
+  tap(*people.row(1));
+  ASSERT_TRUE(reach<CUserPanel>());
+  tap(in<CUserPanel>("btnPanel_comm", "CancelFriend_btn"));
+  EXPECT_EQ(toast(), "移除成功");
+  shown<CUserPanel>()->remove();
+  rest();
+  EXPECT_NE(textOf(*people.row(1)->find("name")), name);
+}
+
+TEST_F(SocialRoadTest, AttachmentsAreTakenAtOnceAndALetterIsAnswered) {
+  play();
+  show<CMailSysLayer>("MailSysLayer");
+  auto& mails = list(*shown<CMailSysLayer>()->find("ListView"));
+  EXPECT_TRUE(mails.row(0)->find("gift_frame")->visible());
+  const int64_t horns = has(config::EntityName::qianlichuanyin);
+  tap(*shown<CMailSysLayer>()->find("get_all_btn"));
+  EXPECT_GT(has(config::EntityName::qianlichuanyin), horns);
+  for (auto& row : mails.rows()) EXPECT_FALSE(row->find("gift_frame")->visible());
+  EXPECT_FALSE(shown<CMailSysLayer>()->find("get_all_btn")->shown());
+
+  tap(*shown<CMailSysLayer>()->find("player_btn"));
+  const std::string sender = textOf(*mails.row(0)->find("player_name"));
+  tap(*mails.row(0)->find("bkg"));
+  tap(*Director::get().running()->find("getGift_btn"));
+  ASSERT_TRUE(reach<SendMails>());
+  EXPECT_EQ(textOf(in<SendMails>("receiver1", "name")), sender);
+  write(in<SendMails>("inputTextbkg", "TextField_2"), "来信收悉。");
+  tap(*shown<SendMails>()->find("send_btn"));
+  EXPECT_EQ(toast(), "邮件发送成功！");
+  const size_t before = mails.count();
+  skip(16);
+  EXPECT_TRUE(until([&] { return mails.count() > before; })) << "he answers while the box is open";
+}
+
+TEST_F(SocialRoadTest, MembersHelpEachOtherAndOpenTheirCards) {
+  play({{"guildPost", 1}, {"hpPoint", 5}});
+  show<CFriendsCircleLayer>("FriendsCircle");
+  tap(*shown<CFriendsCircleLayer>()->find("union_btn"));
+  auto& panel = *shown<CFriendsCircleLayer>()->find("union_Panel");
+  auto& requests = list(*panel.find("newsListView"));
+  ASSERT_TRUE(until([&] { return requests.count() > 0; }));
+  const size_t before = requests.count();
+  tap(*requests.row(0)->find("get_btn"));
+  EXPECT_EQ(requests.count(), before - 1);
+  const int64_t stamina = KingData->BaseInfoData->hpPoint;
+  tap(*panel.find("ALLget_btn"));
+  EXPECT_EQ(KingData->BaseInfoData->hpPoint, stamina + 6);
+  tap(*panel.find("ALL_btn"));
+  EXPECT_EQ(requests.count(), 0u);
+  shown<CFriendsCircleLayer>()->remove();
+
+  show<CGuildInfoLayer>("GuildLayer");
+  tap(*shown<CGuildInfoLayer>()->find("member_btn"));
+  auto& members = list(*shown<CGuildInfoLayer>()->find("membersListView"));
+  tap(*members.row(3));
+  ASSERT_TRUE(reach<CUserPanel>());
+  EXPECT_EQ(textOf(*shown<CUserPanel>()->find("heroname")), textOf(*members.row(3)->find("name")));
+  EXPECT_TRUE(shown<CUserPanel>()->find("btnPanel_captain")->visible());
+}
+}  // namespace qel::ui
