@@ -7,6 +7,8 @@ class GoldField {
  public:
   /// How many others are in an area.
   static int64_t peopleIn(int64_t area);
+  /// The n-th of the crowd in an area; neighbouring areas have other people.
+  static int64_t whoIsIn(int64_t area, int64_t n) { return 20 + area % 2 * 60 + n; }
   /// All his armies are at full strength again.
   void levy(Player& me);
 

@@ -22,6 +22,7 @@ static std::function<void()> leads(int step, const char* screen = "", Value args
     close<CTutorialLayer>();
     auto& city = *shown<CMainCityLayer>();
     if (*screen) city.show(screen, args);
+    SKIP_FRESH = false;
     TutorialGuideID = step;
     guide::check(city);
   };

@@ -17,6 +17,7 @@ static bool leads() { return isShown<WarGuide>(); }
 static const Area warguide("war-guide", {
     {"speech", [] {
        isGVGGuide = true;
+       SKIP_FRESH = false;
        GVGServer = std::make_shared<CGVGServer>();
        Logic->enterGVGBattle(GVGServer->getGuideConfig()["attackCityId"].num());
      }, speaks},

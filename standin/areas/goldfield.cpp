@@ -133,7 +133,7 @@ void GoldField::fill(Player& me) {
   for (int64_t i = 1; i <= 3; i++) add(contestant(person(me, i * 3 + 1), home_ + i * step));
   protected_[home_ + 100 * step] = deviceTime() + 5 * kMinute;
   const int64_t chosen = me.choice("mineCrowd").num(), count = chosen ? chosen : peopleIn(area);
-  for (int64_t n = 20; int64_t(users.size()) < count; n++) {
+  for (int64_t n = whoIsIn(area, 0); int64_t(users.size()) < count; n++) {
     int64_t point = freePoint(me);
     if (!point || (chosen && n % 3 == 0))
       for (auto& [open, mine] : points_)

@@ -4,6 +4,7 @@
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
 #include "standin/DecidedFight.h"
+#include "standin/GoldField.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
@@ -25,12 +26,17 @@ void end(Player& me, Value& report, bool replay, bool won) {
   report.set("heroExp", 120);
 }
 
+/// The large area that the player's country shares, or the next one.
+int64_t areaOf(const Player& me, bool next) { return (me.user["countryId"].num() == 3) != next ? 3 : 2; }
+
+/// Guild mates fight in the player's own area, and dig in the next one.
 Value call(Player& me, int64_t kind, int64_t n) {
   const char* words[] = {"[^%s]发现[%3级山贼]，速来讨伐！", "[^%s]的据点正遭到围攻，请各位盟友前来协防！", "[^%s]占据了[@5级金矿]，盟友快来一起采集！"};
-  const Value who = other(me, n);
+  const int64_t area = areaOf(me, kind == 3);
+  const Value who = other(me, GoldField::whoIsIn(area, n));
   std::string text = words[kind - 1];
   text.replace(text.find("%s"), 2, who["userName"].text());
-  return {{"inviteType", kind}, {"id", kind == 3 ? 3 : 2}, {"targetId", who["userId"]}, {"context", text},
+  return {{"inviteType", kind}, {"id", area}, {"targetId", who["userId"]}, {"context", text},
           {"invoter", Value{{"userId", who["userId"]}, {"name", who["userName"]}, {"power", who["power"]}, {"icon", who["icon"]}}}};
 }
 
@@ -141,16 +147,17 @@ GoldNews::GoldNews(Player& me) {
   const Value self = personOf(me);
   for (int64_t i = 0; i < 13; i++) {
     const bool attacked = i % 3 != 1, win = i % 2;
-    const Value foe = side(other(me, i * 7 + 1), 1 + i % 3), own = side(self, 1 + i % 3), mate = side(other(me, i * 7), 1);
+    const int64_t area = areaOf(me, i % 4 == 3);
+    const Value foe = side(other(me, GoldField::whoIsIn(area, i * 2)), 1 + i % 3), own = side(self, 1 + i % 3), mate = side(other(me, i * 7), 1);
     for (const bool his : {true, false}) {
       const Value& we = his ? own : mate;
-      Value report{{"id", 100 + i * 2 + his}, {"goldMineId", i % 4 == 3 ? 3 : 2}, {"startTime", deviceTime() - (14 - i) * 11 * kMinute}, {"win", win}, {"atk", attacked ? we : foe}, {"def", attacked ? foe : we}};
+      Value report{{"id", 100 + i * 2 + his}, {"goldMineId", area}, {"startTime", deviceTime() - (14 - i) * 11 * kMinute}, {"win", win}, {"atk", attacked ? we : foe}, {"def", attacked ? foe : we}};
       end(me, report, i % 4 == 0, win == attacked);
       if (i == 8) report.set("killNum", 5);
       (his ? mine : guild).add(report);
     }
   }
-  for (int64_t i = 0; i < 7; i++) calls.push_back(call(me, 1 + i % 3, i * 7));
+  for (int64_t i = 0; i < 7; i++) calls.push_back(call(me, 1 + i % 3, i * 4));
 }
 
 Value GoldNews::side(const Value& person, int64_t armyType) {

@@ -93,7 +93,8 @@ TEST_F(ChaptersTest, EachChapterLeadsToItsEnd) {
     begin({{"as", "newcomer"}, {"quiet", 1}, {"stepId", chapter.stepId}, {"maxSceneId_1", chapter.won}});
     EXPECT_TRUE(follow(0)) << testing::PrintToString(steps);
     EXPECT_GT(game.players().back().user["stepId"].num(), chapter.stepId) << "the server counts it";
-    EXPECT_TRUE(!steps.empty() && steps.front() == chapter.first && steps.back() == chapter.last) << testing::PrintToString(steps);
+    EXPECT_TRUE(!steps.empty() && steps.front() == chapter.first && steps.back() == chapter.last)
+        << "is there no \"" << (steps.empty() ? "" : GuideStep::of(steps.back()).lit) << "\"? " << testing::PrintToString(steps);
   }
 }
 

@@ -127,6 +127,23 @@ TEST_F(GoldRoad, AGuildJoinedHereBringsItsReportsAndHearsCalls) {
   EXPECT_TRUE(until([&] { return calls.count() == before + 1; })) << toast();
 }
 
+TEST_F(GoldRoad, ACallLeadsToTheCallersAreaAndShowsHisBase) {
+  goldWindows::open<GoldenUnionInviteLayer>(Value(kArea));
+  wait();
+  ASSERT_TRUE(walk::tap<GoldenUnionInviteLayer>("btn_collect"));
+  wait(5);
+  Director::get().touches().tap(*dynamic_cast<ListView&>(*shown<GoldenUnionInviteLayer>()->find("CollectPanel")).row(0)->find("goto_btn"));
+  ASSERT_TRUE(until(isShown<CConfirmDialog>)) << toast();
+  wait();
+  ASSERT_TRUE(walk::tap<CConfirmDialog>("YESbtn"));
+  ASSERT_TRUE(until([] { return GoldMineWarData->goldMineId && GoldMineWarData->goldMineId != kArea && isShown<CGoldMineLayer>(); }));
+  const auto caller = gold::user(Logic->enterGoldMineData["userId"].num());
+  ASSERT_TRUE(caller);
+  const Vec2 base = goldMap->worldFromNode(goldMap->getTileCenterPosById(caller->pointId));
+  EXPECT_NEAR(base.x, Director::get().visibleSize().w / 2, 1);
+  EXPECT_NEAR(base.y, Director::get().visibleSize().h / 2, 1);
+}
+
 TEST_F(GoldRoad, AnArmyThatACampDroveOffIsHurtForAWhile) {
   constexpr int64_t kCamp = 10909;
   for (int64_t beside = kCamp + 1; !gold::me(); beside++) {  // the first free point

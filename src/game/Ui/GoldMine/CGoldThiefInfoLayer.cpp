@@ -25,7 +25,7 @@ std::string minutes(double seconds) { return Tools->toTimeMS(seconds).text; }
 CGoldThiefInfoLayer::CGoldThiefInfoLayer(gold::User camp)
     : camp_(std::move(camp)), config_(Tools->takeConfig("config/Data/battle/GoldBrigandNpc", int64_t(camp_->goldNpcId))) {
   const auto& panel = ui.bkgPanel.bkg;
-  panel.infoPanel.flag->setPicture(config_.num("lv") == 1 ? "thiefHouse_2.png" : "thiefHouse_1.png");
+  panel.infoPanel.flag->setPicture(config_.num("lv") == 1 ? "gold_camp_1.png" : "gold_camp_2.png");
   panel.infoPanel.army_name->setText(config_.text("lv") + "级" + camp_->userName.text());
   const auto& leaves = panel.infoPanel.run_away_CD;
   countDown(*leaves.info, camp_->nextStsTime, [leaves] { leaves->setVisible(false); }, minutes);

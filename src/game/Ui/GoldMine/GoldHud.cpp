@@ -114,7 +114,7 @@ void GoldHud::refreshPoints() {
   label->setVisible(counts);
   stopCountDown(*label);
   if (!counts) return;
-  while (Tools->getDuringTime(me.actionPointTime) <= 0) me.actionPointTime += kQuarter;
+  if (const int64_t late = -Tools->getDuringTime(me.actionPointTime); late >= 0) me.actionPointTime += (late / kQuarter + 1) * kQuarter;
   countDown(*label, me.actionPointTime, [this] { refreshPoints(); });
 }
 

@@ -51,7 +51,7 @@ void GoldShop::changeTag(bool tasks) {
   const auto& tags = ui.bkgPanel.tagPanel;
   onTasks_ = tasks;
   chooseTab(std::vector<Ref<Button>>{tags.rank_btn, tags.task_btn}, tasks);
-  setEffect(*tags.task_btn, tasks && gold::contestRuns(), "effect_plist/UI_RenWuSaoGuang", "animation", 0.88f);
+  setEffect(*tags.task_btn, tasks && gold::contestRuns(), "effect_plist/UI_RenWuSaoGuang", "animation", 0.76f);
   ui.bkgPanel.countryTask_Panel->setVisible(tasks);
   tasks ? rank_.exit() : rank_.enter();
   if (tasks) load();

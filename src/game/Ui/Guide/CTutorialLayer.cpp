@@ -4,6 +4,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/SpotButton.h"
@@ -110,6 +111,7 @@ void CTutorialLayer::showMessage() {
   pressed_ = fadeOK = false;
   letGo();
   hide();
+  setZ(Level::Guide);
   if (!row_.text("desc").empty()) speak(row_);
   if (step_->begins) setGuideStep();
   if (step_->shown) step_->shown(*this);
@@ -217,6 +219,9 @@ void CTutorialLayer::look(float seconds) {
     ring_->setVisible(!building);
     shade_->setVisible(true);
     hand_->setVisible(true);
+    const Node* window = control_.get();
+    while (window->parent() != parent()) window = window->parent();
+    setZ(std::max<int>(Level::Guide, window->z() + 1));  // a question lies over the guide, unless it is the one that he lights
     bringIntoView(*control_);
   }
   light();

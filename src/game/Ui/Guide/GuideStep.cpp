@@ -293,6 +293,7 @@ const GuideStep& GuideStep::of(int id) {
 }
 
 Ref<Node> findControl(Node& below, std::string_view way) {
+  if (way.empty()) return nullptr;
   const size_t end = way.find('/');
   const std::string_view name = way.substr(0, end), rest = end == way.npos ? "" : way.substr(end + 1);
   if (name == kBar) {
