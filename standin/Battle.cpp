@@ -348,6 +348,12 @@ void Battle::finish(Side winner) {
   over_ = true;
   auto& day = me_.of<WarDay>();
   Value body = day.result(part_.cityId);
+  Value record = body["record"];
+  const auto held = [this](Side side) { return std::count_if(fortresses_.begin(), fortresses_.end(), [side](auto& f) { return f.second.side == side; }); };
+  record.set("continueSeconds", (deviceTime() - begin_) / kSecond);
+  record.set("winFortressNum", held(winner));
+  record.set("failFortressNum", held(other(winner)));
+  body.set("record", record);
   body.set("isAtk", winner == Attack);
   body.set("win", !part_.watches && hisSide() == winner);
   Unit* const unit = himself();

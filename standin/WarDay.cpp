@@ -87,12 +87,16 @@ void WarDay::begin(int64_t next) {
   period = next;
   if (next == Bid || first) noteBids();
   end = deviceTime() + now.seconds * 1000;
+  tell(first);
+  me_.later(now.seconds * 1000, [after = now.after](Player& me) { me.of<WarDay>().begin(after); }, "war day");
+}
+
+void WarDay::tell(bool anew) {
   const auto notify = [this](const char* type) { me_.push("NotifyEvent", {{"notifyType", type}}); };
   me_.push("WarShortcutEvent", {{"currPeriod", period}});
   if (period == Truce) notify("RealWarClose");
-  else if (period == Bid || first) notify("RealWarOpen");
+  else if (period == Bid || anew) notify("RealWarOpen");
   if (period == SignUp && isSought(me_)) notify("NewWarInvote");
-  me_.later(now.seconds * 1000, [after = now.after](Player& me) { me.of<WarDay>().begin(after); }, "war day");
 }
 
 /// How the bidding stands before he joins in.

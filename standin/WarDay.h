@@ -33,6 +33,10 @@ class WarDay {
   explicit WarDay(Player& me);
   /// Goes on with a period and tells the player; the next ones follow by themselves.
   void begin(int64_t period);
+  /// Tells the player how the day stands; `anew` if he knows nothing of it.
+  void tell(bool anew);
+  /// Whether he, or his guild by him, has a part in it.
+  bool isHis() const { return signedUp.cityId || atPass.cityId || !bids_.empty(); }
   /// The same for the war at the pass.
   void beginPass(int64_t status);
 

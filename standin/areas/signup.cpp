@@ -44,12 +44,12 @@ Answer enterWar(Player& me, const Value& ask) {
 
 const Area signup([] {
   atLogin([](Player& me) {
-    if (day(me).signedUp.cityId || day(me).atPass.cityId) return;  // he comes back after a lost link
     me.later(1, [](Player& me) {
+      if (day(me).isHis()) return day(me).tell(true);  // he comes back after a lost link
       const int64_t chosen = day(me).period ? 0 : me.choice("warPeriod").num();
       day(me).begin(chosen ? chosen : WarDay::Bid);
       day(me).beginPass(WarDay::Waiting);
-    }, "war day");
+    }, "war login");
   });
   on("TestWarPeriod", [](Player& me, const Value& ask) {
     if (ask.has("period")) day(me).begin(ask["period"].num());

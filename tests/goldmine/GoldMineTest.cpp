@@ -129,6 +129,10 @@ TEST_F(GoldMine, WhoIsNotHereChangesNothing) {
   push("CaijiPoint", {{"pointId", 20810}, {"userId", 99}});
   push("ArmyOutBackArriveMsg", {{"army", army(999, 99)}});
   push("FastArmyOutMsg", {{"armyId", 999}});
+  for (auto name : {"BuildBaseMsg", "ArmyOutMsg", "ArmyOutArriveMsg", "DelUserArmyMsg", "DelGoldUserMsg", "ArmyOutBackArriveMsg", "GoldUser", "GoldArmyInfo", "ArmyOutBack",
+                    "FastArmyOutMsg", "BuffPoint", "CaijiPoint"})
+    push(name);
+  push("BuildBaseMsg", {{"goldUser", {{"userId", kLord}, {"pointId", 99999}}}});  // off the map
   tick(10);
   EXPECT_EQ(goldMineWar->getPlayers().size(), 3u);
   push("GoldUser", user(20, 20101, 3, 0));

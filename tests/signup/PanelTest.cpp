@@ -1,6 +1,7 @@
 #include "game/Ui/SignUp/CGvGShortCut.h"
 
 #include "SignUp.h"
+#include "game/Ui/SignUp/CHLGRanking.h"
 #include "game/Ui/SignUp/CWarInvite.h"
 #include "game/Ui/War/CGVGWarResult.h"
 
@@ -130,5 +131,19 @@ TEST_F(WarPanel, InvitationsAreAcceptedOrForgotten) {
   reply("DoUserApply", {{"cityId", kJianye}});
   EXPECT_EQ(toast(), "已接受邀请");
   EXPECT_FALSE(shown<CWarInvite>());
+}
+
+TEST_F(WarPanel, TheRankingGrowsAsThePlayerScrolls) {
+  const auto ranking = open(make<CHLGRanking>());
+  Value ranks = Value::list();
+  for (int i = 0; i < 12; i++) ranks.push({{"userName", "将" + std::to_string(i)}, {"activeSorce", 90 - i}, {"countryId", 1}});
+  reply("GetWarRealTimeRank", {{"ranks", ranks}});
+  auto& rows = dynamic_cast<ListView&>(*ranking->find("rank_ListView"));
+  EXPECT_EQ(rows.count(), 10u) << "nine, and a word that more follow";
+  settle();
+  rows.jumpTo(100);
+  settle();
+  EXPECT_EQ(rows.count(), 12u);
+  EXPECT_EQ(text(*rows.row(11), "rank"), "12");
 }
 }  // namespace qel::ui

@@ -158,4 +158,109 @@ TEST_F(WarRoad, ThePassLeadsFromSignUpToTheRecord) {
   ASSERT_TRUE(press<CGvGShortCut>({"result_btn"}));
   EXPECT_TRUE(reach<CGVGWarResult>());
 }
+
+TEST_F(WarRoad, AnOfficialSendsOneAwayAndBringsAnother) {
+  play({{"guildPost", 1}, {"warPeriod", 2}});
+  openCity(kJianye);
+  ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
+  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
+  ASSERT_TRUE(isShown<CMember>()) << toast();
+  auto& users = day().ownCamp(kJianye)->users;
+  const size_t before = users.size();
+  const auto list = [] { return dynamic_cast<ListView*>(shown<CMember>()->find("ListView")); };
+  const auto nameIn = [&](size_t row) { return dynamic_cast<Text&>(*list()->row(row)->find("name")).text(); };
+  const std::string away = nameIn(0);
+  ASSERT_TRUE(Director::get().touches().tap(*list()->row(0)));
+  ASSERT_TRUE(press<CAdminCaptainOperate>({"GoAway_btn"}));
+  EXPECT_EQ(toast(), "您已将" + away + "踢出战场");
+  EXPECT_EQ(users.size(), before - 1);
+  EXPECT_NE(nameIn(0), away);
+
+  ASSERT_TRUE(press<CMember>({"Help"}));
+  const size_t helpers = list()->count();
+  dynamic_cast<Input&>(*shown<CMember>()->find("TextField")).setText(away);
+  ASSERT_TRUE(press<CMember>({"inviteBtn"}));
+  EXPECT_EQ(toast(), "您已成功邀请外援‘" + away + "’");
+  EXPECT_EQ(list()->count(), helpers + 1);
+  EXPECT_EQ(nameIn(0), away);
+}
+
+TEST_F(WarRoad, WhoIsSentAwayIsOfferedTheSignUpAgain) {
+  constexpr int64_t kKuaiji = 11;
+  play({{"warPeriod", 2}});
+  openCity(kKuaiji);
+  ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
+  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
+  ASSERT_TRUE(press<CMember>({"adminPanel", "change_btn"}));
+  ASSERT_TRUE(isShown<CAdminCaptainOperate>());
+  ASSERT_TRUE(until([this] { return !day().signedUp.cityId; }));
+  wait();
+  EXPECT_EQ(toast(), "您已被踢出国战报名");
+  EXPECT_FALSE(isShown<CMember>());
+  expectSignedUp(0);
+  EXPECT_NE(words("introInfo").find("可以点击【申请】按钮"), std::string::npos);
+  shown<CBigMapCity>()->remove();
+
+  day().signUp(kKuaiji, 1, 1);
+  shown<CMainCityLayer>()->show("GvGShortCut", "WW");
+  wait();
+  const auto first = [] { return dynamic_cast<Text&>(*dynamic_cast<ListView&>(*shown<CGvGShortCut>()->find("infoPanel")->find("ListView")).row(0)->find("btn1")->find("info")).text(); };
+  EXPECT_EQ(first(), "已报名");
+  ASSERT_TRUE(until([this] { return !day().signedUp.cityId; }));
+  wait();
+  EXPECT_EQ(first(), "报名");
+}
+
+TEST_F(WarRoad, ThePassIsWatchedFromTheChosenSide) {
+  play({});
+  for (const bool own : {true, false}) {
+    if (!own) day().beginPass(WarDay::Waiting);
+    day().beginPass(WarDay::Fighting);
+    shown<CMainCityLayer>()->show("GvGShortCut", "HLG");
+    ASSERT_TRUE(press<CGvGShortCut>({"watch_btn"})) << own;
+    if (!own) ASSERT_TRUE(press<CWWHelper>({"attack_btn"}));
+    ASSERT_TRUE(reach<CGVGCombat>()) << own << toast();
+    wait(60);
+    EXPECT_FALSE(day().atPass.cityId);
+    SceneManager->popSceneWithLoading();
+    ASSERT_TRUE(reach<CGvGShortCut>());
+    shown<CGvGShortCut>()->remove();
+    wait();
+  }
+}
+
+TEST_F(WarRoad, ALostLinkLosesNoSignUp) {
+  play({{"warPeriod", 2}});
+  openCity(kJianye);
+  ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
+  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
+  ASSERT_TRUE(isShown<CMember>()) << toast();
+  game.restart(0);
+  ASSERT_TRUE(until([] { return !isShown<CMainCityLayer>(); }));
+  ASSERT_TRUE(playerGetsThrough()) << toast();
+  wait(90);
+  EXPECT_EQ(Logic->getGVGPeriod(), 2);
+  EXPECT_TRUE(shown<CMainCityLayer>()->find("WWOnAir_btn")->shown());
+  shown<CMainCityLayer>()->show("GvGShortCut", "WW");
+  wait();
+  EXPECT_TRUE(shown<CGvGShortCut>()->find("WW_OnAir_Panel")->shown());
+  expectSignedUp(kJianye);
+}
+
+TEST_F(WarRoad, ASignUpWithoutAnAnswerCanBeTriedAgain) {
+  play({{"warPeriod", 2}});
+  openCity(kJianye);
+  for (const char* fault : {"error 1000", "silence"}) {
+    game.spoil("DoUserApply", fault);
+    ASSERT_TRUE(press<CBigMapCity>({"apply_btn"})) << fault;
+    ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
+    wait(13 * 45);
+    EXPECT_FALSE(isShown<CMember>());
+    EXPECT_EQ(WorldMapData->GlobalCityData->userApplyId, 0);
+  }
+  ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
+  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
+  EXPECT_TRUE(isShown<CMember>());
+  expectSignedUp(kJianye);
+}
 }  // namespace qel::ui

@@ -98,5 +98,11 @@ TEST_F(WarChatTest, PlaysVoicesInTurnAndPassesOverWhatCannotBeHad) {
   EXPECT_TRUE(sounds->music);
   reply("GetVoice", {{"voiceId", "c"}, {"voice", "mp3"}});
   EXPECT_EQ(sounds->played.size(), 1u) << "nobody wants to hear it any more";
+
+  tap(*list->row(2)->find("btn"));
+  EXPECT_EQ(sounds->played.size(), 2u);
+  EXPECT_FALSE(sounds->music);
+  tick(150);
+  EXPECT_TRUE(sounds->music) << "it goes on after the clip";
 }
 }  // namespace qel::ui

@@ -122,13 +122,17 @@ void LuckyRollingLayer::chooseList(bool all) {
     tabs[i]->setTouchEnabled(i != int(all));
   }
   (all ? all_ : mine_).list->jumpTo(0);
+  showNone();
 }
+
+void LuckyRollingLayer::showNone() { ui.infoPanel.none_tip->setVisible((all_.list->visible() ? all_ : mine_).byId.empty()); }
 
 void LuckyRollingLayer::insert(Records& records, const Value& record) {
   const auto [place, isNew] = records.byId.emplace(record["id"].num(), record);
   if (!isNew) return;
   const auto row = records.list->insert(size_t(std::distance(records.byId.begin(), place)), ui.infoPanel.ListView_cell);
   ColorText::create(*row.info)->setString(tell(record));
+  showNone();
 }
 
 void LuckyRollingLayer::askOlder(Records& records) {

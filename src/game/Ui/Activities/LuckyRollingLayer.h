@@ -25,6 +25,7 @@ class LuckyRollingLayer : public Screen<Layer, config::layers::activities_lucky_
   void showPool();
   void setRolling(bool on);
   void chooseList(bool all);
+  void showNone();
   void insert(Records& records, const Value& record);
   void askOlder(Records& records);
   void drawLots(int64_t count);

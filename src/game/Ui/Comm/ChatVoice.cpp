@@ -103,10 +103,27 @@ void ChatVoice::sent(const Value& voice) {
 
 void ChatVoice::play(const Value& voice) {
   const std::string id = voice["voiceId"].toText(), file = fileOf(id);
-  soundLoader->pauseMusic();
   if (file.empty() || !Files::exists(file)) return fetch(id, [](auto&) {});
+  hear(file, voice["seconds"].num());
+}
+
+void ChatVoice::hear(const std::string& file, int64_t seconds, std::function<void()> next) {
+  if (next) next_ = std::move(next);
+  soundLoader->pauseMusic();
   soundLoader->stopAllEffects();
   soundLoader->playOther(file);
+  owner_.removeUpdater(ending_);
+  ending_ = owner_.once([this] {
+    if (const auto next = std::exchange(next_, {})) next();
+    else soundLoader->resumeMusic();
+  }, (double(seconds) + 0.5) * CUpdater::framePerSec());
+}
+
+void ChatVoice::hush() {
+  owner_.removeUpdater(ending_);
+  next_ = {};
+  soundLoader->stopAllEffects();
+  soundLoader->resumeMusic();
 }
 
 void ChatVoice::fetch(const std::string& voiceId, std::function<void(const std::string&)> done) {

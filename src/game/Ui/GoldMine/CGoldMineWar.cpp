@@ -113,6 +113,7 @@ void CGoldMineWar::buildBaseInCollect(int64_t pointId, int64_t userId) {
 
 void CGoldMineWar::doBuildBaseRes(const Value& body) {
   const Value& user = body["goldUser"];
+  if (!user["userId"].num()) return;
   const bool mine = dataCenter->isMe(user["userId"].num());
   if (mine && body.has("moveNum")) data->moveNum = body["moveNum"].num();
   auto player = getPlayer(user["userId"].num());

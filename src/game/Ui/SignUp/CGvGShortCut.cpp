@@ -25,6 +25,9 @@ CGvGShortCut::CGvGShortCut(const Value& fromBtn)
     CSystemTips::create("取消报名成功！");
     handleEvent();
   });
+  listen("NotifyEventMessage", [this](const Value& type) {
+    if (type.text() == "ExitWarApplayEvent") handleEvent();  // an official has sent him away
+  });
 }
 
 void CGvGShortCut::enter() { handleEvent(); }

@@ -22,6 +22,7 @@ void CHLGRanking::enter() {
 void CHLGRanking::loadMore() {
   constexpr size_t onceCreateMaxCount = 9, kMedals = 3;
   auto& panel = ui.bkgPanel.info_Panel;
+  if (more_) more_->remove();
   const size_t built = panel.rank_ListView->count(), until = std::min(ranks_.size(), built + onceCreateMaxCount);
   for (size_t i = built; i < until; i++) {
     const auto row = panel.rank_ListView->append(panel.rank_ListView_cell);
@@ -31,5 +32,6 @@ void CHLGRanking::loadMore() {
     row.active->setText(ranks_[i]["activeSorce"].toText());
     row.country->setText(Tools->takeConfig("config/Data/main/Country", ranks_[i]["countryId"].num()).text("name"));
   }
+  if (until < ranks_.size()) more_ = panel.rank_ListView->append(panel.loadMoreText);
 }
 }  // namespace qel::ui

@@ -14,5 +14,6 @@ class CHLGRanking : public Screen<PopWnd, config::ui::GvGShortCut::WW_HLG_Layer>
   void loadMore();
 
   Value::List ranks_;
+  Ref<Node> more_;  // says that the list goes on
 };
 }  // namespace qel::ui

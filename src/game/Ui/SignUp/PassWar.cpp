@@ -97,7 +97,7 @@ void PassWar::movePoint() {
     passed = ready + war + award - left;
   }
   ui.time_loading.point->setPosition({float(std::clamp(share, 0.0, 1.0)) * ui.time_loading->size().w, ui.time_loading->size().h / 2});
-  ui.time_loading.point.CD->setText(TimeTexts::toTimeMS(passed).text);
+  ui.time_loading.point.CD->setText(TimeTexts::toTimeMS(std::max(0.0, passed)).text);
 }
 
 void PassWar::openMembers() {

@@ -14,7 +14,6 @@ namespace qel::ui {
 namespace {
 constexpr size_t kMostLines = 100;
 constexpr float kFold = 0.3f;
-constexpr int kClip = 1;  // the mark of the wait for a clip's end
 
 std::string keyOf(size_t slot) { return "ChatShotcut." + std::to_string(slot + 1); }
 }  // namespace
@@ -121,9 +120,7 @@ void ChatCombat::playNext() {
   voice_.fetch(clip["voiceId"].toText(), [this, clip, round = round_](const std::string& file) {
     if (round != round_) return;
     if (file.empty()) return playNext();
-    soundLoader->stopAllEffects();
-    soundLoader->playOther(file);
-    run(act::sequence({act::delay(float(clip["seconds"].num()) + 0.5f), act::call([this] { playNext(); })}), kClip);
+    voice_.hear(file, clip["seconds"].num(), [this] { playNext(); });
   });
 }
 
@@ -133,9 +130,7 @@ void ChatCombat::setAutoPlay(bool on) {
   round_++;
   autoPlayList_.clear();
   isAutoPlay_ = false;
-  stopAction(kClip);
-  soundLoader->stopAllEffects();
-  soundLoader->resumeMusic();
+  voice_.hush();
 }
 
 void ChatCombat::changeMode(bool voice) {
