@@ -244,7 +244,7 @@ TEST_F(GoldRoad, AFarMarchIsCalledBackOrSpedUpForWhatItsWindowSays) {
   EXPECT_EQ(toast(), "部队已行军超过2分钟，不可撤回！");
 }
 
-TEST_F(GoldRoad, WindowsEndWithTheAreaAndWithTheLink) {
+TEST_F(GoldRoad, WindowsEndWithTheAreaAndItsLink) {
   ASSERT_TRUE(settle());
   GoldTasks tasks;
   for (const bool lost : {false, true}) {
@@ -264,5 +264,8 @@ TEST_F(GoldRoad, WindowsEndWithTheAreaAndWithTheLink) {
     wait();
     EXPECT_TRUE(gold::me()) << "his base still stands";
   }
+  game.spoil("EnterGoldMine", "silence");
+  Logic->enterGoldWarFromGold({{"goldMineId", 2}});
+  EXPECT_TRUE(reach<CMainCityLayer>()) << "nobody is kept waiting";
 }
 }  // namespace qel::ui
