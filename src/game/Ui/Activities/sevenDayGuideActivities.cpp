@@ -104,7 +104,7 @@ void sevenDayGuideActivities::updateItem(const config::parts::awardRow& row, con
   row.num->setVisible(!goal.empty());
   row.num->setText(goal);
   row.get_btn.title->setText(sale ? "购买" : ready ? "领取" : "未达成");
-  setEffect(*row.get_btn, ready, "effect_plist/UI_ChongJiNaHaoLi", "fire", 0.95f);
+  setButtonGlow(*row.get_btn, ready);
 }
 
 bool sevenDayGuideActivities::waits(int64_t day, int64_t page) const {
