@@ -16,6 +16,7 @@ namespace qel::ui {
 /// Plays as the guide says, with the stand-in server at the other end: touches what is lit, and anything while somebody speaks.
 struct ChaptersTest : Road {
   std::vector<int> steps;
+  int reads = 0;  // frames for which he looks at what somebody says
 
   static CTutorialLayer* guide() {
     auto* layer = shown<CTutorialLayer>();
@@ -27,8 +28,8 @@ struct ChaptersTest : Road {
     comeToServerChoice();
     ASSERT_TRUE(playerGetsThrough()) << toast();
   }
-  void wait() {
-    for (int i = 0; i < 60; i++) frame();
+  void wait(int frames = 60) {
+    while (frames-- > 0) frame();
   }
   void touch(Vec2 place) {
     auto& touches = Director::get().touches();
@@ -56,7 +57,7 @@ struct ChaptersTest : Road {
       }
       if (step && step == last) return testing::AssertionSuccess();
       if (step == 412) walk::tap<CFormation>("ok_btn");
-      else if (layer->speaks()) touch({30, 600});
+      else if (layer->speaks()) wait(reads), touch({30, 600});
       else if (layer->lit()) touch(layer->lit()->worldBox().middle());
     }
     return testing::AssertionFailure() << "nothing goes on after step " << step << "; toast: " << toast();
@@ -77,6 +78,7 @@ TEST_F(ChaptersTest, ANewRoleGoesFromTheMapOverTheMineToTheCity) {
   ASSERT_TRUE(reach<CSelectServerLayer>("start_btn"));
   ASSERT_TRUE(reach<CCreateUser>("OK_btn"));
   ASSERT_TRUE(until([] { return guide(); }));
+  reads = 8 * 45;  // meanwhile armies arrive
   EXPECT_TRUE(follow(102));
   EXPECT_THAT(steps, testing::IsSupersetOf({15, 21, 23, 28, 34, 36, 37, 101}));
 }

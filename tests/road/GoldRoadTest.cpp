@@ -2,6 +2,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
 #include "game/Ui/GoldMine/CGoldContestLayer.h"
+#include "game/Ui/GoldMine/CGoldItemLayer.h"
 #include "game/Ui/GoldMine/CGoldLoadLayer.h"
 #include "game/Ui/GoldMine/CGoldMineLayer.h"
 #include "game/Ui/GoldMine/CGoldMinePersonalRank.h"
@@ -156,6 +157,16 @@ TEST_F(GoldRoad, AnArmyThatACampDroveOffIsHurtForAWhile) {
   EXPECT_EQ(dynamic_cast<Bar&>(*shown<CGoldMineLayer>()->find("army1")->find("LoadingBar")).percent(), 0);
   ASSERT_TRUE(until([] { return gold::myArmy(1)->status == GOLD::ARMY_STATUS::REST; })) << "asked for when its time was up";
   wait();
-  EXPECT_EQ(dynamic_cast<Bar&>(*shown<CGoldMineLayer>()->find("army1")->find("LoadingBar")).percent(), 50);
+  const auto strength = [] { return dynamic_cast<Bar&>(*shown<CGoldMineLayer>()->find("army1")->find("LoadingBar")).percent(); };
+  EXPECT_EQ(strength(), 50);
+
+  ASSERT_TRUE(walk::tap<CGoldMineLayer>("item"));
+  wait();
+  const auto orders = shown<CGoldItemLayer>()->find("listPanel")->childList();
+  Director::get().touches().tap(*orders[0]->find("btn"));  // conscripts
+  EXPECT_TRUE(until([&] { return strength() == 100; })) << toast();
+  const int64_t points = KingData->BaseInfoData->actionPoint;
+  Director::get().touches().tap(*orders[2]->find("btn"));
+  EXPECT_TRUE(until([&] { return KingData->BaseInfoData->actionPoint > points; })) << toast();
 }
 }  // namespace qel::ui
