@@ -115,15 +115,6 @@ TEST_F(CityWar, ASignUpCountsOnceTheServerHasTakenIt) {
   EXPECT_EQ(WorldMapData->GlobalCityData->userApplyId, kLuoyang) << "another city's";
 }
 
-TEST_F(CityWar, ThePlayerReadsOnWhichSideHeStands) {
-  const Value city = war(side(3, "桃园"), side(1, "江东"));
-  const auto window = openCity(kLuoyang, 2, city);
-  WorldMapData->GlobalCityData->groupId = 2;  // against his own guild
-  window->request(kLuoyang);
-  tell(kLuoyang, 2, city, kLuoyang);
-  EXPECT_THAT(text(*window, "introInfo"), testing::HasSubstr("您已报名守方"));
-}
-
 TEST_F(CityWar, APeriodThatHasEndedIsAskedForWithoutDisturbingThePlayer) {
   const Value foreign = war(side(1, "江东"), side(2, "虎豹"));
   const auto window = openCity(kLuoyang, 2, foreign);

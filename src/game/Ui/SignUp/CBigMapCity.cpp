@@ -88,7 +88,6 @@ void CBigMapCity::refreshUI() {
   if (!city_) return;
   war_ = signup::warOf(*city_);
   place_ = signup::placeIn(war_, signup::himself(), beRela(), isOpenToAll());
-  if (beAlreadyEnroll() && place_.group && globe().groupId > 0) place_.group = int(globe().groupId);  // the rapid sign-up chooses freely
   join_.close();
   if (wwentrance) wwentrance->remove();
 
