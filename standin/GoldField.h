@@ -52,6 +52,7 @@ class GoldField {
 
   std::map<int64_t, int64_t> points_;     // where one can build: the mine that is dug there, 0 for open ground
   std::map<int64_t, int64_t> protected_;  // points by the end of their protection
+  std::map<int64_t, int64_t> paid_;       // orders that a march has cost, by army
   Rows buffs_{"pointId"};
   int64_t home_ = 0, moves_ = 0, steps_ = 0, guild_ = 0;
   bool inside_ = false;

@@ -2,6 +2,7 @@
 #include "standin/GoldField.h"
 
 #include <cmath>
+#include <set>
 
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
@@ -33,6 +34,12 @@ Value contestant(const Value& person, int64_t point, int type = kPlayer) {
   for (auto field : {"userId", "userName", "icon", "countryId", "power"}) user.set(field, person[field]);
   user.set("userLv", person["usrLv"]);
   return user;
+}
+
+/// Whose armies guard each other's bases; a country's camp is friends with all its players.
+bool friends(const Value& one, const Value& other) {
+  if (other["userType"].num() == kArmy) return one["countryId"] == other["countryId"];
+  return one["guildId"].num() && one["guildId"] == other["guildId"];
 }
 
 /// One of the crowd; beyond its 120 people the names come again.
@@ -107,9 +114,11 @@ int64_t GoldField::holder(int64_t point) const {
 
 /// A point where somebody may settle: beside that one, or on a collection point anywhere.
 int64_t GoldField::freePoint(Player& me, int64_t near) const {
+  std::set<int64_t> taken{home_};
+  for (auto& [id, user] : users) taken.insert(user["pointId"].num());
   std::vector<int64_t> free;
   for (auto& [point, mine] : points_)
-    if ((near ? apart(point, near) <= 1.5 : mine > 0) && point != home_ && !holder(point)) free.push_back(point);
+    if ((near ? apart(point, near) <= 1.5 : mine > 0) && !taken.count(point)) free.push_back(point);
   return free.empty() ? 0 : free[size_t(me.world.chance(0, int64_t(free.size()) - 1))];
 }
 
@@ -261,12 +270,16 @@ Value& GoldField::armyAt(Player& me, int64_t pos) {
 void GoldField::march(Player& me, int64_t pos, int64_t target) {
   Value& army = armyAt(me, pos);
   if (army["status"].num() != kRest || army["flag"].num()) throw Refusal("该部队不在基地，无法出征！");
-  const int64_t foe = holder(target), from = users[me.user["userId"]]["pointId"].num();
-  const int64_t cost = users.get(foe)["userType"].num() == kThief ? settings().num("npcArmyOutCost") : settings().num("armyOutCost");
-  me.pay("actionPoint", me.of<GoldNews>().contest == 0 ? cost / 2 : cost);
+  const Value &own = users[me.user["userId"]], &there = users.get(holder(target));
+  const bool granary = tables.takeConfig("config/Data/main/OrePoint", target).num("pointType") == kGranary;
+  if (there.isNothing() && !granary && buffs_.get(target).isNothing()) throw Refusal("目标已离开！");
+  int64_t& paid = paid_[army["id"].num()] = 0;
+  if (there["userType"].num() == kThief) paid = settings().num("npcArmyOutCost");
+  else if (!granary && !friends(own, there)) paid = settings().num("armyOutCost") / (me.of<GoldNews>().contest == 0 ? 2 : 1);
+  if (paid) me.pay("actionPoint", paid);
   constexpr double kNear = 5;
-  const double way = apart(from, target), speed = army["armyType"].num() == 3 ? 1 + double(settings().num("threeSpeed")) / 100 : 1;
-  const double seconds = way <= kNear ? 20 : std::pow(way, 0.8) * double(settings().num("armyOutParm")) / speed;
+  const double way = apart(own["pointId"].num(), target), speed = army["armyType"].num() == 3 ? 1 + double(settings().num("threeSpeed")) / 100 : 1;
+  const double seconds = way <= kNear ? 20 : std::pow(way, 0.8) * double(settings().num("armyOutParm")) / speed / (granary ? 4 : 1);
   send(me, army["id"].num(), target, int64_t(seconds * kSecond));
 }
 
@@ -322,7 +335,7 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   Value &own = users[army["userId"]], &other = users[userId];
   const bool mine = own["userId"] == me.user["userId"], camp = other["userType"].num() == kArmy;
   auto& news = me.of<GoldNews>();
-  if (camp ? own["countryId"] == other["countryId"] : own["guildId"].num() && own["guildId"] == other["guildId"]) {
+  if (friends(own, other)) {
     army.set("status", kRest);
     army.set("flag", 1);
     army.set("armyUserId", userId);
@@ -391,6 +404,7 @@ void GoldField::comeHome(Player& me, int64_t pos, bool atOnce) {
   const int64_t id = army["id"].num(), gone = deviceTime() + army["fastTime"].num() - army["startTime"].num();
   if (army["status"].num() != kMarching) throw Refusal("该部队没有在行军！");
   if (atOnce) return returned(me, id);
+  if (army["pointId"] == users[me.user["userId"]]["pointId"]) throw Refusal("部队正在返回！");
   if (gone > 2 * kMinute) throw Refusal("部队已行军超过2分钟，不可撤回！");
   const int64_t left = army["endime"].num() - deviceTime();
   army.set("sourcePointid", army["pointId"]);
@@ -398,6 +412,7 @@ void GoldField::comeHome(Player& me, int64_t pos, bool atOnce) {
   army.set("startTime", deviceTime() - left);
   army.set("endime", deviceTime() + gone);
   army.set("fastTime", 0);
+  me.gain("actionPoint", (std::exchange(paid_[id], 0) * settings().num("backCosPercent") + 99) / 100);
   tell(me, "ArmyOutBack", {{"army", army}});
   wait(me, id);
 }

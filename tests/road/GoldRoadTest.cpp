@@ -1,20 +1,25 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
+#include "game/Tools/SceneManager.h"
 #include "game/Ui/GoldMine/CGoldContestLayer.h"
+#include "game/Ui/GoldMine/CGoldCountryInfoLayer.h"
 #include "game/Ui/GoldMine/CGoldLoadLayer.h"
 #include "game/Ui/GoldMine/CGoldMineLayer.h"
 #include "game/Ui/GoldMine/CGoldMinePersonalRank.h"
 #include "game/Ui/GoldMine/CGoldMineWar.h"
 #include "game/Ui/GoldMine/CGoldenHouseInfoLayer.h"
 #include "game/Ui/GoldMine/CGoldenPKnewsLayer.h"
+#include "game/Ui/GoldMine/CPlayerTroopOperaLayer.h"
 #include "game/Ui/GoldMine/CSelectArmyLayer.h"
 #include "game/Ui/GoldMine/GoldRules.h"
 #include "game/Ui/GoldMine/GoldenConflictLayer.h"
 #include "game/Ui/GoldMine/GoldenInfoLayer.h"
 #include "game/Ui/GoldMine/GoldenUnionInviteLayer.h"
+#include "game/Ui/MainCity/Jumps.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatResultPVP.h"
+#include "game/Ui/WorldMap/CBigMap.h"
 #include "road/Road.h"
 
 namespace qel::ui {
@@ -44,6 +49,14 @@ struct GoldRoad : Road {
     goldWindows::selectArmy(tile(point));
     wait();
     return walk::tap<CSelectArmyLayer>("btn");
+  }
+  /// Presses a button of the panel over the main army on its march.
+  bool orders(const char* button) {
+    if (!walk::tap<CGoldMineLayer>("army1")) return false;
+    wait();
+    const bool pressed = walk::tap<CPlayerTroopOperaLayer>(button);
+    wait(20);
+    return pressed;
   }
   static gold::State main() { return gold::stateOf(*gold::myArmy(1)); }
 };
@@ -157,5 +170,69 @@ TEST_F(GoldRoad, AnArmyThatACampDroveOffIsHurtForAWhile) {
   ASSERT_TRUE(until([] { return gold::myArmy(1)->status == GOLD::ARMY_STATUS::REST; })) << "asked for when its time was up";
   wait();
   EXPECT_EQ(dynamic_cast<Bar&>(*shown<CGoldMineLayer>()->find("army1")->find("LoadingBar")).percent(), 50);
+}
+
+TEST_F(GoldRoad, ALongMarchIsCalledBackOrSpeededUp) {
+  constexpr int64_t kCamp = 10909;
+  ASSERT_TRUE(settle());
+  const auto& me = *KingData->BaseInfoData;
+  const int64_t points = me.actionPoint, cash = me.cash;
+  ASSERT_TRUE(march(kCamp));
+  ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
+  EXPECT_EQ(me.actionPoint, points - 10);
+  wait(10 * 45);
+  ASSERT_TRUE(orders("quit_btn"));
+  EXPECT_EQ(gold::myArmy(1)->pointId, kHome) << toast();
+  EXPECT_EQ(me.actionPoint, points - 7) << "a part comes back";
+  ASSERT_TRUE(orders("quit_btn"));
+  EXPECT_EQ(main(), gold::State::Waits) << "home at once";
+  EXPECT_EQ(me.cash, cash - 20);
+
+  ASSERT_TRUE(march(kCamp));
+  ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
+  const int64_t arrival = gold::myArmy(1)->endime;
+  ASSERT_TRUE(orders("faster_btn"));
+  EXPECT_EQ(gold::myArmy(1)->endime, arrival - 120000);
+  ASSERT_TRUE(orders("quit_btn"));
+  EXPECT_EQ(toast(), "部队已行军超过2分钟，不可撤回！");
+}
+
+TEST_F(GoldRoad, AnArmyFillsUpAtTheGranaryAndIsCalledHomeFromACamp) {
+  constexpr int64_t kGranary = 12121, kOwnCamp = 11616;
+  ASSERT_TRUE(settle());
+  ASSERT_TRUE(march(kRival));
+  ASSERT_TRUE(until([] { return main() == gold::State::Marches; }) && until([] { return main() == gold::State::Waits; })) << toast();
+  ASSERT_LT(gold::myArmy(1)->armyPercent, 100);
+  const int64_t points = KingData->BaseInfoData->actionPoint;
+  goldWindows::tile({480, 320}, tile(kGranary));
+  wait();
+  ASSERT_TRUE(walk::tap<GoldenInfoLayer>("btn"));
+  wait();
+  ASSERT_TRUE(walk::tap<CSelectArmyLayer>("btn"));
+  ASSERT_TRUE(until([] { return gold::myArmy(1)->armyPercent == 100; })) << toast();
+  ASSERT_TRUE(orders("quit_btn"));
+  ASSERT_TRUE(march(kOwnCamp));
+  ASSERT_TRUE(until([] { return main() == gold::State::Guards; })) << toast();
+  goldWindows::countryArmy(tile(kOwnCamp).linkId);
+  wait();
+  ASSERT_TRUE(walk::tap<CGoldCountryInfoLayer>("backbtn"));
+  wait();
+  ASSERT_TRUE(walk::tap<CConfirmDialog>("YESbtn"));
+  ASSERT_TRUE(until([] { return main() == gold::State::Marches; }) && until([] { return main() == gold::State::Waits; })) << toast();
+  EXPECT_EQ(KingData->BaseInfoData->actionPoint, points) << "the way to friends is free";
+}
+
+TEST_F(GoldRoad, ALostLinkAndAWayElsewhereEndTheArea) {
+  game.restart(1000);
+  ASSERT_TRUE(until(isShown<CMainCityLayer>)) << toast();
+  EXPECT_FALSE(goldMineWar || goldMap);
+  Logic->enterGoldWar({{"goldMineId", kArea}});
+  ASSERT_TRUE(until([] { return isShown<CGoldMineLayer>() && !isShown<CGoldLoadLayer>(); })) << toast();
+  ASSERT_TRUE(goThere(11001)) << "from a window that says where gold is found";
+  ASSERT_TRUE(until(isShown<CBigMap>));
+  EXPECT_FALSE(goldMineWar || goldMap);
+  wait();
+  SceneManager->popSceneWithLoading();
+  EXPECT_TRUE(until(isShown<CMainCityLayer>));
 }
 }  // namespace qel::ui
