@@ -1,5 +1,6 @@
 // What is in the bag: sold, used, opened.
 #include "engine/Clock.h"
+#include "standin/GoldField.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -15,6 +16,10 @@ void use(Player& me, int64_t id, int64_t num) {
     while (num-- > 0) me.open(id);
   } else if (id == ent::xiaotiliyao || id == ent::datiliyao) {
     me.gain("hpPoint", num * (id == ent::datiliyao ? 50 : 10));
+  } else if (id == ent::xiaoxingjunling || id == ent::daxingjunling) {
+    me.gain("actionPoint", num * (id == ent::daxingjunling ? 50 : 10));
+  } else if (id == ent::xiaozhengbingling || id == ent::dazhengbingling) {
+    me.of<GoldField>().levy(me);
   } else if (isAmong(id, 30010016, 30010020)) {
     me.gain(ent::tongbi, yield);
   } else if (isAmong(id, 30010021, 30010025)) {

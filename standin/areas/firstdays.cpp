@@ -10,15 +10,14 @@ constexpr int64_t kToday = 3, kDays = 7, kGiftPack = 40050001;
 enum { Shut = 1, Open, Taken, Missed };
 
 int64_t dayNow() { return (deviceTime() + 8 * 3600000) / 86400000; }
-/// Of the month, from 1.
-int64_t dayOfMonth() {
-  using namespace std::chrono;
-  return unsigned(year_month_day(sys_days(days(dayNow()))).day());
-}
+std::chrono::year_month_day dateNow() { return std::chrono::sys_days(std::chrono::days(dayNow())); }
+/// From 1.
+int64_t dayOfMonth() { return unsigned(dateNow().day()); }
 constexpr int64_t bitOf(int64_t day) { return int64_t{1} << (31 - day); }
 
 struct FirstDays {
-  int64_t signNum = 2, signedOn = 0, late = 0, signDay = 0;
+  int64_t signNum = 2, signedOn = 0, late = 0, signDay = 0;  // the count, the days and those signed late are of this month
+  std::chrono::month month = dateNow().month();
   Value::List gifts{Taken, Missed, Open, Shut, Shut, Shut, Shut};
   int64_t bought = 0;  // a bit for each day of the sale
 
@@ -28,11 +27,15 @@ struct FirstDays {
     if (me.choice("quiet").truthy()) gifts = {Taken, Open, Taken, Shut, Shut, Shut, Shut};
   }
   bool isGain() const { return signedOn == dayNow(); }
+  void beginMonth() {
+    if (std::exchange(month, dateNow().month()) != month) signNum = late = signDay = 0;
+  }
 };
 
 /// Today's costs nothing, a day that was missed does.
 Value signIn(Player& me, const Value& ask) {
   auto& mine = me.of<FirstDays>();
+  mine.beginMonth();
   const int64_t today = dayOfMonth(), day = ask.has("signDay") ? ask["signDay"].num() : today;
   if (day < 1 || day > today || mine.signDay & bitOf(day)) throw Refusal(1000);
   if (day == today) {
@@ -56,7 +59,8 @@ Value signIn(Player& me, const Value& ask) {
 
 const Area firstDays([] {
   on("GetSignData", [](Player& me, const Value&) {
-    const auto& mine = me.of<FirstDays>();
+    auto& mine = me.of<FirstDays>();
+    mine.beginMonth();
     return Value{{"signNum", mine.signNum}, {"isGain", mine.isGain()}, {"signDay", mine.signDay}, {"buLingNum", mine.late}};
   });
   on("GainSignAward", signIn);

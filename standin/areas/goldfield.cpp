@@ -20,11 +20,18 @@ Row settings() { return tables.takeConfig("config/Data/main/GoldMineConfig", 1);
 Row areaRow(int64_t area) { return tables.takeConfig("config/Data/main/OreArea", area); }
 int64_t x(int64_t point) { return point / 100 % 100; }
 int64_t y(int64_t point) { return point % 100; }
+bool isGranary(int64_t point) { return tables.takeConfig("config/Data/main/OrePoint", point).num("pointType") == kGranary; }
 double apart(int64_t a, int64_t b) { return std::hypot(double(x(a) - x(b)), double(y(a) - y(b))); }
 
 Value armyOf(int64_t userId, int64_t pos, int64_t type, bool outer) {
   return {{"id", userId * 10 + pos}, {"userId", userId}, {"pos", pos}, {"armyType", type}, {"armyPercent", 100}, {"atkType", outer}, {"status", kRest},
           {"flag", 0}, {"fastNum", 0}, {"fastTime", 0}, {"zhongShangTime", 0}};
+}
+
+void hurt(Value& army, int64_t seconds) {
+  army.set("status", kHurt);
+  army.set("armyPercent", 0);
+  army.set("zhongShangTime", deviceTime() + seconds * kSecond);
 }
 
 /// Somebody as the contest knows him.
@@ -163,7 +170,15 @@ void GoldField::fill(Player& me) {
       camp.set("goldNpcId", 7);
       camp.set("maxHeartNum", 20);
       camp.set("heartNum", side == 1 ? 5 : 14);
-      if (side == 2) camp.set("nextStsTime", deviceTime() + 2 * kMinute);  // being rebuilt
+      if (country != own) {  // it is being rebuilt
+        camp.set("sts", 1);
+        camp.set("nextStsTime", deviceTime() + 30 * kSecond);
+        me.later(30 * kSecond, [id](Player& me) {
+          auto& field = me.of<GoldField>();
+          field.users[id].set("sts", 0);
+          field.tell(me, "GoldUser", {{"userId", id}, {"sts", 0}});
+        }, "gold camp");
+      }
       add(camp);
     }
   if (!chosen) return;
@@ -175,8 +190,13 @@ void GoldField::fill(Player& me) {
 Value GoldField::enter(Player& me, int64_t asked) {
   auto& news = me.of<GoldNews>();
   if (asked != area) {
+    if (const Value& own = users.get(me.user["userId"].num()); !own.isNothing()) base_ = own, baseArea_ = area;
     area = asked;
     fill(me);
+    if (area == baseArea_) {  // he comes back to his base
+      if (const int64_t other = holder(base_["pointId"].num())) drop(me, other);
+      add(base_);
+    }
   }
   inside_ = true;
   news.enter(me, area);
@@ -267,19 +287,22 @@ Value& GoldField::armyAt(Player& me, int64_t pos) {
   throw Refusal("部队不存在！");
 }
 
+/// The orders that it takes; help for friends and the way to a granary are free.
+int64_t GoldField::marchCost(Player& me, int64_t target) const {
+  const Value& there = users.get(holder(target));
+  if (there["userType"].num() == kThief) return settings().num("npcArmyOutCost");
+  if (isGranary(target) || friends(users.get(me.user["userId"].num()), there)) return 0;
+  return settings().num("armyOutCost") / (me.of<GoldNews>().contest == 0 ? 2 : 1);
+}
+
 void GoldField::march(Player& me, int64_t pos, int64_t target) {
   Value& army = armyAt(me, pos);
   if (army["status"].num() != kRest || army["flag"].num()) throw Refusal("该部队不在基地，无法出征！");
-  const Value &own = users[me.user["userId"]], &there = users.get(holder(target));
-  const bool granary = tables.takeConfig("config/Data/main/OrePoint", target).num("pointType") == kGranary;
-  if (there.isNothing() && !granary && buffs_.get(target).isNothing()) throw Refusal("目标已离开！");
-  int64_t& paid = paid_[army["id"].num()] = 0;
-  if (there["userType"].num() == kThief) paid = settings().num("npcArmyOutCost");
-  else if (!granary && !friends(own, there)) paid = settings().num("armyOutCost") / (me.of<GoldNews>().contest == 0 ? 2 : 1);
-  if (paid) me.pay("actionPoint", paid);
+  if (!holder(target) && !isGranary(target) && buffs_.get(target).isNothing()) throw Refusal("目标已离开！");
+  me.pay("actionPoint", marchCost(me, target));
   constexpr double kNear = 5;
-  const double way = apart(own["pointId"].num(), target), speed = army["armyType"].num() == 3 ? 1 + double(settings().num("threeSpeed")) / 100 : 1;
-  const double seconds = way <= kNear ? 20 : std::pow(way, 0.8) * double(settings().num("armyOutParm")) / speed / (granary ? 4 : 1);
+  const double way = apart(users[me.user["userId"]]["pointId"].num(), target), speed = army["armyType"].num() == 3 ? 1 + double(settings().num("threeSpeed")) / 100 : 1;
+  const double seconds = way <= kNear ? 20 : std::pow(way, 0.8) * double(settings().num("armyOutParm")) / speed / (isGranary(target) ? 4 : 1);
   send(me, army["id"].num(), target, int64_t(seconds * kSecond));
 }
 
@@ -301,7 +324,7 @@ void GoldField::wait(Player& me, int64_t id) {
   me.later(std::max<int64_t>(0, armies[id]["endime"].num() - deviceTime()), [id](Player& me) {
     auto& field = me.of<GoldField>();
     const Value& army = field.armies.get(id);
-    if (army.isNothing()) return;
+    if (army["status"].num() != kMarching) return;
     if (army["pointId"] == field.users[army["userId"]]["pointId"]) field.returned(me, id);
     else field.arrive(me, id);
   }, "gold army " + std::to_string(id));
@@ -342,16 +365,11 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
     if (mine) news.count(me, 2);
     return;
   }
-  if (camp) {
-    army.set("status", kHurt);
-    army.set("armyPercent", 0);
-    army.set("zhongShangTime", deviceTime() + 30 * kSecond);
-    return;
-  }
+  if (camp) return hurt(army, 30);
   if (other["heartNum"].num() < other["maxHeartNum"].num() - (userId == me.user["userId"].num())) raise(other, "heartNum", 1);  // his own base holds out
   army.set("armyPercent", std::max<int64_t>(20, army["armyPercent"].num() - 20));
   if (other["userType"].num() == kThief) {
-    armies[userId * 10 + std::min(kMostArmies, other["heartNum"].num())].set("status", kHurt);
+    hurt(armies[userId * 10 + std::min(kMostArmies, other["heartNum"].num())], 90);
     if (other["heartNum"].num() >= other["maxHeartNum"].num()) {
       other.set("sts", 3);
       other.set("nextStsTime", deviceTime() + kMinute);
@@ -407,12 +425,12 @@ void GoldField::comeHome(Player& me, int64_t pos, bool atOnce) {
   if (army["pointId"] == users[me.user["userId"]]["pointId"]) throw Refusal("部队正在返回！");
   if (gone > 2 * kMinute) throw Refusal("部队已行军超过2分钟，不可撤回！");
   const int64_t left = army["endime"].num() - deviceTime();
+  me.gain("actionPoint", (marchCost(me, army["pointId"].num()) * settings().num("backCosPercent") + 99) / 100);
   army.set("sourcePointid", army["pointId"]);
   army.set("pointId", users[me.user["userId"]]["pointId"]);
   army.set("startTime", deviceTime() - left);
   army.set("endime", deviceTime() + gone);
   army.set("fastTime", 0);
-  me.gain("actionPoint", (std::exchange(paid_[id], 0) * settings().num("backCosPercent") + 99) / 100);
   tell(me, "ArmyOutBack", {{"army", army}});
   wait(me, id);
 }
@@ -466,7 +484,7 @@ void GoldField::brigand(Player& me, int64_t id, int64_t near) {
     field.users[id].set("sts", 0);
     field.users[id].set("heartNum", 1);
     field.users[id].set("nextStsTime", deviceTime() + 3 * kMinute);
-    field.armies[id * 10 + 1].set("status", kHurt);
+    hurt(field.armies[id * 10 + 1], 90);
     field.tell(me, "GoldUser", field.told(id));
     me.later(3 * kMinute, [id](Player& me) { me.of<GoldField>().drop(me, id); }, name);
   }, name);
@@ -488,6 +506,10 @@ void GoldField::attackOn(Player& me) {
 void GoldField::live(Player& me) {
   me.later(kSecond, [](Player& me) { me.of<GoldField>().live(me); }, "gold field");
   const int64_t step = ++steps_, own = me.user["userId"].num();
+  if (me.user["actionPointTime"].num() <= deviceTime()) {
+    if (me.user["actionPoint"].num() < me.user["actionLimit"].num()) me.gain("actionPoint", 1);
+    me.user.set("actionPointTime", deviceTime() + 15 * kMinute);
+  }
   if (const int64_t guild = me.user["guildId"].num(); guild != guild_ && !users.get(own).isNothing()) {
     guild_ = guild;
     users[own].set("guildId", guild);

@@ -1,5 +1,6 @@
 #include "activities/Activities.h"
 #include "game/Ui/Activities/ActivitiesPanel.h"
+#include "game/Ui/Activities/AwardPage.h"
 #include "game/Ui/Activities/CSignIn.h"
 #include "game/Ui/Activities/ChallengeActivities.h"
 #include "game/Ui/Activities/OperatingActiveLayer.h"
@@ -26,6 +27,10 @@ TEST_F(CentreTest, WhatWaitsComesFirstAndGoesOutOnceItIsClaimed) {
 
   chooseTab(*centre, "消费返利");
   EXPECT_FALSE(walk::isShown<CSignIn>());
+  refuse("GetTotalConsumeAct", 1000);
+  EXPECT_TRUE(walk::shown<AwardPage>()->find("none_tip")->visible());
+  chooseTab(*centre, "每日签到");
+  chooseTab(*centre, "消费返利");
   const auto step = [](int need, int status) { return Value{{"needNum", need}, {"awardStatus", status}, {"awardList", items(30010001, 1)}}; };
   reply("GetTotalConsumeAct", {{"info", {{"totalNum", 600}, {"endDttm", now + 90000}, {"actId", 7}, {"awardList", Value::list({step(100, 1), step(500, 0), step(1000, 0)})}}}});
   settle();

@@ -1,6 +1,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
+#include "game/Ui/Activities/PageWindow.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/Guide/CTutorialLayer.h"
 #include "game/Ui/Load/CLoading.h"
@@ -16,6 +17,7 @@ namespace qel::ui {
 /// Plays as the guide says, with the stand-in server at the other end: touches what is lit, and anything while somebody speaks.
 struct ChaptersTest : Road {
   std::vector<int> steps;
+  int reads = 0;  // frames for which he looks at what somebody says
 
   static CTutorialLayer* guide() {
     auto* layer = shown<CTutorialLayer>();
@@ -27,8 +29,8 @@ struct ChaptersTest : Road {
     comeToServerChoice();
     ASSERT_TRUE(playerGetsThrough()) << toast();
   }
-  void wait() {
-    for (int i = 0; i < 60; i++) frame();
+  void wait(int frames = 60) {
+    while (frames-- > 0) frame();
   }
   void touch(Vec2 place) {
     auto& touches = Director::get().touches();
@@ -56,7 +58,7 @@ struct ChaptersTest : Road {
       }
       if (step && step == last) return testing::AssertionSuccess();
       if (step == 412) walk::tap<CFormation>("ok_btn");
-      else if (layer->speaks()) touch({30, 600});
+      else if (layer->speaks()) wait(reads), touch({30, 600});
       else if (layer->lit()) touch(layer->lit()->worldBox().middle());
     }
     return testing::AssertionFailure() << "nothing goes on after step " << step << "; toast: " << toast();
@@ -77,6 +79,7 @@ TEST_F(ChaptersTest, ANewRoleGoesFromTheMapOverTheMineToTheCity) {
   ASSERT_TRUE(reach<CSelectServerLayer>("start_btn"));
   ASSERT_TRUE(reach<CCreateUser>("OK_btn"));
   ASSERT_TRUE(until([] { return guide(); }));
+  reads = 8 * 45;  // meanwhile armies arrive
   EXPECT_TRUE(follow(102));
   EXPECT_THAT(steps, testing::IsSupersetOf({15, 21, 23, 28, 34, 36, 37, 101}));
 }
@@ -90,11 +93,13 @@ TEST_F(ChaptersTest, EachChapterLeadsToItsEnd) {
                               {7, 209, 580, 591}, {8, 302, 701, 704}, {9, 307, 801, 806}, {10, 310, 901, 906}};
   for (auto& chapter : chapters) {
     steps.clear();
-    begin({{"as", "newcomer"}, {"quiet", 1}, {"stepId", chapter.stepId}, {"maxSceneId_1", chapter.won}});
+    const bool gifts = chapter.last == 412;
+    begin({{"as", "newcomer"}, {"quiet", !gifts}, {"stepId", chapter.stepId}, {"maxSceneId_1", chapter.won}});
     EXPECT_TRUE(follow(0)) << testing::PrintToString(steps);
     EXPECT_GT(game.players().back().user["stepId"].num(), chapter.stepId) << "the server counts it";
     EXPECT_TRUE(!steps.empty() && steps.front() == chapter.first && steps.back() == chapter.last)
         << "is there no \"" << (steps.empty() ? "" : GuideStep::of(steps.back()).lit) << "\"? " << testing::PrintToString(steps);
+    EXPECT_EQ(bool(shown<signView>()), gifts) << "the gifts of the first days";
   }
 }
 

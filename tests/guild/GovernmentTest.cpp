@@ -116,7 +116,10 @@ TEST_F(GovernmentTest, NobodyPlacesMoreVotesThanHeHas) {
   EXPECT_EQ(textOf(at("used")), "-3");
   tap(at("OK_btn"));
   EXPECT_EQ(sent("DoVote"), (Value{{"officeId", 3}, {"vote", list({{{"guildId", 1}, {"vote", 1}}, {{"guildId", 2}, {"vote", 2}}})}}));
+  tap(*row(*screen, "ListView", 0).find("addNum"));  // before the answer has come
   reply("DoVote", {{"votes", list({{{"guildIdl", 1}, {"vote", 6}}})}, {"myVote", 0}});
+  type("");
+  settle();
   tap(at("OK_btn"));
   EXPECT_FALSE(hasSent("DoVote"));
   screen->remove();

@@ -2,10 +2,13 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
+#include "game/Tools/GameTime.h"
+#include "game/Tools/SceneManager.h"
 #include "game/Ui/Activities/AwardPage.h"
 #include "game/Ui/Activities/PageWindow.h"
 #include "game/Ui/Activities/PresentGiftActivities.h"
 #include "game/Ui/Comm/GiftList.h"
+#include "game/Ui/WorldMap/CBigMap.h"
 #include "road/Road.h"
 
 namespace qel::ui {
@@ -124,5 +127,62 @@ TEST_F(ActivitiesRoad, ANobleBuysTheFundAndClaimsAllThatWaits) {
   ASSERT_TRUE(walk::tap<GiftList>("get_item"));
   wait();
   for (auto* status : {&Logic->singleConsume, &Logic->singleRecharge, &Logic->totalConsume, &Logic->totalRecharge}) EXPECT_EQ(*status, 1);
+}
+
+TEST_F(ActivitiesRoad, AwardsLeadToWhereTheyAreEarnedAndBack) {
+  comeToTheCity({{"quiet", 1}});
+  wait(100);
+  const struct {
+    const char *window, *tab, *button, *screen;
+  } ways[] = {{"ChallengeActivities", "消费返利", "goto_btn", "Recharge"},   {"ChallengeActivities", "充值排名", "charge_btn", "Recharge"},
+              {"ChallengeActivities", "累充选奖", "main_btn", "Recharge"},   {"PresentGiftActivities", "等级礼包", "goto_btn", "Risk"},
+              {"PresentGiftActivities", "金矿活动", "goto_btn", "the map"}, {"PresentGiftActivities", "封地活动", "goto_btn", "the map"}};
+  for (auto& [window, tab, button, screen] : ways) {
+    shown<CMainCityLayer>()->show(window);
+    ASSERT_TRUE(until([title = tab] { return isShown<ActivityWindow>() && choose(title); })) << tab;
+    wait();
+    Node* way = shown<ActivityWindow>()->find(button);
+    if (std::string_view(button) == "goto_btn") {
+      auto& list = dynamic_cast<ListView&>(*shown<AwardPage>()->find("infoListView"));
+      const auto row = std::find_if(list.rows().begin(), list.rows().end(), [](auto& row) { return row->find("goto_btn")->visible(); });
+      ASSERT_NE(row, list.rows().end()) << tab;
+      way = (*row)->find(button);
+      list.jumpTo(100 * float(row - list.rows().begin()) / float(list.count()));
+      frame();
+    }
+    ASSERT_EQ(Director::get().touches().tap(*way), way) << tab;
+    wait(100);
+    if (std::string_view(screen) == "the map") {
+      ASSERT_TRUE(reach<CBigMap>()) << tab;
+      SceneManager->popSceneWithLoading();
+    } else {
+      const auto opened = shown<CMainCityLayer>()->shown(screen);
+      ASSERT_TRUE(opened) << tab;
+      opened->remove();
+    }
+    ASSERT_TRUE(until([] { return cityHud() == Hud::There; })) << tab;
+    wait();
+    EXPECT_FALSE(isShown<ActivityWindow>()) << tab;
+  }
+}
+
+TEST_F(ActivitiesRoad, MidnightBringsTheNextSignInToTheOpenWindow) {
+  now = GameTime(1701359000000).midnight() - 40000;  // a month ends with it
+  comeToTheCity({{"quiet", 1}});
+  wait(100);
+  shown<CMainCityLayer>()->show("signView");
+  wait();
+  auto& days = dynamic_cast<ListView&>(*shown<signView>()->find("dateListView"));
+  const auto signIn = [&](size_t day) {
+    EXPECT_TRUE(Director::get().touches().tap(*days.row(day)));
+    wait();
+    EXPECT_TRUE(days.row(day)->find("got_mark")->visible()) << toast();
+    EXPECT_EQ(Logic->signStatus, 0);
+  };
+  signIn(2);
+  ASSERT_TRUE(until([] { return Logic->signStatus == 1; }));
+  wait();
+  EXPECT_FALSE(days.row(0)->find("got_mark")->visible());
+  signIn(0);
 }
 }  // namespace qel::ui

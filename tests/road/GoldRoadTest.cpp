@@ -4,6 +4,7 @@
 #include "game/Tools/SceneManager.h"
 #include "game/Ui/GoldMine/CGoldContestLayer.h"
 #include "game/Ui/GoldMine/CGoldCountryInfoLayer.h"
+#include "game/Ui/GoldMine/CGoldItemLayer.h"
 #include "game/Ui/GoldMine/CGoldLoadLayer.h"
 #include "game/Ui/GoldMine/CGoldMineLayer.h"
 #include "game/Ui/GoldMine/CGoldMinePersonalRank.h"
@@ -13,6 +14,7 @@
 #include "game/Ui/GoldMine/CPlayerTroopOperaLayer.h"
 #include "game/Ui/GoldMine/CSelectArmyLayer.h"
 #include "game/Ui/GoldMine/GoldRules.h"
+#include "game/Ui/GoldMine/GoldShop.h"
 #include "game/Ui/GoldMine/GoldenConflictLayer.h"
 #include "game/Ui/GoldMine/GoldenInfoLayer.h"
 #include "game/Ui/GoldMine/GoldenUnionInviteLayer.h"
@@ -49,14 +51,6 @@ struct GoldRoad : Road {
     goldWindows::selectArmy(tile(point));
     wait();
     return walk::tap<CSelectArmyLayer>("btn");
-  }
-  /// Presses a button of the panel over the main army on its march.
-  bool orders(const char* button) {
-    if (!walk::tap<CGoldMineLayer>("army1")) return false;
-    wait();
-    const bool pressed = walk::tap<CPlayerTroopOperaLayer>(button);
-    wait(20);
-    return pressed;
   }
   static gold::State main() { return gold::stateOf(*gold::myArmy(1)); }
 };
@@ -169,36 +163,116 @@ TEST_F(GoldRoad, AnArmyThatACampDroveOffIsHurtForAWhile) {
   EXPECT_EQ(dynamic_cast<Bar&>(*shown<CGoldMineLayer>()->find("army1")->find("LoadingBar")).percent(), 0);
   ASSERT_TRUE(until([] { return gold::myArmy(1)->status == GOLD::ARMY_STATUS::REST; })) << "asked for when its time was up";
   wait();
-  EXPECT_EQ(dynamic_cast<Bar&>(*shown<CGoldMineLayer>()->find("army1")->find("LoadingBar")).percent(), 50);
+  const auto strength = [] { return dynamic_cast<Bar&>(*shown<CGoldMineLayer>()->find("army1")->find("LoadingBar")).percent(); };
+  EXPECT_EQ(strength(), 50);
+
+  ASSERT_TRUE(walk::tap<CGoldMineLayer>("item"));
+  wait();
+  const auto orders = shown<CGoldItemLayer>()->find("listPanel")->childList();
+  Director::get().touches().tap(*orders[0]->find("btn"));  // conscripts
+  EXPECT_TRUE(until([&] { return strength() == 100; })) << toast();
+  const int64_t points = KingData->BaseInfoData->actionPoint;
+  Director::get().touches().tap(*orders[2]->find("btn"));
+  EXPECT_TRUE(until([&] { return KingData->BaseInfoData->actionPoint > points; })) << toast();
 }
 
-TEST_F(GoldRoad, ALongMarchIsCalledBackOrSpeededUp) {
-  constexpr int64_t kCamp = 10909;
+TEST_F(GoldRoad, RevengeLeadsIntoTheAreaOfTheFightAndTheWayBackToHisBase) {
+  ASSERT_TRUE(settle());
+  ASSERT_TRUE(walk::tap<CGoldMineLayer>("PK_btn"));
+  wait();
+  auto& reports = dynamic_cast<ListView&>(*shown<CGoldenPKnewsLayer>()->find("myListView"));
+  for (size_t i = 0; i < reports.count() && !isShown<CConfirmDialog>(); i++) {
+    Node* revenge = reports.row(i)->find("revenge_btn");
+    if (!revenge || !revenge->visible()) continue;
+    reports.jumpTo(100 * float(i + 1) / float(reports.count()));
+    wait(5);
+    Director::get().touches().tap(*revenge);
+    Director::get().touches().tap(*revenge);
+    wait();
+  }
+  ASSERT_TRUE(walk::tap<CConfirmDialog>("YESbtn")) << toast();
+  ASSERT_TRUE(until([] { return GoldMineWarData->goldMineId && GoldMineWarData->goldMineId != kArea && isShown<CGoldMineLayer>(); })) << toast();
+  const auto foe = gold::user(Logic->enterGoldMineData["userId"].num());
+  ASSERT_TRUE(foe);
+  EXPECT_NEAR(goldMap->worldFromNode(goldMap->getTileCenterPosById(foe->pointId)).x, Director::get().visibleSize().w / 2, 1);
+  EXPECT_FALSE(gold::me()) << "his own base stands elsewhere";
+  Logic->enterGoldWarFromGold({{"goldMineId", kArea}});
+  ASSERT_TRUE(until([] { return GoldMineWarData->goldMineId == kArea && isShown<CGoldMineLayer>(); })) << toast();
+  ASSERT_TRUE(gold::me());
+  EXPECT_TRUE(gold::me()->pointId == kHome);
+}
+
+TEST_F(GoldRoad, AStationedArmyComesHomeWhenCalledBack) {
+  constexpr int64_t kCamp = 11616;
+  ASSERT_TRUE(settle());
+  ASSERT_TRUE(march(kCamp));
+  ASSERT_TRUE(until([] { return main() == gold::State::Guards; })) << toast();
+  goldWindows::countryArmy(tile(kCamp).linkId);
+  wait();
+  ASSERT_TRUE(walk::tap<CGoldCountryInfoLayer>("backbtn"));
+  wait();
+  ASSERT_TRUE(walk::tap<CConfirmDialog>("YESbtn"));
+  ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
+  EXPECT_FALSE(shown<CGoldCountryInfoLayer>()->find("ArmyPanel")->visible());
+  for (auto& [id, army] : gold::user(tile(kCamp).linkId)->armyList) EXPECT_TRUE(army->userId != gold::me()->userId);
+  ASSERT_TRUE(until([] { return main() == gold::State::Waits; })) << toast();
+}
+
+TEST_F(GoldRoad, AFarMarchIsCalledBackOrSpedUpForWhatItsWindowSays) {
   ASSERT_TRUE(settle());
   const auto& me = *KingData->BaseInfoData;
-  const int64_t points = me.actionPoint, cash = me.cash;
-  ASSERT_TRUE(march(kCamp));
+  const auto press = [this](const char* button) {
+    EXPECT_TRUE(walk::tap<CGoldMineLayer>("army1"));
+    wait();
+    EXPECT_TRUE(walk::tap<CPlayerTroopOperaLayer>(button));
+    wait();
+  };
+  const int64_t orders = me.actionPoint;
+  ASSERT_TRUE(march(11703));
   ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
-  EXPECT_EQ(me.actionPoint, points - 10);
-  wait(10 * 45);
-  ASSERT_TRUE(orders("quit_btn"));
-  EXPECT_EQ(gold::myArmy(1)->pointId, kHome) << toast();
-  EXPECT_EQ(me.actionPoint, points - 7) << "a part comes back";
-  ASSERT_TRUE(orders("quit_btn"));
-  EXPECT_EQ(main(), gold::State::Waits) << "home at once";
-  EXPECT_EQ(me.cash, cash - 20);
+  press("quit_btn");
+  EXPECT_TRUE(me.actionPoint == orders - 10 + 3) << toast();
+  ASSERT_TRUE(until([] { return main() == gold::State::Waits; }));
 
-  ASSERT_TRUE(march(kCamp));
+  ASSERT_TRUE(march(11703));
   ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
-  const int64_t arrival = gold::myArmy(1)->endime;
-  ASSERT_TRUE(orders("faster_btn"));
-  EXPECT_EQ(gold::myArmy(1)->endime, arrival - 120000);
-  ASSERT_TRUE(orders("quit_btn"));
+  const int64_t cash = me.cash, end = gold::myArmy(1)->endime;
+  press("faster_btn");
+  EXPECT_TRUE(me.cash == cash - 5) << toast();
+  press("faster_btn");
+  EXPECT_TRUE(me.cash == cash - 15) << toast();
+  EXPECT_TRUE(gold::myArmy(1)->endime == end - 4 * 60000);
+  press("quit_btn");
   EXPECT_EQ(toast(), "部队已行军超过2分钟，不可撤回！");
 }
 
-TEST_F(GoldRoad, AnArmyFillsUpAtTheGranaryAndIsCalledHomeFromACamp) {
-  constexpr int64_t kGranary = 12121, kOwnCamp = 11616;
+TEST_F(GoldRoad, WindowsEndWithTheAreaAndItsLink) {
+  ASSERT_TRUE(settle());
+  GoldTasks tasks;
+  for (const bool lost : {false, true}) {
+    ASSERT_TRUE(walk::tap<CGoldMineLayer>("PK_btn"));
+    goldWindows::house(tile(kRival).linkId);
+    goldWindows::countryArmy(tile(10909).linkId);
+    goldWindows::open<CGoldContestLayer>();
+    goldWindows::open<GoldShop>(tasks);
+    goldWindows::selectArmy(tile(kRival));
+    goldWindows::tile({300, 300}, tile(kHome));
+    frame();
+    lost ? game.restart(1) : SceneManager->popSceneWithLoading();
+    ASSERT_TRUE(until(isShown<CMainCityLayer>)) << toast();
+    wait();
+    Logic->enterGoldWar({{"goldMineId", kArea}});
+    ASSERT_TRUE(until([] { return isShown<CGoldMineLayer>() && !isShown<CGoldLoadLayer>(); })) << toast();
+    wait();
+    EXPECT_TRUE(gold::me()) << "his base still stands";
+  }
+  game.spoil("EnterGoldMine", "silence");
+  Logic->enterGoldWarFromGold({{"goldMineId", 2}});
+  EXPECT_TRUE(reach<CMainCityLayer>()) << "nobody is kept waiting";
+}
+
+TEST_F(GoldRoad, AGranaryFillsAnArmyUpForNothing) {
+  constexpr int64_t kGranary = 12121;
   ASSERT_TRUE(settle());
   ASSERT_TRUE(march(kRival));
   ASSERT_TRUE(until([] { return main() == gold::State::Marches; }) && until([] { return main() == gold::State::Waits; })) << toast();
@@ -209,26 +283,12 @@ TEST_F(GoldRoad, AnArmyFillsUpAtTheGranaryAndIsCalledHomeFromACamp) {
   ASSERT_TRUE(walk::tap<GoldenInfoLayer>("btn"));
   wait();
   ASSERT_TRUE(walk::tap<CSelectArmyLayer>("btn"));
-  ASSERT_TRUE(until([] { return gold::myArmy(1)->armyPercent == 100; })) << toast();
-  ASSERT_TRUE(orders("quit_btn"));
-  ASSERT_TRUE(march(kOwnCamp));
-  ASSERT_TRUE(until([] { return main() == gold::State::Guards; })) << toast();
-  goldWindows::countryArmy(tile(kOwnCamp).linkId);
-  wait();
-  ASSERT_TRUE(walk::tap<CGoldCountryInfoLayer>("backbtn"));
-  wait();
-  ASSERT_TRUE(walk::tap<CConfirmDialog>("YESbtn"));
-  ASSERT_TRUE(until([] { return main() == gold::State::Marches; }) && until([] { return main() == gold::State::Waits; })) << toast();
-  EXPECT_EQ(KingData->BaseInfoData->actionPoint, points) << "the way to friends is free";
+  EXPECT_TRUE(until([] { return gold::myArmy(1)->armyPercent == 100; })) << toast();
+  EXPECT_EQ(KingData->BaseInfoData->actionPoint, points);
 }
 
-TEST_F(GoldRoad, ALostLinkAndAWayElsewhereEndTheArea) {
-  game.restart(1000);
-  ASSERT_TRUE(until(isShown<CMainCityLayer>)) << toast();
-  EXPECT_FALSE(goldMineWar || goldMap);
-  Logic->enterGoldWar({{"goldMineId", kArea}});
-  ASSERT_TRUE(until([] { return isShown<CGoldMineLayer>() && !isShown<CGoldLoadLayer>(); })) << toast();
-  ASSERT_TRUE(goThere(11001)) << "from a window that says where gold is found";
+TEST_F(GoldRoad, AWindowMayLeadOnToTheWorldMap) {
+  ASSERT_TRUE(goThere(11001)) << "where gold is found";
   ASSERT_TRUE(until(isShown<CBigMap>));
   EXPECT_FALSE(goldMineWar || goldMap);
   wait();

@@ -128,6 +128,22 @@ TEST_F(GuildRoadTest, TheElectionRunsOutBeforeThePlayersEyes) {
   tap(in<CCaptainAdm>("rightPanel", "OK_btn"));
   EXPECT_TRUE(until([] { return toast() == "调整国家军队成功！"; })) << toast();
   EXPECT_NE(ModelData->GovData->countryArmys.begin()->second->guildId, KingData->BaseInfoData->guildId);
+
+  // and a siege engine; both are so on the next look
+  const size_t guilds = holders.count();
+  tap(*shown<CCaptainAdm>()->find("btn_Equip"));
+  tap(*list(in<CCaptainAdm>("EquipPanel", "ListView")).row(0));
+  tap(*list(*shown<CAddUnion>()->find("playerListView")).row(0));
+  tap(*list(in<CCaptainAdm>("EquipPanel", "ListView")).row(0)->find("btn_plus"));
+  tap(in<CCaptainAdm>("EquipPanel", "OK_btn"));
+  EXPECT_EQ(toast(), "分配攻城器械成功！");
+  const int64_t left = ModelData->GovData->qiXieNum;
+  shown<CCaptainAdm>()->remove();
+  rest();
+  tap(*shown<CGovPost>()->find("countryarmy_btn"));
+  EXPECT_EQ(list(in<CCaptainAdm>("rightPanel", "ListView")).count(), guilds);
+  EXPECT_EQ(textOf(*in<CCaptainAdm>("EquipPanel", "titlebkg").find("num")), std::to_string(left));
+  EXPECT_EQ(left, 39);
 }
 
 TEST_F(GuildRoadTest, TheVoteOnCitiesIsSeenInAllItsPhases) {
@@ -176,7 +192,6 @@ TEST_F(GuildRoadTest, WhatWasRaisedAndGivenStaysSo) {
   EXPECT_TRUE(techs.row(place)->find("givePanel")->shown()) << "it begins anew";
   shown<CGuildInfoLayer>()->remove();
 
-  game.players().back().user.set("guildPost", 1);
   show<CGovPost>("GovPost");
   tap(*shown<CGovPost>()->find("countryres_btn"));
   ASSERT_TRUE(reach<CChengXiangAdm>());

@@ -56,6 +56,10 @@ TEST_F(ListsTest, FriendsComeInPagesAndAnApplicantGoesWhenAnswered) {
   tap(*list(*screen)->row(0)->find("OK_btn"));
   reply("AcceptApply", {{"targetUserId", 40}});
   EXPECT_EQ(list(*screen)->count(), 1u);
+  tap(*screen->find("OKAll_btn"));
+  tap(*screen->find("friendsList_btn"));
+  reply("RefuseAll");
+  EXPECT_FALSE(screen->find("applyFriend_btn")->find("redpoint")->visible()) << "though he looks at his friends again";
 }
 
 TEST_F(ListsTest, ASearchLandsInTheMiddleOfTheRankingAndGoesOnToBothEnds) {

@@ -123,8 +123,8 @@ def alarm(name, color, sign):
 def screens():
     framed("UI_huanraoguang", "fire", 86, 86, size=8)
     framed("neizheng_VIPdianjishiyong", "play01", 96, 96, size=8)
-    framed("UI_ChongJiNaHaoLi", "fire", 140, 52)
-    framed("UI_ChengZhangJiJin", "fire", 160, 56)
+    framed("UI_ChongJiNaHaoLi", "fire", 140, 52, size=8)
+    framed("UI_ChengZhangJiJin", "fire", 140, 52, RED, size=8)
     framed("UI_ZhanYiMuBiao", "fire", 210, 64)
     framed("UI_ZhanYiXuanZe", "fire", 180, 112, seconds=2.4)
     shining("UI_ZhanYiBaoXiang", "fire", 100)

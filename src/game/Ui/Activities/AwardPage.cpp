@@ -30,8 +30,9 @@ Awards AwardPage::ingots(int64_t count) {
 
 void AwardPage::enter() {
   const auto [request, body] = view();
-  if (request.empty()) show(true);
-  else sendProtocol(request, body, [this] { show(true); });
+  const auto draw = [this] { show(true); };
+  if (request.empty()) draw();
+  else sendProtocol(request, body, MessageHandler(draw, draw));  // refused, it shows what is known
 }
 
 void AwardPage::choosePart(int part) {
@@ -69,7 +70,7 @@ void AwardPage::fill(const config::parts::awardRow& row, const Step& step) {
   const bool open = step.state == AwardState::Ready && !step.locked;
   row.get_btn->setEnabled(open);
   row.get_btn.title->setText(step.state == AwardState::NotYet ? "未达成" : "领取");
-  setEffect(*row.get_btn, open, "effect_plist/UI_ChongJiNaHaoLi", "fire", 0.95f);
+  setButtonGlow(*row.get_btn, open);
 }
 
 void AwardPage::OnBtnClick(Button& sender) {

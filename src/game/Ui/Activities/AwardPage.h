@@ -32,7 +32,7 @@ class AwardPage : public Screen<Layer, config::layers::activities_awards> {
 
   explicit AwardPage(ActivityWindow& window, const std::vector<std::string>& parts = {});
 
-  /// What fetches the page's record; the page is drawn when it has come. Nothing where the window has done so already.
+  /// What fetches the page's record; the page is drawn when the answer has come. Nothing where the window has done so already.
   virtual Request view() const { return {}; }
   /// The awards of a part, from the record.
   virtual std::vector<Step> steps(int part) const = 0;

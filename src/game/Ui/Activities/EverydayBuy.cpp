@@ -39,7 +39,7 @@ void CEverydayBuyLayer::refreshUI(int64_t entId, bool bought) {
   panel.cost.after->setText(std::to_string(cash_));
   panel.got_mark->setVisible(bought);
   panel.buy_btn->setVisible(!bought);
-  setEffect(*panel.buy_btn, !bought, "effect_plist/UI_ChongJiNaHaoLi", "fire", 1.4f);
+  setButtonGlow(*panel.buy_btn, !bought);
   panel.CD_bkg->setVisible(!bought);
   countDown(*panel.CD_bkg.CD, GameTime().midnight(), [this] { ui.infoPanel.CD_bkg->setVisible(false); });
 }

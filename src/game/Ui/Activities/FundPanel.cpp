@@ -55,7 +55,7 @@ void FundPanel::showTop() {
   const bool bought = KingData->FundData->buyTag == 1;
   offer(bought ? "已购买" : "购买", [this] { Buy(); });
   ui.topPanel.main_btn->setEnabled(!bought);
-  setEffect(*ui.topPanel.main_btn, !bought, "effect_plist/UI_ChengZhangJiJin", "fire");
+  setButtonGlow(*ui.topPanel.main_btn, !bought, "effect_plist/UI_ChengZhangJiJin");
 }
 
 void FundPanel::settle() { Logic->growAwardStatus = int64_t(waits(Levels)) + 2 * int64_t(waits(Buyers)); }

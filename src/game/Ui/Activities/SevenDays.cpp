@@ -38,7 +38,7 @@ void SevenDays::choose(int day) {
   gift.get_btn.title->setText(words_.take);
   gift.got_mark->setVisible(now == Taken || now == Past);
   gift.got_mark.title->setText(now == Past ? "已过期" : words_.taken);
-  setEffect(*gift.get_btn, now == Open, "effect_plist/neizheng_VIPdianjishiyong", "play01", 0.4f);
+  setButtonGlow(*gift.get_btn, now == Open);
   describe(day);
 }
 

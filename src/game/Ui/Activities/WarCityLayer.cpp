@@ -29,7 +29,8 @@ void WarCityLayer::refresh(const Value& view) {
     for (auto& id : view["openCityIds"].items())
       if (id == city["cityId"]) addCity(city);
   ui.ListPanel.none_tip->setVisible(ui.ListPanel.ListView->count() == 0);
-  if (view.has("citys")) countDown(*ui.CD_time, view["endTime"].num(), {}, timeLeft::words);
+  ui.timePanel->setVisible(view.has("endTime"));  // not while they still vote
+  countDown(*ui.timePanel.CD_time, view["endTime"].num(), {}, timeLeft::words);
 }
 
 void WarCityLayer::addCity(const Value& city) {

@@ -104,7 +104,7 @@ void sevenDayGuideActivities::updateItem(const config::parts::awardRow& row, con
   row.num->setVisible(!goal.empty());
   row.num->setText(goal);
   row.get_btn.title->setText(sale ? "购买" : ready ? "领取" : "未达成");
-  setEffect(*row.get_btn, ready, "effect_plist/UI_ChongJiNaHaoLi", "fire", 0.95f);
+  setButtonGlow(*row.get_btn, ready);
 }
 
 bool sevenDayGuideActivities::waits(int64_t day, int64_t page) const {
@@ -117,11 +117,11 @@ void sevenDayGuideActivities::showRedPoints() {
 }
 
 void sevenDayGuideActivities::GainAward(Button& button, Task& task) {
-  pay(button, "GainSevenDayActivityAward", {{"id", task.config.num("id")}}, [this, id = task.config.num("id")] {
+  pay(button, "GainSevenDayActivityAward", {{"id", task.config.num("id")}}, MessageHandler([this, id = task.config.num("id")] {
     for (auto& one : tasks_)
       if (one.config.num("id") == id) one.state = AwardState::Taken;
     refreshPanel();
-  });
+  }, [this] { refreshPanel(); }));  // another page may use the row by now
 }
 
 void sevenDayGuideActivities::OnBtnClick(Button& sender) {

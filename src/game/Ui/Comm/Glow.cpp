@@ -14,6 +14,12 @@ void setEffect(Node& place, bool on, const std::string& effect, const std::strin
   added->setScale(scale);
 }
 
+void setButtonGlow(Node& button, bool on, const std::string& effect) {
+  constexpr Size kDrawn{140, 52};
+  setEffect(button, on, effect, "fire");
+  if (Node* lights = button.child("effect:fire")) lights->setScale(button.size().w / kDrawn.w, button.size().h / kDrawn.h);
+}
+
 void addEffectBehind(Node& button, const std::string& effect, const std::string& animation) {
   button.add(NodeTools::getAnimation(effect + ".json", effect + ".atlas", animation), -1)->setPositionFraction({0.5f, 0.5f});
 }

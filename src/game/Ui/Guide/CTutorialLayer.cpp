@@ -1,5 +1,6 @@
 #include "game/Ui/Guide/CTutorialLayer.h"
 
+#include "engine/Clock.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/widgets/ScrollView.h"
 #include "game/Data/CBaseInfoData.h"
@@ -9,6 +10,7 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/SpotButton.h"
 #include "game/Ui/Guide.h"
+#include "game/Ui/Guide/FindControl.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
 
 namespace qel::ui {
@@ -20,6 +22,7 @@ enum : int { kSpeech, kPress, kFree, kWatch };  // BGuide: what a touch does
 
 /// The city below the guide, or nothing.
 Ref<CMainCityLayer> cityOf(const CTutorialLayer& guide) { return guide.parent() ? opened<CMainCityLayer>(guide.scene()) : nullptr; }
+
 /// Scrolls lists and maps until all of a control can be seen.
 void bringIntoView(const Node& control) {
   const auto share = [](float from, float length, float room, float offset, float reach) {
@@ -53,7 +56,7 @@ CTutorialLayer::CTutorialLayer(Value first, GuideType type) : guideType(type), g
   listen("guideNextStep", [this](const Value& data) { onNext(data); });
   listen("unLockStep", [this] {
     fadeOK = true;
-    if (type_ == kWatch && !speaks()) showMessage();  // nothing tells that a touch is waited for
+    watched();
   });
   listen("RecvMessage", [this](const Value& message) {
     if (pressed_ && message["cmdNum"].num() == CSockMessage::error_reply) quit("refused");
@@ -97,7 +100,7 @@ void CTutorialLayer::showMessage() {
   while (next->instead && next->instead()) next = &GuideStep::of(next->instead());
   if (next->id == 0) return quit();
   if (next->id == protectID()) return;
-  if (!next->needs.empty() && !findControl(scene(), next->needs)) return quit();
+  if (!next->needs.empty() && !scene().find(next->needs)) return quit();
   const auto city = cityOf(*this);
   if (city && step_->clears != next->clears) city->hideMainUI(next->clears);
   if (Node* open = next->closes.empty() ? nullptr : scene().find(next->closes)) open->remove();
@@ -107,8 +110,8 @@ void CTutorialLayer::showMessage() {
   guideID_ = row_.num("nextiD");
   type_ = int(row_.num("BGuide"));
   lock_ = step_->id % 100 == 1 ? 8 : 5;
-  idle_ = 0;
-  pressed_ = fadeOK = false;
+  since_ = steadySeconds();
+  pressed_ = false;
   letGo();
   hide();
   setZ(Level::Guide);
@@ -116,6 +119,12 @@ void CTutorialLayer::showMessage() {
   if (step_->begins) setGuideStep();
   if (step_->shown) step_->shown(*this);
   sendProtocol("UserGuideSmallSetp", {{"step", step_->id}});
+  watched();
+}
+
+/// Goes on where nobody speaks, since nothing tells then that a touch is waited for. What is watched may have happened before.
+void CTutorialLayer::watched() {
+  if (type_ == kWatch && !speaks() && std::exchange(fadeOK, false)) showMessage();
 }
 
 void CTutorialLayer::onNext(const Value& data) {
@@ -138,6 +147,7 @@ void CTutorialLayer::setGuideStep() {
 /// Whoever pressed the control waits for what comes of it: nothing is lit until the next step.
 void CTutorialLayer::press() {
   pressed_ = true;
+  since_ = steadySeconds();
   if (control_) pressedAt_ = control_->worldBox().middle();
   control_ = nullptr;
   hide();
@@ -197,23 +207,22 @@ void CTutorialLayer::speak(const Row& row) {
   speaks_ = true;
 }
 
-void CTutorialLayer::tick(float seconds) {
+void CTutorialLayer::tick(float) {
   if (lock_ > 0) lock_--;
   if (guideType == Story || speaks() || (type_ == kFree && !pressed_)) return;
-  if (type_ == kPress && !pressed_) look(seconds);
-  else if ((idle_ += seconds) > kPatience && !fadeOK) quit("nothing came of it");
+  if (type_ == kPress && !pressed_) look();
+  else if (steadySeconds() - since_ > kPatience) quit("nothing came of it");
 }
 
 /// Finds the control of the step and keeps the light on it, wherever it goes.
-void CTutorialLayer::look(float seconds) {
+void CTutorialLayer::look() {
   if (!control_ || !control_->running() || !control_->shown()) {
     control_ = step_->find ? step_->find(scene()) : findControl(scene(), step_->lit);
     if (!control_) {
       closeHole();
-      if ((idle_ += seconds) > kLooking) quit("there is no " + std::string(step_->lit));
+      if (steadySeconds() - since_ > kLooking) quit("there is no " + std::string(step_->lit));
       return;
     }
-    idle_ = 0;
     const auto* building = control_.as<SpotButton>().get();
     building ? shade_->setHole(building->picture, {}) : shade_->setHole(Rect());
     ring_->setVisible(!building);
@@ -224,6 +233,7 @@ void CTutorialLayer::look(float seconds) {
     setZ(std::max<int>(Level::Guide, window->z() + 1));  // a question lies over the guide, unless it is the one that he lights
     bringIntoView(*control_);
   }
+  since_ = steadySeconds();
   light();
 }
 
@@ -250,8 +260,7 @@ bool CTutorialLayer::onTouch(TouchPhase phase, const Touch& touch) {
     if (guideType == Guide && type_ == kFree && !pressed_) return false;
     if (lock_ > 0 || pressed_ || finger_) return true;
     if (guideType == Story) showLine();
-    else if (type_ == kWatch && fadeOK) showMessage();
-    else if (type_ == kSpeech && speaks()) showMessage();
+    else if (type_ == kWatch ? std::exchange(fadeOK, false) : type_ == kSpeech && speaks()) showMessage();
     else if (type_ == kPress && onControl()) {
       finger_ = touch.id;
       if (!step_->pressed) control_->onTouch(phase, touch);

@@ -57,10 +57,11 @@ class CTutorialLayer : public Screen<Layer, config::ui::freshGuide::UI_NPCstory_
  private:
   void showLine();
   void onNext(const Value& data);
-  void look(float seconds);
+  void look();
   void light();
   void press();
   void letGo();
+  void watched();
 
   const GuideType guideType;
   Value guideID_;  // the row that is shown next
@@ -70,7 +71,7 @@ class CTutorialLayer : public Screen<Layer, config::ui::freshGuide::UI_NPCstory_
   int lock_ = 0;  // frames for which touches do nothing
   int counted_ = 0;
   bool pressed_ = false, speaks_ = false;
-  float idle_ = 0;  // seconds without anything to touch
+  double since_ = 0;  // when there was something to touch last
   Ref<Node> control_;
   Vec2 pressedAt_;
   std::optional<int> finger_;  // on the lit control

@@ -180,10 +180,11 @@ void CFriend::all(const char* request, Button& button, const Users& whom, const 
     CSystemTips::create(nobody);
     return;
   }
-  pay(button, request, {}, [this] {
-    if (view_ == VIEW_APPLY) {
+  pay(button, request, {}, [this, applications = view_ == VIEW_APPLY] {  // he may look at another list by then
+    if (applications) {
       friends().applerList.clear();
       cleanApplyRedPoint();
+      refreshUI();
       sendProtocol("GetFriendList");
     }
     ask();

@@ -25,7 +25,7 @@ static std::function<bool()> until(int step) {
   };
 }
 
-static const Area goldguide("goldguide", {
+static const Area guidemine("guidemine", {
     {"ground", [] {
        qel::SKIP_FRESH = false;
        qel::TutorialGuideID = 22;
