@@ -27,10 +27,12 @@ MapIntroduction::MapIntroduction(CBigMap& map) : map_(&map) {
   const auto& ground = map.nodes().bkgPanel.mapbkg;
   const Size screen = Director::get().visibleSize();
   home_ = ground->position();
-  constexpr float kAboveSpeech = 234;  // there the lowest ruler stands
   const float scale = std::max(screen.w / ground->size().w, screen.h / ground->size().h), height = ground->size().h * scale;
+  // The lowest ruler stands above what is said, unless the highest would touch the upper edge then.
+  constexpr float kAboveSpeech = 234, kBelowEdge = 50;
+  const float lowest = std::min(kAboveSpeech, screen.h - kBelowEdge - (rulers[0].place.y - rulers[2].place.y) * height);
   ground->setScale(scale);
-  ground->setPosition({screen.w / 2, height / 2 + std::clamp(kAboveSpeech - rulers[2].place.y * height, screen.h - height, 0.f)});
+  ground->setPosition({screen.w / 2, height / 2 + std::clamp(lowest - rulers[2].place.y * height, screen.h - height, 0.f)});
   registerCmd("GetGlobalCityRes", [this] { paint(); });  // the map has drawn the cities as they are
   paint();
 }
