@@ -11,9 +11,10 @@
 #include "game/Logic/Constants.h"
 
 namespace {
-constexpr int64_t kSecond = 1000, kRevival = 10 * kSecond, kRest = 5 * kSecond, kPeople = 60, kFoe = 80011;
+constexpr int64_t kSecond = 1000, kRevival = 10 * kSecond, kRest = 5 * kSecond, kPeople = 60;
 constexpr int64_t kGuards = 3;  // whom he beats in a row at the west stronghold
-constexpr int64_t kPlain = 9, kWest = 8, kEast = 10, kEastGate = 6, kTower = 7;
+constexpr int64_t kPlain = 9, kWest = 8, kEast = 10, kEastGate = 6, kTower = 7, kStore = 3;
+constexpr int64_t kWinning = 8;  // fortresses
 
 int64_t distance(int64_t a, int64_t b) {
   const auto& net = tables.requireConfig("config/Data/battle/WarFortressNet");
@@ -44,7 +45,7 @@ const std::vector<Battle::Planned> Battle::kPlan{
     {13, &Battle::take, 8, 2},      {15, &Battle::chat, 1, 2},      {17, &Battle::kills, 3, 3},     {18, &Battle::joins, 1, 0},     {20, &Battle::cast, 3, 7},     {24, &Battle::drop, 10, 1},
     {26, &Battle::kills, 4, 7},     {28, &Battle::besiege, 3, 3},   {30, &Battle::besiege, 4, 3},   {32, &Battle::kills, 50, 50},  {35, &Battle::cast, 4, 8},
     {38, &Battle::send, 1, 15},     {40, &Battle::drop, 14, 1},     {44, &Battle::kills, 1, 0},     {48, &Battle::kills, 100, 100}, {50, &Battle::cast, 5, 5},
-    {53, &Battle::arrive, 1, 3},    {56, &Battle::send, 2, 12},     {60, &Battle::cast, 2, 4},      {62, &Battle::besiege, 7, 2},      {64, &Battle::kills, 2, 9},    {68, &Battle::arrive, 2, 3},
+    {54, &Battle::refills, 10, 2},  {56, &Battle::send, 2, 12},     {60, &Battle::cast, 2, 4},      {62, &Battle::besiege, 7, 2},      {64, &Battle::kills, 2, 9},
     {72, &Battle::kills, 150, 150}, {76, &Battle::cast, 1, 1},      {80, &Battle::take, 8, 1},      {84, &Battle::drop, 8, 1},     {88, &Battle::kills, 200, 200},
     {92, &Battle::cast, 7, 6},      {96, &Battle::chat, 1, 3},      {100, &Battle::take, 9, 1},     {104, &Battle::kills, 250, 250}, {108, &Battle::cast, 6, 2},
     {120, &Battle::take, 10, 2},    {126, &Battle::cast, 10, 3},    {132, &Battle::kills, 300, 300}, {140, &Battle::chat, 2, 4},   {150, &Battle::take, 10, 1},
@@ -182,6 +183,7 @@ void Battle::setOut(Unit& unit, int64_t to) {
 void Battle::comesTo(Unit& unit) {
   Fortress& f = fortresses_.at(unit.to);
   if (!fights(unit, f)) return;
+  driveOut(f, other(unit.side));
   stand(unit, f.id);
   unit.rested = deviceTime() + kRest;
   Value body{{"userId", unit.id()}, {"fortressId", f.id}, {"fromId", unit.from}, {"moveCd", unit.rested}};
@@ -193,7 +195,13 @@ void Battle::comesTo(Unit& unit) {
   tell("ArriveMsg", body);
 }
 
-/// Against each of the other side who stands there, in turn. Where the player goes, what he must see decides.
+/// To their camp.
+void Battle::driveOut(Fortress& f, Side side) {
+  for (const int64_t id : std::vector<int64_t>(f.users))
+    if (units_.at(id).side == side) stand(units_.at(id), camp(side));
+}
+
+/// Against each of the other side who stands there, in turn. Where the player goes, what he must see decides; whoever comes to him loses.
 bool Battle::fights(Unit& comer, Fortress& f) {
   std::vector<int64_t> foes;
   for (const int64_t id : f.users)
@@ -210,22 +218,29 @@ bool Battle::fights(Unit& comer, Fortress& f) {
   if (his && foes.size() > size_t(kGuards)) foes.resize(size_t(kGuards));
   if (foes.empty()) return true;
 
+  const auto watched = [this](const Unit& other, bool heWon) {
+    Value who = other.who;
+    who.set("powerNum", who["power"]);
+    return keepFight(me_.world, decidedFight(me_, lineUp(who, {80003004, 80003001, 80003008, 80003009, 80002004}, 40), heWon), qel::combatType::GVG_REPLAY);
+  };
   Value losers = Value::list(), records = Value::list();
   bool won = true;
   for (const int64_t id : foes) {
     Unit& foe = units_.at(id);
     const bool hisOwn = his || &foe == himself();
-    won = his ? f.id != kEastGate : &foe == himself() ? me_.world.chance(1, 2) == 1 : me_.world.chance(1, 100) <= 62 - 12 * comer.row;
+    won = his ? f.id != kEastGate : &foe != himself() && me_.world.chance(1, 100) <= 62 - 12 * comer.row;
     Unit &winner = won ? comer : foe, &loser = won ? foe : comer;
-    winner.army = std::max<int64_t>(12, winner.army - me_.world.chance(8, 24));
-    winner.wins++, winner.row++;
+    winner.army = std::max<int64_t>(&winner == himself() ? 40 : 12, winner.army - me_.world.chance(8, 24));
+    winner.wins++, winner.row++, kills_[winner.side]++;
     const Value record{{"atkUserId", comer.id()}, {"atkUserName", comer.who["userName"]}, {"atkCountryId", comer.who["countryId"]}, {"atkIcon", comer.who["icon"]},
                        {"atkArmyPercent", won ? comer.army : 0}, {"defUserId", id}, {"defUserName", foe.who["userName"]}, {"defCountryId", foe.who["countryId"]},
                        {"defIcon", foe.who["icon"]}, {"defArmyPercent", won ? 0 : foe.army}, {"winUserId", winner.id()},
-                       {"combatId", hisOwn ? keepFight(me_.world, decidedFight(me_, kFoe, &winner == himself()), qel::combatType::GVG_REPLAY) : "C0"}};
+                       {"combatId", hisOwn ? watched(his ? foe : comer, &winner == himself()) : "C0"}};
     if (loser.row >= 3)
       tell("FinalWinMsg", {{"countryId", winner.who["countryId"]}, {"userName", winner.who["userName"]}, {"defCountryId", loser.who["countryId"]}, {"defUserName", loser.who["userName"]}, {"num", loser.row}});
-    falls(loser, !hisOwn && me_.world.chance(1, 20) == 1);
+    const bool leaves = !hisOwn && (!hasLeft_ || me_.world.chance(1, 20) == 1);
+    hasLeft_ |= leaves;
+    falls(loser, leaves);
     records.push(record);
     losers.push(unitOf(foe));
     f.records.push(record);
@@ -257,6 +272,8 @@ bool Battle::step() {
   for (const int64_t id : there)
     if (units_.contains(id)) comesTo(units_.at(id));
   for (; planned_ < kPlan.size() && kPlan[planned_].second <= second; planned_++) (this->*kPlan[planned_].act)(kPlan[planned_].a, kPlan[planned_].b);
+  for (const Side side : {Attack, Defence})
+    if (armyDue_[side] && armyDue_[side] <= now && !armyUntil_[side]) armyArrives(side);
   wander();
   if (second != std::exchange(second_, second)) {
     sieges();
@@ -266,8 +283,12 @@ bool Battle::step() {
       for (auto& [id, f] : fortresses_)
         if (f.maxFood) tell("FoodAutoMsg", {{"fortressId", id}, {"newFood", f.food = std::min(f.maxFood, f.food + 100)}});
   }
-  if (now >= end_ && !over_) finish(me_.of<WarDay>().result(part_.cityId)["isAtk"].truthy() ? Attack : Defence);
-  return !over_;
+  if (now < end_ || over_) return !over_;
+  const Side winner = me_.of<WarDay>().result(part_.cityId)["isAtk"].truthy() ? Attack : Defence;
+  for (const int64_t id : {kEast, kPlain, kWest})
+    if (held(winner) < kWinning) take(id, winner == hisSide() ? 1 : 2);
+  finish(held(Attack) >= kWinning ? Attack : Defence);
+  return false;
 }
 
 /// Some set out for a place next to theirs, where one of both is their own.
@@ -326,7 +347,7 @@ void Battle::towerShoots() {
     const bool dead = unit.army <= kWounded;
     unit.army = std::max<int64_t>(kWounded / 2, unit.army - 60);
     if (dead) falls(unit, false);
-    Value told{{"userId", id}, {"armyPercent", dead ? 0 : unit.army}};
+    Value told{{"userId", id}, {"armyPercent", unit.army}};
     if (dead) {
       told.set("reliveCd", unit.alive);
       told.set("fortressId", unit.at);
@@ -344,22 +365,54 @@ void Battle::heals() {
   if (healed.size()) tell("SpringEffectMsg", {{"units", healed}});
 }
 
+int64_t Battle::held(Side side) const {
+  return std::count_if(fortresses_.begin(), fortresses_.end(), [side](auto& f) { return f.second.side == side; });
+}
+
+/// What a side did, as the fields of a result that begin with "win" or "fail".
+void Battle::sumUp(Value& record, const std::string& which, Side side) const {
+  constexpr int64_t kExtra = 100;
+  int64_t food = 0;
+  const std::pair<const char*, int64_t Unit::*> measures[] = {{"KillRank", &Unit::wins}, {"GongChengRank", &Unit::totalOccupy}, {"FoodRank", &Unit::totalFood}};
+  const Unit* best[3] = {};
+  for (auto& [id, unit] : units_) {
+    if (unit.side != side) continue;
+    food += unit.totalFood;
+    for (int i = 0; i < 3; i++)
+      if (const auto measure = measures[i].second; unit.*measure > (best[i] ? best[i]->*measure : 0)) best[i] = &unit;
+  }
+  for (int i = 0; i < 3; i++) {
+    record.remove(which + measures[i].first);
+    if (best[i])
+      record.set(which + measures[i].first, {{"userId", best[i]->id()}, {"countryId", countries_[side]}, {"userName", best[i]->who["userName"]}, {"win", best[i]->wins},
+                                             {"hp", best[i]->totalOccupy}, {"food", best[i]->totalFood}, {"extraRwd", kExtra}});
+  }
+  const Fortress& store = fortresses_.at(kStore);  // what attackers took of it, and what is left
+  const std::pair<const char*, int64_t> sums[] = {{"CountryId", countries_[side]}, {"FortressNum", held(side)}, {"KillNum", kills_[side]}, {"Food", food},
+                                                  {"Silver", side == Attack ? store.maxHp - store.hp : store.hp}};
+  for (auto [name, value] : sums) record.set(which + name, value);
+}
+
 void Battle::finish(Side winner) {
   over_ = true;
   auto& day = me_.of<WarDay>();
   Value body = day.result(part_.cityId);
   Value record = body["record"];
-  const auto held = [this](Side side) { return std::count_if(fortresses_.begin(), fortresses_.end(), [side](auto& f) { return f.second.side == side; }); };
+  sumUp(record, "win", winner);
+  sumUp(record, "fail", other(winner));
   record.set("continueSeconds", (deviceTime() - begin_) / kSecond);
-  record.set("winFortressNum", held(winner));
-  record.set("failFortressNum", held(other(winner)));
+  record.set("daBenYing", fortresses_.at(camp(other(winner))).side == winner);
   body.set("record", record);
   body.set("isAtk", winner == Attack);
   body.set("win", !part_.watches && hisSide() == winner);
   Unit* const unit = himself();
-  if (unit && !part_.watches)
-    body.set("my", {{"userId", unit->id()}, {"countryId", unit->who["countryId"]}, {"userName", unit->who["userName"]}, {"extraRwd", 20},
+  if (unit && !part_.watches) {
+    int64_t extra = 0;
+    for (const char* best : {"winKillRank", "winGongChengRank", "winFoodRank", "failKillRank", "failGongChengRank", "failFoodRank"})
+      if (record[best]["userId"].num() == unit->id()) extra = record[best]["extraRwd"].num();
+    body.set("my", {{"userId", unit->id()}, {"countryId", unit->who["countryId"]}, {"userName", unit->who["userName"]}, {"extraRwd", extra},
                     {unit->troop == 2 ? "hp" : unit->troop == 3 ? "food" : "win", unit->troop == 2 ? unit->totalOccupy : unit->troop == 3 ? unit->totalFood : unit->wins}});
+  }
   day.close(part_.cityId, body);
   tell("WarEnterRes", body);
 }
@@ -371,10 +424,11 @@ void Battle::take(int64_t fortress, int64_t side) {
   Fortress& f = fortresses_.at(fortress);
   if (f.side == whose) return;
   Unit& taker = somebody(whose, fortress);
-  if (taker.at != fortress) {  // somebody is there when it falls
-    for (const int64_t id : std::vector<int64_t>(f.users))
-      if (units_.at(id).side != whose) stand(units_.at(id), camp(other(whose)));
+  if (taker.at != fortress) {  // somebody is there when it falls, who has lost men
+    driveOut(f, other(whose));
     stand(taker, fortress);
+    taker.army = std::min<int64_t>(taker.army, 60);
+    taker.rested = deviceTime() + 4 * kRest;
     tell("ArriveExceptionMsg", {{"userId", taker.id()}, {"fortressId", fortress}, {"fromId", fortress}, {"moveCd", 0}});
   }
   holds(f, whose);
@@ -383,8 +437,7 @@ void Battle::take(int64_t fortress, int64_t side) {
 void Battle::besiege(int64_t fortress, int64_t count) {
   Fortress& f = fortresses_.at(fortress);
   if (f.side == Attack) return;
-  for (const int64_t id : std::vector<int64_t>(f.users))
-    if (units_.at(id).side != Attack) stand(units_.at(id), camp(Defence));
+  driveOut(f, Defence);
   for (int64_t n = 0; n < count; n++) {
     Unit& unit = somebody(Attack, fortress + n);
     if (unit.at == fortress) continue;
@@ -411,6 +464,12 @@ void Battle::drop(int64_t fortress, int64_t nth) {
   f.food = std::min(f.maxFood, f.food + 50);
   unit.totalFood += 50;
   tell("TransFoodMsg", {{"userId", unit.id()}, {"fId", f.id}, {"fFood", f.food}, {"totalFood", unit.totalFood}, {"first", !std::exchange(f.fed, true)}});
+}
+
+/// Somebody fills up his troops there.
+void Battle::refills(int64_t fortress, int64_t nth) {
+  Fortress& f = fortresses_.at(fortress);
+  fillUp(somebody(f.side == None ? hisSide() : f.side, nth), f);
 }
 
 /// Feats: 1 revenge, 2 the end of a row of `num`, 3 a row of three, 4 a row from four to `num`, else as many kills in all.
@@ -462,22 +521,23 @@ void Battle::cast(int64_t skill, int64_t office) {
   tell("WarBuffMsg", body);
 }
 
-/// A national army sets out.
+/// A national army sets out; each side has one.
 void Battle::send(int64_t side, int64_t after) {
   const Side whose = side == 1 ? hisSide() : other(hisSide());
-  tell("CallArmyMsg", {{"groupId", whose}, {"cityId", whose == Attack ? 5 : 3}, {"arriveTime", deviceTime() + after * kSecond}});
+  if (armyDue_[whose]) return;
+  armyDue_[whose] = deviceTime() + after * kSecond;
+  tell("CallArmyMsg", {{"groupId", whose}, {"cityId", whose == Attack ? 5 : 3}, {"arriveTime", armyDue_[whose]}});
 }
 
-void Battle::arrive(int64_t side, int64_t count) {
-  const Side whose = side == 1 ? hisSide() : other(hisSide());
+void Battle::armyArrives(Side side) {
   Value units = Value::list();
-  for (int64_t n = 0; n < count; n++) {
-    const int64_t id = 7000 + whose * 10 + n;
-    add({{"userId", id}, {"userName", "国家军队"}, {"icon", std::to_string(n + 1)}, {"countryId", countries_[whose]}, {"power", 200000}}, whose, 5, camp(whose));
+  for (int64_t n = 0; n < 3; n++) {
+    const int64_t id = 7000 + side * 10 + n;
+    add({{"userId", id}, {"userName", "国家军队"}, {"icon", std::to_string(n + 1)}, {"countryId", countries_[side]}, {"power", 200000}}, side, 5, camp(side));
     units.push(unitOf(units_.at(id)));
   }
-  armyUntil_[whose] = deviceTime() + 60 * kSecond;
-  tell("ArmyArriveMsg", {{"units", units}, {"liveTime", armyUntil_[whose]}});
+  armyUntil_[side] = deviceTime() + 60 * kSecond;
+  tell("ArmyArriveMsg", {{"units", units}, {"liveTime", armyUntil_[side]}});
 }
 
 void Battle::rally(int64_t side, int64_t fortress) {
@@ -520,7 +580,10 @@ void Battle::resumeArmy() {
   Unit& unit = own();
   if (!unit.at || fortresses_.at(unit.at).side != unit.side || !fortresses_.at(unit.at).maxFood) throw Refusal("此处无法补兵");
   if (unit.resumes > deviceTime()) throw Refusal("补兵冷却中");
-  Fortress& f = fortresses_.at(unit.at);
+  fillUp(unit, fortresses_.at(unit.at));
+}
+
+void Battle::fillUp(Unit& unit, Fortress& f) {
   f.food = std::max<int64_t>(0, f.food - (100 - unit.army));
   unit.army = 100;
   unit.resumes = deviceTime() + 10 * kSecond;
@@ -529,8 +592,7 @@ void Battle::resumeArmy() {
 
 void Battle::callArmy() {
   own();
-  if (armyUntil_[hisSide()]) throw Refusal("国家军队已经出征");
-  armyUntil_[hisSide()] = 1;
+  if (armyDue_[hisSide()]) throw Refusal("国家军队已经出征");
   send(1, 10);
 }
 

@@ -68,7 +68,7 @@ class Battle {
   void kills(int64_t kind, int64_t num);
   void cast(int64_t skill, int64_t office);
   void send(int64_t side, int64_t after);
-  void arrive(int64_t side, int64_t count);
+  void refills(int64_t fortress, int64_t nth);
   void rally(int64_t side, int64_t fortress);
   void chat(int64_t side, int64_t line);
 
@@ -83,11 +83,16 @@ class Battle {
   void comesTo(Unit& unit);
   bool fights(Unit& unit, Fortress& fortress);
   void falls(Unit& unit, bool leaves);
+  void driveOut(Fortress& fortress, Side side);
+  void fillUp(Unit& unit, Fortress& fortress);
+  void armyArrives(Side side);
   void wander();
   void sieges();
   void towerShoots();
   void heals();
   void holds(Fortress& fortress, Side side);
+  int64_t held(Side side) const;
+  void sumUp(Value& record, const std::string& which, Side side) const;
   void finish(Side winner);
   Side hisSide() const { return part_.side; }
   static Side other(Side side) { return side == Attack ? Defence : Attack; }
@@ -100,7 +105,7 @@ class Battle {
   std::map<int64_t, Unit> units_;
   std::map<int64_t, Fortress> fortresses_;
   std::map<int, Value> meets_;  // the last rally of a side
-  int64_t armyUntil_[3] = {}, meetCd_ = 0, countries_[3] = {};
+  int64_t armyDue_[3] = {}, armyUntil_[3] = {}, kills_[3] = {}, meetCd_ = 0, countries_[3] = {};
   size_t planned_ = 0;
-  bool present_ = true, over_ = false;
+  bool present_ = true, over_ = false, hasLeft_ = false;
 };

@@ -2,11 +2,13 @@
 
 #include "KeptFights.h"
 
-Value decidedFight(Player& me, int64_t npcId, bool won) {
-  Value mine = troopOf(me), theirs = npcLineUp(npcId);
+Value decidedFight(Player& me, int64_t npcId, bool won) { return decidedFight(me, npcLineUp(npcId), won, unsigned(npcId)); }
+
+Value decidedFight(Player& me, Value theirs, bool won, unsigned seed) {
+  Value mine = troopOf(me);
   Value& weaker = won ? theirs : mine;
   for (int tries = 0;; tries++) {
-    Value record = fight(mine, theirs, unsigned(npcId + tries));
+    Value record = fight(mine, theirs, seed + unsigned(tries));
     if ((record["winType"].num() == 1) == won || tries == 20) return record;
     Value units = Value::list();
     for (Value unit : weaker["units"].items()) {

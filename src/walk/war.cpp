@@ -1,8 +1,10 @@
 #include "engine/widgets/ListView.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
+#include "game/Data/CWorldMapData.h"
 #include "game/Logic/Logic.h"
 #include "game/Net/MessageManager.h"
+#include "game/Tools/Tools.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatResultPVP.h"
 #include "game/Ui/War/CGVGBeKilled.h"
@@ -96,6 +98,7 @@ static const Area food("war-food", {
 static const Area early("war-early", {
     {"waits", enters(20), isShown<CGVGCombat>},
     {"described", [] { tapFortress(7); }, isShown<GVGFortressInfoIntroduction>},
-    {"begins", [] { shown<GVGFortressInfoIntroduction>()->setVisible(false); }, fights},
+    {"soon", [] { shown<GVGFortressInfoIntroduction>()->setVisible(false); }, [] { return qel::Tools->getDuringTime(qel::WorldMapData->GlobalCityData->endTime) < 8000; }, Stop::Passing},
+    {"begins", nullptr, fights},
 });
 }  // namespace walk

@@ -4,6 +4,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Ui/UiBase/Over.h"
 #include "game/Logic/Logic.h"
+#include "game/Net/MessageManager.h"
 #include "game/Ui/Guide/CTutorialLayer.h"
 #include "game/Ui/War/CGVGCommander.h"
 #include "game/Ui/War/CGVGPersonalRank.h"
@@ -69,19 +70,19 @@ static const Area warends(
         {"season-guilds", taps<CGVGWarSeasonRank>("union_btn"), isShown<CGVGWarSeasonRank>},
         {"season-players", taps<CGVGWarSeasonRank>("player_btn"), isShown<CGVGWarSeasonRank>},
         {"seasons", taps<CGVGWarSeasonRank>("now_btn"), isShown<CGVGWarSeasonRank>},
-        {"chat-folded",
+        {"battle",
          [] {
            close<CGVGWarSeasonRank>();
-           qel::putOver(make<ChatCombat>("c_war_atk", 19, [](const Value&) {}));
-           say("锦马超", "西凉铁骑已到烽火台，诸位速来！", 2003);
+           qel::messageManager->sendProtocol("TestStartCityWar", {{"cityId", 19}}, [] { qel::Logic->enterGVGBattle(19); });
          },
-         isShown<ChatCombat>, Stop::Strip},
+         isShown<ChatCombat>},
+        {"chat-folded", [] { say("锦马超", "西凉铁骑已到烽火台，诸位速来！", 2003); }, isShown<ChatCombat>, Stop::Strip},
         {"chat",
          [] {
            tap<ChatCombat>("open_btn");
            say("诸葛孔明", "粮草已足，[@全军]进攻[%箭塔]", 2005);
            say("我", "得令！", qel::KingData->BaseInfoData->userId);
-           say("常山赵子龙", "随我来", 2006, Value{{"voiceId", "none"}, {"seconds", 5}});
+           say("常山赵子龙", "随我来", 2006, Value{{"seconds", 5}});
          },
          isShown<ChatCombat>},
         {"chat-voice", taps<ChatCombat>("switch_btn"), isShown<ChatCombat>},

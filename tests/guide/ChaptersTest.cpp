@@ -1,6 +1,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
+#include "game/Ui/Activities/PageWindow.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/Guide/CTutorialLayer.h"
 #include "game/Ui/Load/CLoading.h"
@@ -92,11 +93,13 @@ TEST_F(ChaptersTest, EachChapterLeadsToItsEnd) {
                               {7, 209, 580, 591}, {8, 302, 701, 704}, {9, 307, 801, 806}, {10, 310, 901, 906}};
   for (auto& chapter : chapters) {
     steps.clear();
-    begin({{"as", "newcomer"}, {"quiet", 1}, {"stepId", chapter.stepId}, {"maxSceneId_1", chapter.won}});
+    const bool gifts = chapter.last == 412;
+    begin({{"as", "newcomer"}, {"quiet", !gifts}, {"stepId", chapter.stepId}, {"maxSceneId_1", chapter.won}});
     EXPECT_TRUE(follow(0)) << testing::PrintToString(steps);
     EXPECT_GT(game.players().back().user["stepId"].num(), chapter.stepId) << "the server counts it";
     EXPECT_TRUE(!steps.empty() && steps.front() == chapter.first && steps.back() == chapter.last)
         << "is there no \"" << (steps.empty() ? "" : GuideStep::of(steps.back()).lit) << "\"? " << testing::PrintToString(steps);
+    EXPECT_EQ(bool(shown<signView>()), gifts) << "the gifts of the first days";
   }
 }
 

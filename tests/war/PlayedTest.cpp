@@ -1,20 +1,29 @@
 // The battle as the stand-in plays it, from the city and back.
+#include "engine/Json.h"
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CKingData.h"
+#include "game/Data/CWarData.h"
 #include "game/Logic/Logic.h"
 #include "game/Net/MessageManager.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Ui/War/CCombatResultPVP.h"
 #include "game/Ui/War/CGVGBeKilled.h"
+#include "game/Ui/War/CGVGCallArmyConfirm.h"
 #include "game/Ui/War/CGVGCombat.h"
+#include "game/Ui/War/CGVGCombatMap.h"
 #include "game/Ui/War/CGVGCommander.h"
 #include "game/Ui/War/CGVGWarResult.h"
 #include "game/Ui/War/ChatCombat.h"
+#include "game/Ui/WorldMap/CBigMap.h"
 #include "road/Road.h"
 
 extern "C" size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
 
 namespace qel::ui {
 struct PlayedWar : Road {
-  PlayedWar() {
-    game.begin({{"quiet", 1}});
+  explicit PlayedWar(Value who = Value::table()) {
+    who.set("quiet", 1);
+    game.begin(who);
     comeToServerChoice();
     EXPECT_TRUE(playerGetsThrough());
   }
@@ -26,7 +35,7 @@ struct PlayedWar : Road {
   bool march(const std::vector<int>& way) {
     for (const int to : way) {
       GVGCommander->askToMove(to);
-      if (!until([to] { return GVGCommander->getMeCurFortress() && GVGCommander->getMeCurFortress()->id() == to && !GVGCommander->getSoldierMe()->isMoveCDing(); })) return false;
+      if (!later([to] { return GVGCommander->getMeCurFortress() && GVGCommander->getMeCurFortress()->id() == to && !GVGCommander->getSoldierMe()->isMoveCDing(); })) return false;
     }
     return true;
   }
@@ -39,27 +48,99 @@ struct PlayedWar : Road {
   }
 };
 
-TEST_F(PlayedWar, AnAttackerTakesAFortressAndHisSideWins) {
+/// Whatever the player does; and it leads back to where he came from.
+TEST_F(PlayedWar, ABattleHasAllThatCanHappen) {
+  SceneManager->pushSceneWithLoading(SceneId::World_Map);
+  ASSERT_TRUE(reach<CBigMap>());
+  enter(19);
+  EXPECT_EQ(GVGCommander->getFortressById(10)->data->userIds.size(), 13u);
+  EXPECT_EQ(GVGCommander->getFortressById(5)->data->userIds.size(), 7u);
+  const std::map<int, std::vector<const char*>> kinds{
+      {10378, {}}, {10380, {}}, {10384, {}}, {10386, {}}, {10388, {"fortressId", "group"}}, {10390, {"fId", "first"}}, {10392, {}}, {10406, {}}, {10408, {}}, {10410, {"win"}}, {10412, {}},
+      {10414, {}}, {10416, {}}, {10418, {"groupId"}}, {10420, {}}, {10426, {}}, {10428, {}}, {10430, {"skillId"}}, {10432, {"skillId"}}, {10434, {"skillId"}}, {10436, {"skillId"}}, {10546, {}},
+      {10596, {}}, {10630, {}}};
+  std::set<std::string> seen;
+  SigPairs pairs;
+  for (auto& [number, fields] : kinds)
+    WarData->GVGMsgDespather->connect(number, [&seen, number = number, fields = fields](const Value& body) {
+      std::string what = std::to_string(number);
+      for (const char* field : fields) what += " " + body[field].toText();
+      seen.insert(what);
+    }, pairs);
+  int64_t duels = 0;
+  WarData->GVGMsgDespather->connect(10550, [&](const Value& body) {
+    const auto& fights = body["records"].items();
+    duels += int64_t(fights.size());
+    if (fights.size() >= 3) seen.insert("a row of duels");
+    seen.insert(fights.back()["winUserId"] == fights.back()["atkUserId"] ? "the defender loses" : "the attacker loses");
+    if (toJson(body).find("\"isDel\":1") != std::string::npos) seen.insert("a loser leaves");
+  }, pairs);
+  ASSERT_TRUE(later(isShown<CGVGWarResult>));
+  EXPECT_THAT(seen, testing::IsSupersetOf({"10378", "10380", "10384", "10386", "10388 8 1", "10388 8 2", "10388 10 1", "10388 10 2", "10390 8 1", "10390 10 1", "10390 14 1", "10392", "10406",
+                                           "10408", "10410 50", "10410 100", "10410 150", "10410 200", "10410 250", "10410 300", "10412", "10414", "10416", "10418 1", "10418 2", "10420", "10426",
+                                           "10428", "10430 7", "10432 2", "10432 3", "10432 4", "10432 5", "10434 1", "10436 6", "10436 10", "10546", "10596", "10630", "a row of duels",
+                                           "the defender loses", "the attacker loses", "a loser leaves"}));
+  const auto& record = *WarData->GVGWarData.WarRecordRes->record;
+  EXPECT_EQ(record.winKillNum + record.failKillNum, duels);
+  EXPECT_EQ(record.winFortressNum, GVGCommander->countFortresses(1));
+  EXPECT_GE(record.winFortressNum, 8);
+  ASSERT_TRUE(reach<CGVGWarResult>("back_btn"));
+  EXPECT_TRUE(reach<CBigMap>());
+}
+
+TEST_F(PlayedWar, TheTowerWoundsAndKillsWhoHasBeatenThreeInARow) {
+  enter(19);
+  size_t row = 0;
+  SigPairs pairs;
+  WarData->GVGMsgDespather->connect(10550, [&](const Value& body) {
+    if (body["atkUnit"]["userId"].num() == KingData->BaseInfoData->userId) row = std::max(row, body["records"].size());
+  }, pairs);
+  ASSERT_TRUE(march({11, 8}));
+  EXPECT_EQ(row, 3u);
+  ASSERT_TRUE(later([] { return GVGCommander->isMyGroupFortress(8); }));
+  frame();
+  EXPECT_TRUE(shown<CGVGCombatMap>()->fortress(8)->find("headpic")) << "he sees where he stands";
+  GVGCommander->askToMove(7);
+  ASSERT_TRUE(until([] { return GVGCommander->getSoldierMe()->data->armyPercent < 30; }));
+  EXPECT_FALSE(isShown<CGVGBeKilled>());
+  ASSERT_TRUE(until(isShown<CGVGBeKilled>));
+  EXPECT_TRUE(shown<CGVGBeKilled>()->find("killByTower_Panel")->visible());
+}
+
+TEST_F(PlayedWar, AnAttackerTakesAFortressThenFallsAndWatchesHow) {
   enter(19);
   ASSERT_TRUE(march({11, 9}));
-  ASSERT_TRUE(until([] { return GVGCommander->isMyGroupFortress(9); }));
-  EXPECT_TRUE(later([] { return GVGCommander->countFortresses(1) >= 8; }));
+  ASSERT_TRUE(later([] { return GVGCommander->isMyGroupFortress(9); }));
   GVGCommander->askToMove(6);
-  ASSERT_TRUE(until(isShown<CGVGBeKilled>));
-  EXPECT_TRUE(until([] { return !isShown<CGVGBeKilled>() && GVGCommander->getSoldierMe()->bAlive(); }));
+  ASSERT_TRUE(reach<CGVGBeKilled>());
+  const std::string killer = dynamic_cast<Text&>(*shown<CGVGBeKilled>()->find("name")).text();
+  ASSERT_TRUE(walk::tap<CGVGBeKilled>("rePlay_btn"));
+  ASSERT_TRUE(until(isShown<CCombatResultPVP>));
+  EXPECT_EQ(WarData->CombatResData->defender->teamName.text(), killer);
+  ASSERT_TRUE(reach<CCombatResultPVP>("back_btn"));
+  ASSERT_TRUE(until([] { return GVGCommander != nullptr; }));
   EXPECT_TRUE(march({14}));
-  ASSERT_TRUE(later(isShown<CGVGWarResult>));
-  EXPECT_TRUE(reach<CGVGCombat>());
-  SceneManager->popSceneWithLoading();
-  EXPECT_TRUE(until(isShown<CMainCityLayer>));
+}
+
+struct OfficialsWar : PlayedWar {
+  OfficialsWar() : PlayedWar({{"guildPost", 1}}) {}
+};
+
+TEST_F(OfficialsWar, TheNationalArmyComesWhenItWasSaidTo) {
+  enter(19);
+  frame();
+  ASSERT_TRUE(walk::tap<CGVGCombat>("callArmyBtn"));
+  ASSERT_TRUE(reach<CGVGCallArmyConfirm>("ok_btn"));
+  ASSERT_TRUE(told("攻方国家军队已从许昌出发，预计10秒后抵达战场！"));
+  const int64_t called = now;
+  ASSERT_TRUE(told("攻方国家军队抵达战场！"));
+  EXPECT_NEAR(double(now - called), 10000, 1000);
+  EXPECT_TRUE(GVGCommander->getSoldierByUserid(7010));
 }
 
 TEST_F(PlayedWar, ADefenderCarriesFoodAndFillsUp) {
   enter(3);
-  ASSERT_TRUE(march({4}));
-  GVGCommander->askToMove(2);
-  ASSERT_TRUE(until([] { return GVGCommander->getMeCurFortress() && GVGCommander->getMeCurFortress()->id() == 2; }));
-  frame();
+  ASSERT_TRUE(march({4, 6, 10}));
   ASSERT_TRUE(walk::tap<CGVGCombat>("unload_btn"));
   EXPECT_TRUE(told("卸粮成功！"));
   ASSERT_TRUE(walk::tap<CGVGCombat>("enrich_btn"));

@@ -122,6 +122,7 @@ TEST_F(WarResultTest, TheSeasonRankingGoesBackFourSeasons) {
   for (int i = 0; i < 4; i++) EXPECT_EQ(text(*ranking, {("btn_" + std::to_string(i + 1)).c_str(), "info"}), seasons[i]);
   tap(*ranking->find("btn_2"));
   EXPECT_EQ(sent("GetSeasonRank"), (Value{{"rankType", 1}, {"season", 0}}));
+  EXPECT_EQ(dynamic_cast<ListView&>(at(*ranking, {"countryPanel", "ListView"})).count(), 0u) << "those were of another season";
   reply("GetSeasonRank", {{"rankType", 1}, {"currSeason", 2}, {"currYear", 2026}});
   EXPECT_EQ(text(*ranking, {"now_btn", "info"}), "2025年冬");
 

@@ -117,11 +117,11 @@ void sevenDayGuideActivities::showRedPoints() {
 }
 
 void sevenDayGuideActivities::GainAward(Button& button, Task& task) {
-  pay(button, "GainSevenDayActivityAward", {{"id", task.config.num("id")}}, [this, id = task.config.num("id")] {
+  pay(button, "GainSevenDayActivityAward", {{"id", task.config.num("id")}}, MessageHandler([this, id = task.config.num("id")] {
     for (auto& one : tasks_)
       if (one.config.num("id") == id) one.state = AwardState::Taken;
     refreshPanel();
-  });
+  }, [this] { refreshPanel(); }));  // another page may use the row by now
 }
 
 void sevenDayGuideActivities::OnBtnClick(Button& sender) {

@@ -10,6 +10,7 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/SpotButton.h"
 #include "game/Ui/Guide.h"
+#include "game/Ui/Guide/FindControl.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
 
 namespace qel::ui {
@@ -21,6 +22,7 @@ enum : int { kSpeech, kPress, kFree, kWatch };  // BGuide: what a touch does
 
 /// The city below the guide, or nothing.
 Ref<CMainCityLayer> cityOf(const CTutorialLayer& guide) { return guide.parent() ? opened<CMainCityLayer>(guide.scene()) : nullptr; }
+
 /// Scrolls lists and maps until all of a control can be seen.
 void bringIntoView(const Node& control) {
   const auto share = [](float from, float length, float room, float offset, float reach) {
@@ -98,7 +100,7 @@ void CTutorialLayer::showMessage() {
   while (next->instead && next->instead()) next = &GuideStep::of(next->instead());
   if (next->id == 0) return quit();
   if (next->id == protectID()) return;
-  if (!next->needs.empty() && !findControl(scene(), next->needs)) return quit();
+  if (!next->needs.empty() && !scene().find(next->needs)) return quit();
   const auto city = cityOf(*this);
   if (city && step_->clears != next->clears) city->hideMainUI(next->clears);
   if (Node* open = next->closes.empty() ? nullptr : scene().find(next->closes)) open->remove();

@@ -16,6 +16,7 @@
 #include "game/Ui/GoldMine/GoldWindows.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/Guide/CTutorialLayer.h"
+#include "game/Ui/Guide/FindControl.h"
 #include "game/Ui/Guide/MapIntroduction.h"
 #include "game/Ui/MainCity/Hero/CHeroInfo.h"
 #include "game/Ui/MainCity/Screens.h"
@@ -69,28 +70,6 @@ void showGifts(CTutorialLayer& guide) {
 constexpr std::string_view kCampaign = "PVERisk_Panel/irrBtn", kFirstChapter = "riskLayer/listPanel_1/panel1/comm_btn",
                            kFight = "nodeInfoLayer/startfighting_btn", kEnter = "mainMap/info_btn", kBook1 = "heroInfoLayer/item_Panel/item1",
                            kBook2 = "heroInfoLayer/item_Panel/item2", kMenu = "topBar/btn_close";
-
-constexpr std::string_view kBar = "topBar";
-
-/// The header bar of the screen in front.
-Node* frontBar(Node& below) {
-  const auto children = below.childList();
-  for (auto child = children.rbegin(); child != children.rend(); ++child) {
-    if (!(*child)->visible()) continue;
-    if ((*child)->name() == kBar) return *child;
-    if (Node* bar = frontBar(**child)) return bar;
-  }
-  return nullptr;
-}
-
-Ref<Node> firstTouched(Node& panel) {
-  for (Node* child : panel.childList()) {
-    if (!child->visible()) continue;
-    if (child->touch().on) return child;
-    if (const auto found = firstTouched(*child)) return found;
-  }
-  return nullptr;
-}
 
 /// The next ruler of the introduction, which begins with the first.
 void introduce(CTutorialLayer& guide) {
@@ -290,25 +269,6 @@ const GuideStep& GuideStep::of(int id) {
   static std::map<int, GuideStep> ordinary;
   ordinary[id].id = id;
   return ordinary[id];
-}
-
-Ref<Node> findControl(Node& below, std::string_view way) {
-  if (way.empty()) return nullptr;
-  const size_t end = way.find('/');
-  const std::string_view name = way.substr(0, end), rest = end == way.npos ? "" : way.substr(end + 1);
-  if (name == kBar) {
-    Node* bar = frontBar(below);
-    return bar ? findControl(*bar, rest) : nullptr;
-  }
-  for (Node* child : below.childList()) {
-    if (!child->visible() || dynamic_cast<CTutorialLayer*>(child)) continue;
-    if (child->name() == name) {
-      if (rest.empty()) return child->touch().on ? Ref<Node>(child) : firstTouched(*child);
-      if (const auto found = findControl(*child, rest)) return found;
-    }
-    if (const auto found = findControl(*child, way)) return found;
-  }
-  return nullptr;
 }
 
 int GuideStep::sceneOf(int id) {

@@ -26,7 +26,4 @@ struct GuideStep {
   /// The scene to which a step belongs.
   static int sceneOf(int id);
 };
-
-/// The control of that way below a node: the first shown one, or the first that takes touches in a panel; nothing if there is none.
-Ref<Node> findControl(Node& below, std::string_view way);
 }  // namespace qel::ui

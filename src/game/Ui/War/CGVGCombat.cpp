@@ -172,6 +172,7 @@ void CGVGCombat::refresh() {
   panel.rightUp_Panel.winConditionPanel.infobkg.info2->setText(defends ? "攻占攻方大本营直接胜利" : "攻占守方大本营直接胜利");
   updateWinCondition();
   if (!me) return;
+  if (me->isMoveCDing()) doMoveCd(me->data->moveCd);
   if (me->data->skillCd.given()) showSkillCD({{"skillId", 3}, {"skillCd", me->data->skillCd.value()}});
   if (me->data->itemCd.given()) showSkillCD({{"skillId", 8}, {"itemCd", me->data->itemCd.value()}});
 }

@@ -48,6 +48,21 @@ void CGVGCommander::step(int64_t now) {
   for (const auto* camp : {&attCamp_, &defCamp_})
     for (auto& [id, soldier] : camp->soldiers) soldier->step(now);
   for (auto& [id, fortress] : fortresses_) fortress->step(now);
+  if (frames_++ % 15 == 0) thinOutNames();
+}
+
+/// Where many march together, only the first of those whose names would overlap shows his.
+void CGVGCommander::thinOutNames() {
+  constexpr float kWide = 100, kHigh = 24;
+  std::vector<Vec2> named;
+  for (const auto* camp : {&attCamp_, &defCamp_})
+    for (auto& [id, soldier] : camp->soldiers) {
+      if (!soldier->isVisible()) continue;
+      const Vec2 at = soldier->getMyPosition();
+      const bool free = std::none_of(named.begin(), named.end(), [at](Vec2 other) { return std::abs(other.x - at.x) < kWide && std::abs(other.y - at.y) < kHigh; });
+      soldier->showName(free);
+      if (free) named.push_back(at);
+    }
 }
 
 CGVGSoldier* CGVGCommander::getSoldierByUserid(int64_t userId) const {

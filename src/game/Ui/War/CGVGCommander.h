@@ -72,6 +72,7 @@ class CGVGCommander {
   void setLayerVisible(bool visible);
 
  private:
+  void thinOutNames();
   void updateSpeedBuff(int64_t percent);
   void deleteSoldier(int64_t userId);
   bool updateSoldiersData(const Value& units);
@@ -116,6 +117,7 @@ class CGVGCommander {
   CGVGCamp attCamp_, defCamp_;
   std::map<int64_t, std::unique_ptr<CGVGFortress>> fortresses_;
   int64_t myGroup_ = 0;
+  int frames_ = 0;
   SigPairs sigPairs_;
 };
 }  // namespace qel::ui

@@ -58,7 +58,6 @@ void CGVGFortress::initSoldierPos() {
     if (!soldier) continue;
     if (first && first->isVisible()) setSoldierPos(userId);
     refreshCaptain(*soldier, true);
-    refreshMeHeadPic(*soldier, true);
   }
 }
 
@@ -69,6 +68,7 @@ void CGVGFortress::step(int64_t now) {
   ui_.UIPanel.HPLoadingBarbkg.HPLoadingBar->setPercent(data->maxHp > 0 ? 100 * float(data->hp) / float(data->maxHp) : 0);
   refreshPersonCount();
   checkGongChengAnimi();
+  refreshMeHeadPic();
 }
 
 // Places around it
@@ -111,7 +111,6 @@ void CGVGFortress::addSoldier(int64_t userId) {
   if (!soldier) return;
   if (soldier->data->group != data->group) setSoldierPos(userId);
   refreshCaptain(*soldier, true);
-  refreshMeHeadPic(*soldier, true);
 }
 
 void CGVGFortress::removeSoldier(int64_t userId, bool dying) {
@@ -122,10 +121,7 @@ void CGVGFortress::removeSoldier(int64_t userId, bool dying) {
   data->userIds.erase(place);
   changed_ = true;
   clearSoldierPos(userId);
-  if (soldier) {
-    refreshCaptain(*soldier, false);
-    refreshMeHeadPic(*soldier, false);
-  }
+  if (soldier) refreshCaptain(*soldier, false);
   if (!data->userIds.empty()) return;
   for (auto& [troop, captain] : captainData_) captain.panel->remove();
   captainData_.clear();
@@ -143,6 +139,7 @@ void CGVGFortress::varifyUsers(int64_t userId) {
       soldier->data->fortressId = soldier->data->group == GroupType::ATTACK ? ent::fortressAttackBaseCampId : ent::fortressDefenseBaseCampId;
     soldier->refresh();
     refreshCaptain(*soldier, false, true);
+    if (const auto camp = GVGCommander->getFortressById(soldier->data->fortressId)) camp->changed_ = true;
   }
 }
 
@@ -255,10 +252,12 @@ void CGVGFortress::stackPanels() {
   if (meHeadPicNode_) meHeadPicNode_->setPosition({0.5f * size().w, (height + 0.05f) * size().h + meHeadPicNode_->size().h / 2});
 }
 
-void CGVGFortress::refreshMeHeadPic(const CGVGSoldier& soldier, bool adds) {
-  if (!soldier.isMe()) return;
-  if (meHeadPicNode_) meHeadPicNode_->remove();
-  if (!adds || !isMine()) return;
+/// Where a fortress of his side hides the player's figure, his head shows that he is there.
+void CGVGFortress::refreshMeHeadPic() {
+  const auto me = GVGCommander->getSoldierMe();
+  const bool here = me && isMine() && me->data->fortressId == id();
+  if (here == bool(meHeadPicNode_)) return;
+  if (!here) return meHeadPicNode_->remove();
   const auto head = map_.getMeModelInfoPanel(*extras_);
   head.headbkg.headpic->setPicture(resHelper->getMyHeadPic());
   meHeadPicNode_ = head;

@@ -75,7 +75,7 @@ class CGVGFortress {
   void checkGongChengAnimi();
   void refreshCaptain(const CGVGSoldier& soldier, bool adds, bool forced = false);
   void stackPanels();
-  void refreshMeHeadPic(const CGVGSoldier& soldier, bool adds);
+  void refreshMeHeadPic();
   bool isMine() const;
   Ref<Skeleton> effect(const char* file, const char* animation, Vec2 share, bool loop = true);
 

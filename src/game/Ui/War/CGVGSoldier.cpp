@@ -162,6 +162,10 @@ void CGVGSoldier::show(bool visible) {
   plate_->setVisible(visible);
 }
 
+void CGVGSoldier::showName(bool visible) {
+  if (info_) info_->namebkg->setVisible(visible);
+}
+
 void CGVGSoldier::blink(float after, float seconds, int times, std::function<void()> ended) {
   const auto blinks = act::sequence({act::delay(after), act::blink(seconds, times)});
   plate_->run(blinks);

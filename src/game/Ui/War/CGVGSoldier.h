@@ -40,6 +40,7 @@ class CGVGSoldier {
   /// Stands there, in front of what has a lower z.
   void placeAt(Vec2 place, int z);
   void show(bool visible);
+  void showName(bool visible);
   bool isVisible() const { return figure_ && figure_->visible(); }
   Vec2 getMyPosition() const { return figure_->position(); }
   /// Blinks after a while, then calls; an end that he doesn't live to see is never called.

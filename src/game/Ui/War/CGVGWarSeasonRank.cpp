@@ -26,6 +26,11 @@ void CGVGWarPanel::refreshListPanel(const Value& ranks) {
   showArrows();
 }
 
+void CGVGWarPanel::forget() {
+  refreshListPanel({});
+  ui.none_tip->setVisible(false);
+}
+
 void CGVGWarPanel::nextPage() {
   const size_t from = ui.ListView->count();
   for (size_t i = from; i < std::min(from + kPage, ranks_.size()); i++) {
@@ -116,8 +121,7 @@ void CGVGWarSeasonRank::changgeTag(Tab tab) {
 }
 
 void CGVGWarSeasonRank::ChooseTroopType(int64_t type) {
-  if (!(type_ == Value(type))) players_.refreshListPanel({});
-  players_.ui.none_tip->setVisible(false);
+  if (!(type_ == Value(type))) players_.forget();
   type_ = type;
   chooseTab(troops(), size_t(type) - 1);
   setHeadings(players_.ui, "玩家名", kMeasures[type - 1].title, "活跃度");
@@ -174,6 +178,7 @@ void CGVGWarSeasonRank::CGVGWarChooseSeasonType(size_t entry) {
   season_ = seasons_[entry];
   panel.now_btn.info->setText(panel.listPanel.btn_(int(entry) + 1).info->text());
   showSeasonListPanel(false);
+  for (auto* panel : {&countries_, &guilds_, &players_}) panel->forget();
   reqRankListPanel();
 }
 

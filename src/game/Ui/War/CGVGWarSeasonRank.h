@@ -11,6 +11,8 @@ class CGVGWarPanel {
   using Fill = std::function<void(const Row& row, const Value& entry)>;
   CGVGWarPanel(const config::parts::seasonRanking& panel, const Fill& fill);
   void refreshListPanel(const Value& ranks);
+  /// Empties it until the answer to another question comes.
+  void forget();
   const config::parts::seasonRanking ui;
 
  private:

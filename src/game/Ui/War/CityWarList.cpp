@@ -37,7 +37,7 @@ void CityWarList::OnBtnClick(Button& sender) {
 }
 
 void CityWarList::joinWar(int64_t cityId, const Value& warInfo, bool isHost) {
-  parent()->add(make<CityWarInfo>(cityId, warInfo, isHost));
+  parent()->add(make<CityWarInfo>(cityId, warInfo, isHost), z());
   remove();
 }
 }  // namespace qel::ui

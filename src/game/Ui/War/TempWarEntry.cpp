@@ -9,7 +9,7 @@ static const AtStart built([] { addScreen("TempWarEntry", plain<TempWarEntry>); 
 
 void TempWarEntry::OnBtnClick(Button& sender) {
   if (ui.infoPanel.goldPanel.btn == &sender) Logic->enterGoldWar({{"goldMineId", 1}});
-  else parent()->add(make<CityWarList>());
+  else parent()->add(make<CityWarList>(), z());
   remove();
 }
 }  // namespace qel::ui

@@ -17,7 +17,7 @@ using namespace GVG;
 namespace ent = config::EntityName;
 
 std::string secondsTo(const Value& time) { return std::to_string(int64_t(std::ceil(double(Tools->getDuringTime(time.num())) / 1000))); }
-std::string countryOf(const Value& id) { return Tools->takeConfig("config/Data/main/Country", id).text("countryName") + "国"; }
+std::string countryOf(const Value& id) { return Tools->takeConfig("config/Data/main/Country", id).text("name") + "国"; }
 int64_t effectOf(const Value& skillId) { return Tools->takeConfig("config/Data/battle/WarSkill", skillId).num("eff"); }
 const char* sideOf(int64_t group) { return group == GroupType::ATTACK ? "攻方" : "守方"; }
 bool speedsUp(int64_t skillId) { return skillId == ent::gvgMoveSkillId || skillId == ent::gvgQiXiSkillId; }
