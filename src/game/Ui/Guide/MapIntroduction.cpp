@@ -27,12 +27,10 @@ MapIntroduction::MapIntroduction(CBigMap& map) : map_(&map) {
   const auto& ground = map.nodes().bkgPanel.mapbkg;
   const Size screen = Director::get().visibleSize();
   home_ = ground->position();
+  constexpr float kAboveSpeech = 234;  // there the lowest ruler stands
   const float scale = std::max(screen.w / ground->size().w, screen.h / ground->size().h), height = ground->size().h * scale;
-  // The lowest ruler stands above what is said, unless the highest would touch the upper edge then.
-  constexpr float kAboveSpeech = 234, kBelowEdge = 50;
-  const float lowest = std::min(kAboveSpeech, screen.h - kBelowEdge - (rulers[0].place.y - rulers[2].place.y) * height);
   ground->setScale(scale);
-  ground->setPosition({screen.w / 2, height / 2 + std::clamp(lowest - rulers[2].place.y * height, screen.h - height, 0.f)});
+  ground->setPosition({screen.w / 2, height / 2 + std::clamp(kAboveSpeech - rulers[2].place.y * height, screen.h - height, 0.f)});
   registerCmd("GetGlobalCityRes", [this] { paint(); });  // the map has drawn the cities as they are
   paint();
 }
@@ -75,7 +73,9 @@ Ref<Image> MapIntroduction::appear(const Ruler& ruler, std::function<void()> the
   const auto& ground = map_->nodes().bkgPanel.mapbkg;
   const auto picture = ground->add(::make<Image>(ruler.picture), Level::Window);
   picture->setScale(0.5f / ground->scaleX());
-  picture->setPositionFraction(ruler.place);
+  constexpr float kBelowEdge = 55;  // where the map reaches beyond the screen, the highest stands lower
+  const float height = ground->size().h * ground->scaleY(), seen = Director::get().visibleSize().h - ground->position().y + height / 2;
+  picture->setPositionFraction({ruler.place.x, std::min(ruler.place.y, (seen - kBelowEdge) / height)});
   picture->setOpacity(0);
   picture->run(act::sequence({act::fadeIn(kFade), act::call(std::move(then))}));
   pictures_.push_back(picture);
