@@ -1,6 +1,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
+#include "game/Ui/Comm/CFastBuyUseLayer.h"
 #include "game/Ui/GoldMine/CGoldContestLayer.h"
 #include "game/Ui/GoldMine/CGoldCountryArmy.h"
 #include "game/Ui/GoldMine/CGoldCountryInfoLayer.h"
@@ -19,6 +20,8 @@
 #include "game/Ui/GoldMine/GoldenConflictLayer.h"
 #include "game/Ui/GoldMine/GoldenInfoLayer.h"
 #include "game/Ui/GoldMine/GoldenUnionInviteLayer.h"
+#include "game/Ui/Shop/CMysteryShop.h"
+#include "game/Ui/Social/CChatLayer.h"
 #include "walk/Area.h"
 
 namespace walk {
@@ -85,5 +88,14 @@ static const Area goldwindows("goldwindows", {
     {"drops", taps<CGoldThiefInfoLayer>("view_btn"), isShown<CGoldThiefDrop>},
     {"guards-there", then([] {}), [] { return qel::gold::stateOf(*qel::gold::myArmy(2)) == qel::gold::State::Guards; }},
     {"guards", [] { goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, true)->userId); }, isShown<CGoldCountryInfoLayer>},
+    {"camp-rebuilt", then([] { goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, false)->userId); }), isShown<CGoldCountryInfoLayer>},
+    {"stranger", house(kRival), isShown<CGoldenHouseInfoLayer>},
+    {"joined", taps<CGoldenHouseInfoLayer>("union_btn"), [] { return qel::KingData->BaseInfoData->guildId != 0; }},
+    {"mate", house(kRival), isShown<CGoldenHouseInfoLayer>},
+    {"guild-news", hud("PK_btn"), isShown<CGoldenPKnewsLayer>},
+    {"guild-news-list", taps<CGoldenPKnewsLayer>("btn_friends"), isShown<CGoldenPKnewsLayer>},
+    {"orders", hud("add_btn"), isShown<CFastBuyUseLayer>},
+    {"gold-shop", [] { close<CFastBuyUseLayer>(); Director::get().touches().tap(*shown<CGoldMineLayer>()->find("collectPanel")->find("btn")); }, isShown<CMysteryShop>},
+    {"chat", [] { close<CMysteryShop>(); tap<CGoldMineLayer>("chat_btn"); }, isShown<CChatLayer>},
 });
 }  // namespace walk
