@@ -48,11 +48,14 @@ class GoldField {
   int64_t freePoint(Player& me, int64_t near = 0) const;
   int64_t holder(int64_t point) const;
   Value& armyAt(Player& me, int64_t pos);
+  int64_t marchCost(Player& me, int64_t target) const;
   bool wide() const;
 
   std::map<int64_t, int64_t> points_;     // where one can build: the mine that is dug there, 0 for open ground
   std::map<int64_t, int64_t> protected_;  // points by the end of their protection
   Rows buffs_{"pointId"};
+  Value base_;  // his own, while he is in another area
+  int64_t baseArea_ = 0;
   int64_t home_ = 0, moves_ = 0, steps_ = 0, guild_ = 0;
   bool inside_ = false;
 };

@@ -85,5 +85,11 @@ static const Area goldwindows("goldwindows", {
     {"drops", taps<CGoldThiefInfoLayer>("view_btn"), isShown<CGoldThiefDrop>},
     {"guards-there", then([] {}), [] { return qel::gold::stateOf(*qel::gold::myArmy(2)) == qel::gold::State::Guards; }},
     {"guards", [] { goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, true)->userId); }, isShown<CGoldCountryInfoLayer>},
+    {"camp-rebuilt", then([] { goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, false)->userId); }), isShown<CGoldCountryInfoLayer>},
+    {"stranger", house(kRival), isShown<CGoldenHouseInfoLayer>},
+    {"joined", taps<CGoldenHouseInfoLayer>("union_btn"), [] { return qel::KingData->BaseInfoData->guildId != 0; }},
+    {"mate", house(kRival), isShown<CGoldenHouseInfoLayer>},
+    {"guild-news", hud("PK_btn"), isShown<CGoldenPKnewsLayer>},
+    {"guild-news-list", taps<CGoldenPKnewsLayer>("btn_friends"), isShown<CGoldenPKnewsLayer>},
 });
 }  // namespace walk

@@ -26,6 +26,12 @@ Value armyOf(int64_t userId, int64_t pos, int64_t type, bool outer) {
           {"flag", 0}, {"fastNum", 0}, {"fastTime", 0}, {"zhongShangTime", 0}};
 }
 
+void hurt(Value& army, int64_t seconds) {
+  army.set("status", kHurt);
+  army.set("armyPercent", 0);
+  army.set("zhongShangTime", deviceTime() + seconds * kSecond);
+}
+
 /// Somebody as the contest knows him.
 Value contestant(const Value& person, int64_t point, int type = kPlayer) {
   Value user{{"userType", type}, {"pointId", point}, {"heartNum", 0}, {"maxHeartNum", 4}, {"reliveNum", 0}, {"maxReliveNum", 3}, {"killNum", 0}, {"goldNum", 0},
@@ -154,7 +160,15 @@ void GoldField::fill(Player& me) {
       camp.set("goldNpcId", 7);
       camp.set("maxHeartNum", 20);
       camp.set("heartNum", side == 1 ? 5 : 14);
-      if (side == 2) camp.set("nextStsTime", deviceTime() + 2 * kMinute);  // being rebuilt
+      if (country != own) {  // it is being rebuilt
+        camp.set("sts", 1);
+        camp.set("nextStsTime", deviceTime() + 30 * kSecond);
+        me.later(30 * kSecond, [id](Player& me) {
+          auto& field = me.of<GoldField>();
+          field.users[id].set("sts", 0);
+          field.tell(me, "GoldUser", {{"userId", id}, {"sts", 0}});
+        }, "gold camp");
+      }
       add(camp);
     }
   if (!chosen) return;
@@ -166,8 +180,13 @@ void GoldField::fill(Player& me) {
 Value GoldField::enter(Player& me, int64_t asked) {
   auto& news = me.of<GoldNews>();
   if (asked != area) {
+    if (const Value& own = users.get(me.user["userId"].num()); !own.isNothing()) base_ = own, baseArea_ = area;
     area = asked;
     fill(me);
+    if (area == baseArea_) {  // he comes back to his base
+      if (const int64_t other = holder(base_["pointId"].num())) drop(me, other);
+      add(base_);
+    }
   }
   inside_ = true;
   news.enter(me, area);
@@ -258,12 +277,16 @@ Value& GoldField::armyAt(Player& me, int64_t pos) {
   throw Refusal("部队不存在！");
 }
 
+int64_t GoldField::marchCost(Player& me, int64_t target) const {
+  const int64_t cost = users.get(holder(target))["userType"].num() == kThief ? settings().num("npcArmyOutCost") : settings().num("armyOutCost");
+  return me.of<GoldNews>().contest == 0 ? cost / 2 : cost;
+}
+
 void GoldField::march(Player& me, int64_t pos, int64_t target) {
   Value& army = armyAt(me, pos);
   if (army["status"].num() != kRest || army["flag"].num()) throw Refusal("该部队不在基地，无法出征！");
-  const int64_t foe = holder(target), from = users[me.user["userId"]]["pointId"].num();
-  const int64_t cost = users.get(foe)["userType"].num() == kThief ? settings().num("npcArmyOutCost") : settings().num("armyOutCost");
-  me.pay("actionPoint", me.of<GoldNews>().contest == 0 ? cost / 2 : cost);
+  const int64_t from = users[me.user["userId"]]["pointId"].num();
+  me.pay("actionPoint", marchCost(me, target));
   constexpr double kNear = 5;
   const double way = apart(from, target), speed = army["armyType"].num() == 3 ? 1 + double(settings().num("threeSpeed")) / 100 : 1;
   const double seconds = way <= kNear ? 20 : std::pow(way, 0.8) * double(settings().num("armyOutParm")) / speed;
@@ -288,7 +311,7 @@ void GoldField::wait(Player& me, int64_t id) {
   me.later(std::max<int64_t>(0, armies[id]["endime"].num() - deviceTime()), [id](Player& me) {
     auto& field = me.of<GoldField>();
     const Value& army = field.armies.get(id);
-    if (army.isNothing()) return;
+    if (army["status"].num() != kMarching) return;
     if (army["pointId"] == field.users[army["userId"]]["pointId"]) field.returned(me, id);
     else field.arrive(me, id);
   }, "gold army " + std::to_string(id));
@@ -329,16 +352,11 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
     if (mine) news.count(me, 2);
     return;
   }
-  if (camp) {
-    army.set("status", kHurt);
-    army.set("armyPercent", 0);
-    army.set("zhongShangTime", deviceTime() + 30 * kSecond);
-    return;
-  }
+  if (camp) return hurt(army, 30);
   if (other["heartNum"].num() < other["maxHeartNum"].num() - (userId == me.user["userId"].num())) raise(other, "heartNum", 1);  // his own base holds out
   army.set("armyPercent", std::max<int64_t>(20, army["armyPercent"].num() - 20));
   if (other["userType"].num() == kThief) {
-    armies[userId * 10 + std::min(kMostArmies, other["heartNum"].num())].set("status", kHurt);
+    hurt(armies[userId * 10 + std::min(kMostArmies, other["heartNum"].num())], 90);
     if (other["heartNum"].num() >= other["maxHeartNum"].num()) {
       other.set("sts", 3);
       other.set("nextStsTime", deviceTime() + kMinute);
@@ -393,6 +411,7 @@ void GoldField::comeHome(Player& me, int64_t pos, bool atOnce) {
   if (atOnce) return returned(me, id);
   if (gone > 2 * kMinute) throw Refusal("部队已行军超过2分钟，不可撤回！");
   const int64_t left = army["endime"].num() - deviceTime();
+  me.gain("actionPoint", (marchCost(me, army["pointId"].num()) * settings().num("backCosPercent") + 99) / 100);
   army.set("sourcePointid", army["pointId"]);
   army.set("pointId", users[me.user["userId"]]["pointId"]);
   army.set("startTime", deviceTime() - left);
@@ -451,7 +470,7 @@ void GoldField::brigand(Player& me, int64_t id, int64_t near) {
     field.users[id].set("sts", 0);
     field.users[id].set("heartNum", 1);
     field.users[id].set("nextStsTime", deviceTime() + 3 * kMinute);
-    field.armies[id * 10 + 1].set("status", kHurt);
+    hurt(field.armies[id * 10 + 1], 90);
     field.tell(me, "GoldUser", field.told(id));
     me.later(3 * kMinute, [id](Player& me) { me.of<GoldField>().drop(me, id); }, name);
   }, name);
@@ -473,6 +492,10 @@ void GoldField::attackOn(Player& me) {
 void GoldField::live(Player& me) {
   me.later(kSecond, [](Player& me) { me.of<GoldField>().live(me); }, "gold field");
   const int64_t step = ++steps_, own = me.user["userId"].num();
+  if (me.user["actionPointTime"].num() <= deviceTime()) {
+    if (me.user["actionPoint"].num() < me.user["actionLimit"].num()) me.gain("actionPoint", 1);
+    me.user.set("actionPointTime", deviceTime() + 15 * kMinute);
+  }
   if (const int64_t guild = me.user["guildId"].num(); guild != guild_ && !users.get(own).isNothing()) {
     guild_ = guild;
     users[own].set("guildId", guild);

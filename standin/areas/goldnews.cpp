@@ -62,7 +62,7 @@ Value rankingPage(const Value::List& rows, int64_t number, int64_t rank) {
 
 Value country(Player& me, int64_t id, int64_t gold) {
   Value ranks = Value::list();
-  for (int64_t type = 1; type <= 3; type++) ranks.push(Value{{"type", type}, {"userName", type == id ? me.user["userName"] : other(me, id * 3 + type)["userName"]}, {"num", type == 3 ? 12300 : 30 - type * id}});
+  for (int64_t type = 1; type <= 3; type++) ranks.push(Value{{"type", type}, {"userName", type == 2 && id == me.user["countryId"].num() ? me.user["userName"] : other(me, id * 3 + type)["userName"]}, {"num", type == 3 ? 12300 : 30 - type * id}});
   return {{"countryId", id}, {"totalGoldNum", gold}, {"atkNum", 210 + id * 17}, {"atkWinNum", 120 + id * 5}, {"destroyNum", 30 - id}, {"moveCityNum", 64 + id}, {"assistNum", 40 + id * 3}, {"ranks", ranks}};
 }
 

@@ -13,7 +13,7 @@ Battle& battle(Player& me) {
   return *me.of<Battles>().now;
 }
 
-/// Who has signed up fights on his side; a country chosen watches; else the city decides.
+/// Who has signed up fights on his side, others watch; in a war that developers set up the city decides.
 Battle::Part partOf(Player& me, const Value& ask) {
   const int64_t cityId = ask["cityId"].num();
   auto& day = me.of<WarDay>();
@@ -26,7 +26,12 @@ Battle::Part partOf(Player& me, const Value& ask) {
     const WarCamp* attackers = day.camp(cityId, Battle::Attack);
     return {cityId, attackers && attackers->side["countryId"] == ask["countryId"] ? Battle::Attack : Battle::Defence, 1, true};
   }
-  if (const auto* war = day.byHand(cityId); war && war->group) return {cityId, Battle::Side(war->group), war->troopType};
+  const auto* war = day.byHand(cityId);
+  if (!war) {  // he came for the preview
+    const WarCamp* defenders = day.camp(cityId, Battle::Defence);
+    return {cityId, defenders && defenders->side["countryId"] == me.user["countryId"] ? Battle::Defence : Battle::Attack, 1, true};
+  }
+  if (war->group) return {cityId, Battle::Side(war->group), war->troopType};
   constexpr int64_t kJianye = 3, kRunan = 21;
   if (cityId == kJianye) return {cityId, Battle::Defence, 3};
   return {cityId, Battle::Attack, 1, cityId == kRunan};

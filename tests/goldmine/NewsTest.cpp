@@ -90,12 +90,15 @@ TEST_F(GoldNewsTest, FightsThatGoOnAreFetchedAnew) {
   auto window = open(make<CGoldenPKnewsLayer>(reports));
   EXPECT_EQ(rows(*window, "guildListView").size(), 1u);
   EXPECT_EQ(sent("GetCombatReportById")["ids"], Value::list({2, 5}));
+  EXPECT_EQ(rows(*window, "myListView").size(), 2u) << "what is known shows at once";
   refuse("GetCombatReportById", 1000);
-  EXPECT_EQ(rows(*window, "myListView").size(), 1u) << "what is known";
+  EXPECT_EQ(rows(*window, "myListView").size(), 2u);
   window->remove();
   window = open(make<CGoldenPKnewsLayer>(reports));
+  reports.announce({{"userId", 7}, {"id", Value::list({6})}});
   reply("GetCombatReportById", {{"report", Value::list({report(2, 20, 7, true, {{"endTime", now + 1500}}), Value{{"id", 5}, {"del", 1}}})}});
   EXPECT_EQ(rows(*window, "myListView").size(), 2u);
+  EXPECT_THAT(reports.me.told, testing::ElementsAre(6)) << "it came after the question";
   tick(90);
   EXPECT_EQ(rows(*window, "myListView").size(), 1u) << "it has ended";
 }

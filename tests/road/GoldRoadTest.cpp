@@ -2,6 +2,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
 #include "game/Ui/GoldMine/CGoldContestLayer.h"
+#include "game/Ui/GoldMine/CGoldCountryInfoLayer.h"
 #include "game/Ui/GoldMine/CGoldItemLayer.h"
 #include "game/Ui/GoldMine/CGoldLoadLayer.h"
 #include "game/Ui/GoldMine/CGoldMineLayer.h"
@@ -9,13 +10,16 @@
 #include "game/Ui/GoldMine/CGoldMineWar.h"
 #include "game/Ui/GoldMine/CGoldenHouseInfoLayer.h"
 #include "game/Ui/GoldMine/CGoldenPKnewsLayer.h"
+#include "game/Ui/GoldMine/CPlayerTroopOperaLayer.h"
 #include "game/Ui/GoldMine/CSelectArmyLayer.h"
 #include "game/Ui/GoldMine/GoldRules.h"
+#include "game/Ui/GoldMine/GoldShop.h"
 #include "game/Ui/GoldMine/GoldenConflictLayer.h"
 #include "game/Ui/GoldMine/GoldenInfoLayer.h"
 #include "game/Ui/GoldMine/GoldenUnionInviteLayer.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatResultPVP.h"
+#include "game/Tools/SceneManager.h"
 #include "road/Road.h"
 
 namespace qel::ui {
@@ -168,5 +172,100 @@ TEST_F(GoldRoad, AnArmyThatACampDroveOffIsHurtForAWhile) {
   const int64_t points = KingData->BaseInfoData->actionPoint;
   Director::get().touches().tap(*orders[2]->find("btn"));
   EXPECT_TRUE(until([&] { return KingData->BaseInfoData->actionPoint > points; })) << toast();
+}
+
+TEST_F(GoldRoad, RevengeLeadsIntoTheAreaOfTheFightAndTheWayBackToHisBase) {
+  ASSERT_TRUE(settle());
+  ASSERT_TRUE(walk::tap<CGoldMineLayer>("PK_btn"));
+  wait();
+  auto& reports = dynamic_cast<ListView&>(*shown<CGoldenPKnewsLayer>()->find("myListView"));
+  for (size_t i = 0; i < reports.count() && !isShown<CConfirmDialog>(); i++) {
+    Node* revenge = reports.row(i)->find("revenge_btn");
+    if (!revenge || !revenge->visible()) continue;
+    reports.jumpTo(100 * float(i + 1) / float(reports.count()));
+    wait(5);
+    Director::get().touches().tap(*revenge);
+    Director::get().touches().tap(*revenge);
+    wait();
+  }
+  ASSERT_TRUE(walk::tap<CConfirmDialog>("YESbtn")) << toast();
+  ASSERT_TRUE(until([] { return GoldMineWarData->goldMineId && GoldMineWarData->goldMineId != kArea && isShown<CGoldMineLayer>(); })) << toast();
+  const auto foe = gold::user(Logic->enterGoldMineData["userId"].num());
+  ASSERT_TRUE(foe);
+  EXPECT_NEAR(goldMap->worldFromNode(goldMap->getTileCenterPosById(foe->pointId)).x, Director::get().visibleSize().w / 2, 1);
+  EXPECT_FALSE(gold::me()) << "his own base stands elsewhere";
+  Logic->enterGoldWarFromGold({{"goldMineId", kArea}});
+  ASSERT_TRUE(until([] { return GoldMineWarData->goldMineId == kArea && isShown<CGoldMineLayer>(); })) << toast();
+  ASSERT_TRUE(gold::me());
+  EXPECT_TRUE(gold::me()->pointId == kHome);
+}
+
+TEST_F(GoldRoad, AStationedArmyComesHomeWhenCalledBack) {
+  constexpr int64_t kCamp = 11616;
+  ASSERT_TRUE(settle());
+  ASSERT_TRUE(march(kCamp));
+  ASSERT_TRUE(until([] { return main() == gold::State::Guards; })) << toast();
+  goldWindows::countryArmy(tile(kCamp).linkId);
+  wait();
+  ASSERT_TRUE(walk::tap<CGoldCountryInfoLayer>("backbtn"));
+  wait();
+  ASSERT_TRUE(walk::tap<CConfirmDialog>("YESbtn"));
+  ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
+  EXPECT_FALSE(shown<CGoldCountryInfoLayer>()->find("ArmyPanel")->visible());
+  for (auto& [id, army] : gold::user(tile(kCamp).linkId)->armyList) EXPECT_TRUE(army->userId != gold::me()->userId);
+  ASSERT_TRUE(until([] { return main() == gold::State::Waits; })) << toast();
+}
+
+TEST_F(GoldRoad, AFarMarchIsCalledBackOrSpedUpForWhatItsWindowSays) {
+  ASSERT_TRUE(settle());
+  const auto& me = *KingData->BaseInfoData;
+  const auto press = [this](const char* button) {
+    EXPECT_TRUE(walk::tap<CGoldMineLayer>("army1"));
+    wait();
+    EXPECT_TRUE(walk::tap<CPlayerTroopOperaLayer>(button));
+    wait();
+  };
+  const int64_t orders = me.actionPoint;
+  ASSERT_TRUE(march(10302));
+  ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
+  press("quit_btn");
+  EXPECT_TRUE(me.actionPoint == orders - 10 + 3) << toast();
+  ASSERT_TRUE(until([] { return main() == gold::State::Waits; }));
+
+  ASSERT_TRUE(march(10302));
+  ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
+  const int64_t cash = me.cash, end = gold::myArmy(1)->endime;
+  press("faster_btn");
+  EXPECT_TRUE(me.cash == cash - 5) << toast();
+  press("faster_btn");
+  EXPECT_TRUE(me.cash == cash - 15) << toast();
+  EXPECT_TRUE(gold::myArmy(1)->endime == end - 4 * 60000);
+  press("quit_btn");
+  EXPECT_EQ(toast(), "部队已行军超过2分钟，不可撤回！");
+}
+
+TEST_F(GoldRoad, WindowsEndWithTheAreaAndItsLink) {
+  ASSERT_TRUE(settle());
+  GoldTasks tasks;
+  for (const bool lost : {false, true}) {
+    ASSERT_TRUE(walk::tap<CGoldMineLayer>("PK_btn"));
+    goldWindows::house(tile(kRival).linkId);
+    goldWindows::countryArmy(tile(10909).linkId);
+    goldWindows::open<CGoldContestLayer>();
+    goldWindows::open<GoldShop>(tasks);
+    goldWindows::selectArmy(tile(kRival));
+    goldWindows::tile({300, 300}, tile(kHome));
+    frame();
+    lost ? game.restart(1) : SceneManager->popSceneWithLoading();
+    ASSERT_TRUE(until(isShown<CMainCityLayer>)) << toast();
+    wait();
+    Logic->enterGoldWar({{"goldMineId", kArea}});
+    ASSERT_TRUE(until([] { return isShown<CGoldMineLayer>() && !isShown<CGoldLoadLayer>(); })) << toast();
+    wait();
+    EXPECT_TRUE(gold::me()) << "his base still stands";
+  }
+  game.spoil("EnterGoldMine", "silence");
+  Logic->enterGoldWarFromGold({{"goldMineId", 2}});
+  EXPECT_TRUE(reach<CMainCityLayer>()) << "nobody is kept waiting";
 }
 }  // namespace qel::ui

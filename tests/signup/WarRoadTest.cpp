@@ -2,13 +2,17 @@
 #include "game/Data/CWorldMapData.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/Levels.h"
+#include "game/Ui/SignUp/CAddArmy.h"
 #include "game/Ui/SignUp/CAdminCaptainOperate.h"
 #include "game/Ui/SignUp/CBigMapCity.h"
 #include "game/Ui/SignUp/CEnrollInput.h"
 #include "game/Ui/SignUp/CGvGShortCut.h"
+#include "game/Ui/SignUp/CNoticeChange.h"
+#include "game/Ui/SignUp/CQiXieUp.h"
 #include "game/Ui/SignUp/CWarInvite.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Ui/War/CGVGCombat.h"
+#include "game/Ui/War/CGVGCommander.h"
 #include "game/Ui/War/CGVGWarResult.h"
 #include "game/Ui/WorldMap/WorldRules.h"
 #include "road/Road.h"
@@ -183,6 +187,61 @@ TEST_F(WarRoad, AnOfficialSendsOneAwayAndBringsAnother) {
   EXPECT_EQ(toast(), "您已成功邀请外援‘" + away + "’");
   EXPECT_EQ(list()->count(), helpers + 1);
   EXPECT_EQ(nameIn(0), away);
+
+  const auto word = [](const char* panel, const char* name) { return dynamic_cast<Text&>(*shown<CMember>()->find(panel)->find(name)).text(); };
+  ASSERT_TRUE(press<CMember>({"QiXie"}));
+  ASSERT_TRUE(press<CMember>({"captainBtn"}));
+  ASSERT_TRUE(press<CQiXieUp>({"plus_btn"}));
+  ASSERT_TRUE(press<CQiXieUp>({"ok_btn"}));
+  EXPECT_EQ(toast(), "成功提升器械上限");
+  EXPECT_EQ(word("num", "info"), "7/11");
+  ASSERT_TRUE(press<CMember>({"Army"}));
+  EXPECT_EQ(word("num", "info"), "4");
+  ASSERT_TRUE(press<CMember>({"armyList", "delete_btn"}));
+  EXPECT_EQ(word("num", "info"), "1");
+  ASSERT_TRUE(press<CMember>({"armyList", "add_Btn"}));
+  ASSERT_TRUE(press<army::CAddArmy>({"plus_btn"}));
+  ASSERT_TRUE(press<army::CAddArmy>({"ok_btn"}));
+  EXPECT_EQ(word("num", "info"), "2");
+  ASSERT_TRUE(press<CMember>({"change"}));
+  dynamic_cast<Input&>(*shown<CNoticeChange>()->find("TextField_1")).setText("东门集合");
+  ASSERT_TRUE(press<CNoticeChange>({"ok_btn"}));
+  EXPECT_EQ(word("broadcastPanel", "info"), "东门集合");
+  openCity(kJianye);
+  EXPECT_EQ(word("broadcastPanel", "info"), "东门集合") << "and it stays so";
+}
+
+TEST_F(WarRoad, LatePlayersJoinAndEachWarHasItsResult) {
+  constexpr int64_t kXiangyang = 20;
+  play({{"warPeriod", 3}});
+  openCity(kXiangyang);
+  ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
+  ASSERT_TRUE(press<CSelectArmy>({"Army2"}));
+  ASSERT_TRUE(press<CSelectArmy>({"OK_btn"}));
+  ASSERT_TRUE(reach<CGVGCombat>()) << toast();
+  expectSignedUp(kXiangyang);
+  SceneManager->popSceneWithLoading();
+  ASSERT_TRUE(reach<CMember>());
+  shown<CBigMapCity>()->remove();
+  shown<CMainCityLayer>()->show("GvGShortCut", "WW");
+  wait();
+  const auto row = [](size_t place) { return dynamic_cast<ListView&>(*shown<CGvGShortCut>()->find("infoPanel")->find("ListView")).row(place); };
+  ASSERT_TRUE(Director::get().touches().tap(*row(1)->find("btn2"))) << "he watches another";
+  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
+  ASSERT_TRUE(reach<CGVGCombat>()) << toast();
+  SceneManager->popSceneWithLoading();
+  ASSERT_TRUE(reach<CGvGShortCut>());
+
+  day().begin(WarDay::Rewards);
+  wait();
+  for (const size_t place : {0, 1}) {
+    const std::string city = dynamic_cast<Text&>(*row(place)->find("namebkg")->find("name")).text();
+    ASSERT_TRUE(Director::get().touches().tap(*row(place)->find("btn0")));
+    ASSERT_TRUE(reach<CGVGWarResult>()) << city;
+    EXPECT_EQ(dynamic_cast<Text&>(*shown<CGVGWarResult>()->find("citybkg")->find("name")).text(), city);
+    ASSERT_TRUE(press<CGVGWarResult>({"back_btn"}));
+    ASSERT_TRUE(isShown<CGvGShortCut>());
+  }
 }
 
 TEST_F(WarRoad, WhoIsSentAwayIsOfferedTheSignUpAgain) {
@@ -227,6 +286,19 @@ TEST_F(WarRoad, ThePassIsWatchedFromTheChosenSide) {
     shown<CGvGShortCut>()->remove();
     wait();
   }
+}
+
+TEST_F(WarRoad, WhoComesForThePreviewWatchesTheBattle) {
+  play({{"warPeriod", 2}});
+  openCity(kJianye);
+  day().end = now + 20000;
+  game.players().back().later(20000, [](Player& me) { me.of<WarDay>().begin(WarDay::Battle); }, "war day");
+  ASSERT_TRUE(press<CBigMapCity>({"preview_btn"}));
+  ASSERT_TRUE(reach<CGVGCombat>()) << toast();
+  EXPECT_FALSE(GVGCommander);
+  ASSERT_TRUE(until([] { return bool(GVGCommander); })) << "by itself";
+  EXPECT_TRUE(GVGCommander->getSoldierMe() && GVGCommander->getSoldierMe()->isWatching());
+  EXPECT_FALSE(day().signedUp.cityId);
 }
 
 TEST_F(WarRoad, ALostLinkLosesNoSignUp) {

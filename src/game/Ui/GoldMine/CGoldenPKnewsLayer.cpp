@@ -76,6 +76,8 @@ void CGoldenPKnewsLayer::showAlarm() {
 void CGoldenPKnewsLayer::load(Tab& tab, std::vector<Value> reports) {
   tab.reports = std::move(reports);
   tab.loaded = true;
+  tab.shown = 0;
+  tab.list->clear();
   tab.list->setScrollHandler([this, &tab](ScrollEvent event) {
     if (event != ScrollEvent::Bottom) return;
     if (tab.shown < tab.reports.size()) addPage(tab);

@@ -1,5 +1,7 @@
 #include "game/Ui/GoldMine/GoldReports.h"
 
+#include <set>
+
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
@@ -21,25 +23,23 @@ bool GoldReports::announce(const Value& body) {
   return mine;
 }
 
-void GoldReports::refresh(Reports& reports, Layer& window, std::function<void()> then) {
-  std::erase_if(reports.list, [&](const Value& report) {
-    if (!report.has("endTime")) return false;
-    reports.told.insert(reports.told.begin(), report["id"].num());
-    return true;
-  });
-  if (reports.told.empty()) return then();
+void GoldReports::refresh(Reports& reports, Layer& window, std::function<void()> show) {
+  const auto id = [](const Value& report) { return report["id"].num(); };
+  std::set<int64_t> asked(reports.told.begin(), reports.told.end());
+  for (auto& report : reports.list)
+    if (report.has("endTime")) asked.insert(id(report));
+  if (asked.empty() || !reports.list.empty()) show();
+  if (asked.empty()) return;
   Value ids = Value::list();
-  for (const int64_t id : reports.told) ids.push(id);
-  const auto take = [&reports, then](const CSockMessage& reply) {
-    reports.told.clear();
-    const auto id = [](const Value& report) { return report["id"].num(); };
-    for (auto& report : reply.body["report"].items()) {
-      std::erase_if(reports.list, [&](auto& old) { return id(old) == id(report); });
+  for (const int64_t each : asked) ids.push(each);
+  const auto take = [&reports, asked, id, show](const CSockMessage& reply) {
+    std::erase_if(reports.told, [&](int64_t told) { return asked.contains(told); });  // others may have come since
+    std::erase_if(reports.list, [&](auto& old) { return asked.contains(id(old)); });
+    for (auto& report : reply.body["report"].items())
       if (!report["del"].truthy()) reports.list.push_back(report);
-    }
     std::sort(reports.list.begin(), reports.list.end(), [&](auto& a, auto& b) { return id(a) < id(b); });
-    then();
+    show();
   };
-  window.sendProtocol("GetCombatReportById", {{"ids", ids}}, MessageHandler(take, then));
+  window.sendProtocol("GetCombatReportById", {{"ids", ids}}, MessageHandler(take, show));
 }
 }  // namespace qel::ui

@@ -7,7 +7,7 @@ class GoldReports {
  public:
   struct Reports {
     std::vector<Value> list;
-    std::vector<int64_t> told;  // ids that the server has named since, and of fights that went on; the newest first
+    std::vector<int64_t> told;  // ids that the server has named since, the newest first
   };
   Reports me, guild;
 
@@ -16,8 +16,8 @@ class GoldReports {
   void load();
   /// A push named new ones; true if they are the player's own.
   bool announce(const Value& body);
-  /// Fetches what was told and what still went on when it was last seen, then calls; also if nothing is to be fetched or had.
-  void refresh(Reports& reports, Layer& window, std::function<void()> then);
+  /// Calls at once with what is known, and again when what was told and what still went on has been fetched.
+  void refresh(Reports& reports, Layer& window, std::function<void()> show);
 
  private:
   Layer& scene_;

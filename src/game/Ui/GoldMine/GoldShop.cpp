@@ -1,6 +1,5 @@
 #include "game/Ui/GoldMine/GoldShop.h"
 
-#include "engine/Format.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
@@ -101,19 +100,21 @@ void GoldShop::take(Button& button, const GoldTasks::Task& task) {
           }));
 }
 
-/// The time that is left, or when the contest opens: two hours a day, by the game's own clock.
-void GoldShop::showTitle() {
+/// The time that is left, or when the contest opens: two hours a day, by the game's own clock. The hour in which it ended still counts.
+void GoldShop::showTitle(bool ended) {
   const auto& title = ui.bkgPanel.countryTask_Panel.titlePanel;
   const bool runs = Tools->getDuringTime(tasks_.endTime) > 0;
   stopCountDown(*title.info);
   title.info->setVisible(runs);
   title.title->setText("距竞赛结束");
-  if (runs) return countDown(*title.info, tasks_.endTime, [this] { showTitle(); });
+  if (runs) return countDown(*title.info, tasks_.endTime, [this] { showTitle(true); });
   const auto hours = [](ColumnName column) { return TextTools::split(gold::settings().text(column), "-"); };
   const auto first = hours("firstBeginTime"), second = hours("secondBeginTime");
-  const bool today = GameTime().hour < std::stoi(second.at(1));
-  title.title->setText(today ? format("每天%s:00 — %s:59、%s:00 — %s:59开启", first[0].c_str(), first[0].c_str(), second[0].c_str(), second[0].c_str())
-                             : "明日" + first[0] + "点开启");
+  const auto when = [ended](const auto& hours) {
+    return ended ? "每天" + hours[0] + "点--" + hours[1] + "点开启" : "每天" + hours[0] + ":00 — " + hours[0] + ":59开启";
+  };
+  const bool today = GameTime().hour < std::stoi(second.at(1)) + ended;
+  title.title->setText(today ? when(first) + "　" + when(second) : "明日" + first[0] + "点开启");
 }
 
 void GoldShop::checkRedPoint() {

@@ -20,7 +20,7 @@ class GoldShop : public Screen<PopWnd, config::ui::goldMine::Golden_shop> {
   void list();
   void addPage();
   void take(Button& button, const GoldTasks::Task& task);
-  void showTitle();
+  void showTitle(bool ended = false);
   void checkRedPoint();
 
   GoldTasks& tasks_;

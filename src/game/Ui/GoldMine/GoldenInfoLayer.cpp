@@ -35,7 +35,6 @@ Row charmAt(int64_t pointId) {
 }
 
 About about(const CTileData& tile) {
-  const char* ground = "城墙内不可以存在敌方玩家基地";
   const auto mine = [&] { return "金矿Lv." + Tools->takeConfig("config/Data/main/GoldMine", tile.linkId).text("level"); };
   switch (tile.type) {
     case MINE: return {mine(), "不可攻击，不可筑城", "", "可以在金矿周围的采集区筑城采集", ""};
@@ -47,8 +46,7 @@ About about(const CTileData& tile) {
     }
     case FOOD: return {"粮仓", "可为部队补兵", "", "把部队派到粮仓后，该部队的血量补满", "补兵"};
     case FOOD_ARROW_TOWER: return {"箭塔", "", "", "城池建筑", ""};
-    case FOOD_WALL: return {"城墙", "不可筑城", "", ground, ""};
-    case FOOD_EMPTY: return {"空地", "可筑城", "", ground, "筑城"};
+    case FOOD_WALL: return {"城墙", "不可筑城", "", "城墙内不可以存在敌方玩家基地", ""};
     default: return {"空地", "可筑城", "", "非采集区，无法采集金矿", "筑城"};
   }
 }

@@ -92,18 +92,26 @@ void CLoading::enterLoading() {
   }
   const auto* change = SceneManager->getLoadingData();
   if (!change) return close(kTextures);
-  once([this, way = change->way] {
+  waitForAnswers();
+  // The mine is asked for last: what the server tells of it from then on would be lost until its scene stands.
+  loadTextures(change->removeRes, change->loadRes, readsTables(key), [this, mine = to("7"), area = fields(data, {"goldMineId"})] {
+    if (mine && !givenUp_) {
+      request("EnterGoldMine", area);
+      waitForAnswers();  // the textures may have taken long
+    }
+    close(kTextures);
+  });
+}
+
+void CLoading::waitForAnswers() {
+  removeUpdater(patience_);
+  patience_ = once([this] {
     if (open_.empty() || open_ == std::set{kTextures}) return;
     CSystemTips::create("网络状况不佳");
-    if (way != SceneWay::Enter) return giveUp();
+    if (SceneManager->getLoadingData()->way != SceneWay::Enter) return giveUp();
     Logic->loginSceneToLoginLayer();
     Tools->delayTips("网络状况不佳");
   }, kPatience * CUpdater::framePerSec());
-  // The mine is asked for last: what the server tells of it from then on would be lost until its scene stands.
-  loadTextures(change->removeRes, change->loadRes, readsTables(key), [this, mine = to("7"), area = fields(data, {"goldMineId"})] {
-    if (mine && !givenUp_) request("EnterGoldMine", area);
-    close(kTextures);
-  });
 }
 
 void CLoading::request(const std::string& name, const Value& body) {

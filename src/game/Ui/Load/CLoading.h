@@ -22,6 +22,8 @@ class CLoading : public Screen<Layer, config::ui::common::switchScene_Layer> {
   void enterLoading();
   /// Asks the server for something that the target needs.
   void request(const std::string& name, const Value& body = {});
+  /// Gives up what isn't answered within some seconds from now.
+  void waitForAnswers();
   void enterReconnect();
   void enterSwitchAccount(bool toSelect);
 
@@ -36,6 +38,7 @@ class CLoading : public Screen<Layer, config::ui::common::switchScene_Layer> {
   SparkBar bar_;
   std::set<std::string> open_;
   std::function<void()> whenComplete_;
+  Ticker patience_;
   bool givenUp_ = false;
   std::string said_;  // what the player was told on the way
 };

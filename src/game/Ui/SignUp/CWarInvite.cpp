@@ -10,6 +10,7 @@ static const AtStart built([] { addScreen("WarInvite", plain<CWarInvite>); });
 
 CWarInvite::CWarInvite() {
   ui.bkgPanel.ListPanel.none->setVisible(false);
+  ui.bkgPanel.refuse_all->setVisible(false);
   sendProtocol("GetWarInvote", {}, [this](const CSockMessage& reply) {
     if (!reply.body.has("msgs")) CSystemTips::create("没有国战邀请");
     msgs_ = reply.body["msgs"].items();

@@ -8,6 +8,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Tools/TimeTexts.h"
+#include "game/Tools/Tools.h"
 #include "game/Ui/War/CGVGPersonalRank.h"
 
 namespace qel::ui {
@@ -42,6 +43,7 @@ void CGVGWarResult::showTitle(const data::CGVGWarRecordResData& result, const Si
   title.bkg.info->setVisible(!npcWon);
   if (npcWon) setGrey(*title.bkg, true);
   else title.bkg.winCountry->setPicture(resHelper->getWinerCountryIcon(war.winCountryId));
+  title.citybkg.name->setText(Tools->takeConfig("config/Data/battle/WarCity", cityId_).text("cityName"));
   title.timebkg.info->setText(TimeTexts::toTimeHMS(double(war.continueSeconds)).text);
   title.attack_flag->setPicture(resHelper->getFiefCountryIcon(attack.country));
   title.defence_flag->setPicture(resHelper->getFiefCountryIcon(defence.country));
