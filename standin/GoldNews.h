@@ -18,6 +18,8 @@ class GoldNews {
   static Value side(const Value& person, int64_t armyType = 1);
   /// A battle begins. It ends half a minute later, won by the attacker or not; every other one can be watched again.
   void battle(Player& me, const Value& atk, const Value& def, bool win, std::function<void(Player& me)> ended = {});
+  /// Battles before he came: his own, or those of his guild.
+  void addPast(Player& me, bool his);
   /// Counts for the tasks of a kind: 1 gold, 2 helps, 3 attacks, 4 charms, 5 victories, 6 moves, 7 bases brought down.
   void count(Player& me, int64_t kind, int64_t by = 1);
 

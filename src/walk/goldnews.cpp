@@ -1,6 +1,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
+#include "game/Ui/Comm/CFastBuyUseLayer.h"
 #include "game/Ui/GoldMine/CGoldContestLayer.h"
 #include "game/Ui/GoldMine/CGoldCountryArmy.h"
 #include "game/Ui/GoldMine/CGoldCountryInfoLayer.h"
@@ -19,6 +20,8 @@
 #include "game/Ui/GoldMine/GoldenConflictLayer.h"
 #include "game/Ui/GoldMine/GoldenInfoLayer.h"
 #include "game/Ui/GoldMine/GoldenUnionInviteLayer.h"
+#include "game/Ui/Shop/CMysteryShop.h"
+#include "game/Ui/Social/CChatLayer.h"
 #include "walk/Area.h"
 
 namespace walk {
@@ -91,5 +94,8 @@ static const Area goldwindows("goldwindows", {
     {"mate", house(kRival), isShown<CGoldenHouseInfoLayer>},
     {"guild-news", hud("PK_btn"), isShown<CGoldenPKnewsLayer>},
     {"guild-news-list", taps<CGoldenPKnewsLayer>("btn_friends"), isShown<CGoldenPKnewsLayer>},
+    {"orders", hud("add_btn"), isShown<CFastBuyUseLayer>},
+    {"gold-shop", [] { close<CFastBuyUseLayer>(); Director::get().touches().tap(*shown<CGoldMineLayer>()->find("collectPanel")->find("btn")); }, isShown<CMysteryShop>},
+    {"chat", [] { close<CMysteryShop>(); tap<CGoldMineLayer>("chat_btn"); }, isShown<CChatLayer>},
 });
 }  // namespace walk

@@ -13,6 +13,14 @@ constexpr int64_t kSecond = 1000, kMinute = 60000, kGoldMineFight = 98, kFoe = 8
 
 Value other(Player& me, int64_t n) { return me.world.of<Crowd>().people.get(2001 + n % 120); }
 
+/// The same as one of the player's guild.
+Value mate(Player& me, int64_t n) {
+  Value one = other(me, n);
+  one.set("guildId", me.user["guildId"]);
+  one.set("guildName", me.user["guildName"]);
+  return one;
+}
+
 /// What a battle that is over brought: a record to watch, or gold and experience.
 void end(Player& me, Value& report, bool replay, bool won) {
   report.remove("endTime");
@@ -74,7 +82,11 @@ std::pair<int64_t, int64_t> countriesOf(int64_t area) {
 const Area goldnews([] {
   const auto reports = [](Rows& rows) { return rows.size() ? Value{{"reports", rows.list()}} : Value::table(); };
   on("GetMyCombatReport", [=](Player& me, const Value&) { return reports(me.of<GoldNews>().mine); });
-  on("GetGuildCombatReport", [=](Player& me, const Value&) { return reports(me.of<GoldNews>().guild); });
+  on("GetGuildCombatReport", [=](Player& me, const Value&) {
+    auto& news = me.of<GoldNews>();
+    if (!news.guild.size() && me.user["guildId"].num()) news.addPast(me, false);
+    return reports(news.guild);
+  });
   on("GetCombatReportById", [](Player& me, const Value& ask) {
     auto& news = me.of<GoldNews>();
     Value found = Value::list();
@@ -144,20 +156,22 @@ GoldNews::GoldNews(Player& me) {
     const int64_t kind = row.num("itemShopType");
     tasks.add({{"id", row.num("id")}, {"kind", kind}, {"curNum", kind < 4 ? kDone[kind] : 0}, {"rwd", 0}});
   }
-  const Value self = personOf(me);
+  addPast(me, true);
+  for (int64_t i = 0; i < 7; i++) calls.push_back(call(me, 1 + i % 3, i * 4));
+}
+
+void GoldNews::addPast(Player& me, bool his) {
   for (int64_t i = 0; i < 13; i++) {
     const bool attacked = i % 3 != 1, win = i % 2;
     const int64_t area = areaOf(me, i % 4 == 3);
-    const Value foe = side(other(me, GoldField::whoIsIn(area, i * 2)), 1 + i % 3), own = side(self, 1 + i % 3), mate = side(other(me, i * 7), 1);
-    for (const bool his : {true, false}) {
-      const Value& we = his ? own : mate;
-      Value report{{"id", 100 + i * 2 + his}, {"goldMineId", area}, {"startTime", deviceTime() - (14 - i) * 11 * kMinute}, {"win", win}, {"atk", attacked ? we : foe}, {"def", attacked ? foe : we}};
-      end(me, report, i % 4 == 0, win == attacked);
-      if (i == 8) report.set("killNum", 5);
-      (his ? mine : guild).add(report);
-    }
+    Value enemy = other(me, GoldField::whoIsIn(area, i * 2));
+    for (int64_t n = i * 2 + 1; !his && enemy["guildId"] == me.user["guildId"]; n++) enemy = other(me, GoldField::whoIsIn(area, n));
+    const Value foe = side(enemy, 1 + i % 3), we = side(his ? personOf(me) : mate(me, i * 7), 1 + i % 3);
+    Value report{{"id", 100 + i * 2 + his}, {"goldMineId", area}, {"startTime", deviceTime() - (14 - i) * 11 * kMinute}, {"win", win}, {"atk", attacked ? we : foe}, {"def", attacked ? foe : we}};
+    end(me, report, i % 4 == 0, win == attacked);
+    if (i == 8) report.set("killNum", 5);
+    (his ? mine : guild).add(report);
   }
-  for (int64_t i = 0; i < 7; i++) calls.push_back(call(me, 1 + i % 3, i * 4));
 }
 
 Value GoldNews::side(const Value& person, int64_t armyType) {
@@ -212,7 +226,7 @@ void GoldNews::enter(Player& me, int64_t area) {
   }, "gold contest");
   me.later(45 * kSecond, [](Player& me) {
     auto& news = me.of<GoldNews>();
-    if (me.user["guildId"].num()) news.battle(me, side(other(me, 14)), side(other(me, 15), 2), true);
+    if (me.user["guildId"].num()) news.battle(me, side(mate(me, 14)), side(other(me, 15), 2), true);
     news.calls.push_back(call(me, 3, 21));
     if (news.goldMineId) me.push("InvoteMsg", {{"inviteType", 3}});
   }, "gold call");

@@ -43,7 +43,7 @@ GoldHud::GoldHud(CGoldMineLayer& layer, config::ui::goldMine::Golden_UI_Layer& n
     if (message.body["inviteType"].num() == kCollect) ui.bkgPanel.messagePanel.invite_btn.red_point->setVisible(true);
   });
   layer.registerCmd("GoldWinStateMsg", [this](const CSockMessage& message) {
-    if (gold::contestRuns()) showContest(message.body);
+    if (gold::contestRuns() && GoldMineWarData->oreType == ORE_TYPE::LARGE) showContest(message.body);
   });
 }
 
@@ -177,7 +177,7 @@ void GoldHud::askPhase() {
 void GoldHud::onNotify(std::string_view type) {
   if (type == "GoldActStart" || type == "GoldActEnd") {
     GoldMineWarData->sts = type == "GoldActEnd" ? CONTEST::OVER : CONTEST::RUNS;
-    setEffect(*ui.bkgPanel.barPanel.view_btn, type == "GoldActStart", "effect_plist/neizheng_VIPdianjishiyong", "play01", 0.5f);
+    setButtonGlow(*ui.bkgPanel.barPanel.view_btn, type == "GoldActStart");
   }
   if (type == "GoldMissionRefreash") tasks_.doGoldMissionData();
 }
@@ -190,7 +190,7 @@ void GoldHud::showContest(const Value& told) {
   panel.data_2->setText(gold::amount(told["gold2"].num()));
   showShares(*panel.barbkg.LoadingBar_1, *panel.barbkg.LoadingBar_2, told["countryId1"], told["gold1"], told["countryId2"], told["gold2"]);
   panel->setVisible(true);
-  setEffect(*panel.view_btn, gold::contestRuns(), "effect_plist/neizheng_VIPdianjishiyong", "play01", 0.5f);
+  setButtonGlow(*panel.view_btn, gold::contestRuns());
 }
 
 /// Who writes to the player lets the chat's point light up; what people of this area say to all shows above their bases.
