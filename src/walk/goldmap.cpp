@@ -37,7 +37,7 @@ static const Area goldmap("goldmap", {
     {"overview", taps<CGoldMineLayer>("Map_btn_L"), isShown<CGoldMineMiniMapLayer>},
     {"corner", [] { close<CGoldMineMiniMapLayer>(); looksAt(12401)(); }, isShown<CGoldMineLayer>},
     {"settled", [] { qel::messageManager->sendProtocol("BuildBase", {{"goldMineId", 3}, {"pointId", 11515}}); mine().jumpToBase(11515); }, settled},
-    {"march", [] { qel::messageManager->sendProtocol("ArmyOut", {{"pos", 1}, {"targetPointId", 11710}, {"goldMineId", 3}}); },
+    {"march", [] { qel::messageManager->sendProtocol("ArmyOut", {{"pos", 1}, {"targetPointId", 10909}, {"goldMineId", 3}}); },
      [] { return qel::goldMineWar->getPlayerMe()->troops.begin()->second->isMarching(); }},
     {"said", [] { qel::goldMineWar->getPlayerMe()->newMessage("诸位随我攻打[@5级金矿]，切莫迟疑！"); mine().map->zoomTo(1.2f); }, isShown<CGoldMineLayer>},
     {"marching", [] { mine().map->zoomTo(1); qel::goldMineWar->getPlayerMe()->troops.begin()->second->clickPanel(); }, isShown<CPlayerTroopOperaLayer>},

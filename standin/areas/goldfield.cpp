@@ -2,6 +2,7 @@
 #include "standin/GoldField.h"
 
 #include <cmath>
+#include <set>
 
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
@@ -19,6 +20,7 @@ Row settings() { return tables.takeConfig("config/Data/main/GoldMineConfig", 1);
 Row areaRow(int64_t area) { return tables.takeConfig("config/Data/main/OreArea", area); }
 int64_t x(int64_t point) { return point / 100 % 100; }
 int64_t y(int64_t point) { return point % 100; }
+bool isGranary(int64_t point) { return tables.takeConfig("config/Data/main/OrePoint", point).num("pointType") == kGranary; }
 double apart(int64_t a, int64_t b) { return std::hypot(double(x(a) - x(b)), double(y(a) - y(b))); }
 
 Value armyOf(int64_t userId, int64_t pos, int64_t type, bool outer) {
@@ -39,6 +41,12 @@ Value contestant(const Value& person, int64_t point, int type = kPlayer) {
   for (auto field : {"userId", "userName", "icon", "countryId", "power"}) user.set(field, person[field]);
   user.set("userLv", person["usrLv"]);
   return user;
+}
+
+/// Whose armies guard each other's bases; a country's camp is friends with all its players.
+bool friends(const Value& one, const Value& other) {
+  if (other["userType"].num() == kArmy) return one["countryId"] == other["countryId"];
+  return one["guildId"].num() && one["guildId"] == other["guildId"];
 }
 
 /// One of the crowd; beyond its 120 people the names come again.
@@ -113,9 +121,11 @@ int64_t GoldField::holder(int64_t point) const {
 
 /// A point where somebody may settle: beside that one, or on a collection point anywhere.
 int64_t GoldField::freePoint(Player& me, int64_t near) const {
+  std::set<int64_t> taken{home_};
+  for (auto& [id, user] : users) taken.insert(user["pointId"].num());
   std::vector<int64_t> free;
   for (auto& [point, mine] : points_)
-    if ((near ? apart(point, near) <= 1.5 : mine > 0) && point != home_ && !holder(point)) free.push_back(point);
+    if ((near ? apart(point, near) <= 1.5 : mine > 0) && !taken.count(point)) free.push_back(point);
   return free.empty() ? 0 : free[size_t(me.world.chance(0, int64_t(free.size()) - 1))];
 }
 
@@ -277,19 +287,22 @@ Value& GoldField::armyAt(Player& me, int64_t pos) {
   throw Refusal("部队不存在！");
 }
 
+/// The orders that it takes; help for friends and the way to a granary are free.
 int64_t GoldField::marchCost(Player& me, int64_t target) const {
-  const int64_t cost = users.get(holder(target))["userType"].num() == kThief ? settings().num("npcArmyOutCost") : settings().num("armyOutCost");
-  return me.of<GoldNews>().contest == 0 ? cost / 2 : cost;
+  const Value& there = users.get(holder(target));
+  if (there["userType"].num() == kThief) return settings().num("npcArmyOutCost");
+  if (isGranary(target) || friends(users.get(me.user["userId"].num()), there)) return 0;
+  return settings().num("armyOutCost") / (me.of<GoldNews>().contest == 0 ? 2 : 1);
 }
 
 void GoldField::march(Player& me, int64_t pos, int64_t target) {
   Value& army = armyAt(me, pos);
   if (army["status"].num() != kRest || army["flag"].num()) throw Refusal("该部队不在基地，无法出征！");
-  const int64_t from = users[me.user["userId"]]["pointId"].num();
+  if (!holder(target) && !isGranary(target) && buffs_.get(target).isNothing()) throw Refusal("目标已离开！");
   me.pay("actionPoint", marchCost(me, target));
   constexpr double kNear = 5;
-  const double way = apart(from, target), speed = army["armyType"].num() == 3 ? 1 + double(settings().num("threeSpeed")) / 100 : 1;
-  const double seconds = way <= kNear ? 20 : std::pow(way, 0.8) * double(settings().num("armyOutParm")) / speed;
+  const double way = apart(users[me.user["userId"]]["pointId"].num(), target), speed = army["armyType"].num() == 3 ? 1 + double(settings().num("threeSpeed")) / 100 : 1;
+  const double seconds = way <= kNear ? 20 : std::pow(way, 0.8) * double(settings().num("armyOutParm")) / speed / (isGranary(target) ? 4 : 1);
   send(me, army["id"].num(), target, int64_t(seconds * kSecond));
 }
 
@@ -345,7 +358,7 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   Value &own = users[army["userId"]], &other = users[userId];
   const bool mine = own["userId"] == me.user["userId"], camp = other["userType"].num() == kArmy;
   auto& news = me.of<GoldNews>();
-  if (camp ? own["countryId"] == other["countryId"] : own["guildId"].num() && own["guildId"] == other["guildId"]) {
+  if (friends(own, other)) {
     army.set("status", kRest);
     army.set("flag", 1);
     army.set("armyUserId", userId);
@@ -409,6 +422,7 @@ void GoldField::comeHome(Player& me, int64_t pos, bool atOnce) {
   const int64_t id = army["id"].num(), gone = deviceTime() + army["fastTime"].num() - army["startTime"].num();
   if (army["status"].num() != kMarching) throw Refusal("该部队没有在行军！");
   if (atOnce) return returned(me, id);
+  if (army["pointId"] == users[me.user["userId"]]["pointId"]) throw Refusal("部队正在返回！");
   if (gone > 2 * kMinute) throw Refusal("部队已行军超过2分钟，不可撤回！");
   const int64_t left = army["endime"].num() - deviceTime();
   me.gain("actionPoint", (marchCost(me, army["pointId"].num()) * settings().num("backCosPercent") + 99) / 100);

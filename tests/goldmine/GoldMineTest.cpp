@@ -119,6 +119,21 @@ TEST_F(GoldMine, TheFirstBaseOpensTheAreaAndAMoveLeavesNoTrace) {
 }
 
 /// A push may name somebody who has left, or who comes later.
+TEST_F(GoldMine, ABaseIsShieldedWhileItIsProtected) {
+  enter(area());
+  const std::function<int(Node&)> effects = [&](Node& below) {
+    int count = dynamic_cast<Skeleton*>(&below) != nullptr;
+    for (Node* child : below.childList()) count += effects(*child);
+    return count;
+  };
+  const int before = effects(*goldMap);
+  for (const int64_t seconds : {60, 90, 0}) {  // an attack ends it early
+    push("GoldUser", {{"userId", kRival}, {"protectTime", seconds ? Tools->getTime() + seconds * 1000 : 0}});
+    tick();
+    EXPECT_EQ(effects(*goldMap), before + (seconds > 0)) << seconds;
+  }
+}
+
 TEST_F(GoldMine, WhoIsNotHereChangesNothing) {
   enter(area());
   push("ArmyOutMsg", {{"army", army(999, 99)}});

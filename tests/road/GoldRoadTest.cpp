@@ -1,6 +1,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
+#include "game/Tools/SceneManager.h"
 #include "game/Ui/GoldMine/CGoldContestLayer.h"
 #include "game/Ui/GoldMine/CGoldCountryInfoLayer.h"
 #include "game/Ui/GoldMine/CGoldItemLayer.h"
@@ -17,9 +18,10 @@
 #include "game/Ui/GoldMine/GoldenConflictLayer.h"
 #include "game/Ui/GoldMine/GoldenInfoLayer.h"
 #include "game/Ui/GoldMine/GoldenUnionInviteLayer.h"
+#include "game/Ui/MainCity/Jumps.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatResultPVP.h"
-#include "game/Tools/SceneManager.h"
+#include "game/Ui/WorldMap/CBigMap.h"
 #include "road/Road.h"
 
 namespace qel::ui {
@@ -226,13 +228,13 @@ TEST_F(GoldRoad, AFarMarchIsCalledBackOrSpedUpForWhatItsWindowSays) {
     wait();
   };
   const int64_t orders = me.actionPoint;
-  ASSERT_TRUE(march(10302));
+  ASSERT_TRUE(march(11703));
   ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
   press("quit_btn");
   EXPECT_TRUE(me.actionPoint == orders - 10 + 3) << toast();
   ASSERT_TRUE(until([] { return main() == gold::State::Waits; }));
 
-  ASSERT_TRUE(march(10302));
+  ASSERT_TRUE(march(11703));
   ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
   const int64_t cash = me.cash, end = gold::myArmy(1)->endime;
   press("faster_btn");
@@ -267,5 +269,30 @@ TEST_F(GoldRoad, WindowsEndWithTheAreaAndItsLink) {
   game.spoil("EnterGoldMine", "silence");
   Logic->enterGoldWarFromGold({{"goldMineId", 2}});
   EXPECT_TRUE(reach<CMainCityLayer>()) << "nobody is kept waiting";
+}
+
+TEST_F(GoldRoad, AGranaryFillsAnArmyUpForNothing) {
+  constexpr int64_t kGranary = 12121;
+  ASSERT_TRUE(settle());
+  ASSERT_TRUE(march(kRival));
+  ASSERT_TRUE(until([] { return main() == gold::State::Marches; }) && until([] { return main() == gold::State::Waits; })) << toast();
+  ASSERT_LT(gold::myArmy(1)->armyPercent, 100);
+  const int64_t points = KingData->BaseInfoData->actionPoint;
+  goldWindows::tile({480, 320}, tile(kGranary));
+  wait();
+  ASSERT_TRUE(walk::tap<GoldenInfoLayer>("btn"));
+  wait();
+  ASSERT_TRUE(walk::tap<CSelectArmyLayer>("btn"));
+  EXPECT_TRUE(until([] { return gold::myArmy(1)->armyPercent == 100; })) << toast();
+  EXPECT_EQ(KingData->BaseInfoData->actionPoint, points);
+}
+
+TEST_F(GoldRoad, AWindowMayLeadOnToTheWorldMap) {
+  ASSERT_TRUE(goThere(11001)) << "where gold is found";
+  ASSERT_TRUE(until(isShown<CBigMap>));
+  EXPECT_FALSE(goldMineWar || goldMap);
+  wait();
+  SceneManager->popSceneWithLoading();
+  EXPECT_TRUE(until(isShown<CMainCityLayer>));
 }
 }  // namespace qel::ui

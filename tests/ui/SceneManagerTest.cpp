@@ -95,9 +95,30 @@ TEST_F(SceneManagerTest, ThereIsOneMainCityWhicheverWayTheMapIsLeft) {
   }
 }
 
+TEST_F(SceneManagerTest, AMineAndAWarEndWhenThePlayerGoesElsewhereFromThem) {
+  login();
+  for (const int from : {GoldMine, GVG_War}) {
+    manager.pushSceneWithLoading(from);
+    load();
+    manager.pushSceneWithLoading(World_Map);  // a window there has led on
+    load();
+    EXPECT_THAT(ids(), ElementsAre(Loading, Main_City, World_Map));
+    manager.pushSceneWithLoading(from);
+    load();
+    manager.pushSceneWithLoading(from == GoldMine ? GVG_War : GoldMine);
+    load();
+    manager.pushSceneWithLoading(World_Map);
+    load();
+    EXPECT_THAT(scenes(), ElementsAre(Loading, Main_City, Loading, World_Map));
+    manager.popSceneWithLoading();
+    load();
+    EXPECT_THAT(scenes(), ElementsAre(Loading, Main_City));
+  }
+}
+
 TEST(SceneTextures, AreFewerOnADeviceShortOfMemory) {
   const auto all = qel::sceneTransitions(true), few = qel::sceneTransitions(false);
-  EXPECT_EQ(all.size(), 22u);
+  EXPECT_EQ(all.size(), 24u);
   EXPECT_EQ(all.at("1to2").loadRes.size(), 99u);
   EXPECT_EQ(few.at("1to2").loadRes.size(), 35u);
   EXPECT_EQ(all.at("3to2").removeRes.size(), 12u + 64);

@@ -53,6 +53,8 @@ void CSceneManager::popToRootScene() {
 }
 
 void CSceneManager::pushSceneWithLoading(int id, const Value& data) {
+  const auto* change = transition(key(getCurRunningSceneId(), id));
+  if (change && change->way != SceneWay::Push && change->way != SceneWay::Enter) return replaceSceneWithLoading(id, data);
   if (!isBuilt(id)) return;
   loadingDstSceneId = id;
   curLoadingId = key(getCurRunningSceneId(), id);
@@ -62,7 +64,7 @@ void CSceneManager::pushSceneWithLoading(int id, const Value& data) {
 }
 
 void CSceneManager::replaceSceneWithLoading(int id, const Value& data) {
-  if (id == SceneId::Main_City && sceneBelow() == id) return popSceneWithLoading();
+  if ((id == SceneId::Main_City || id == SceneId::World_Map) && sceneBelow() == id) return popSceneWithLoading();
   if (!isBuilt(id)) return;
   loadingDstSceneId = id;
   curLoadingId = key(getCurRunningSceneId(), id);

@@ -41,8 +41,9 @@ class CSceneManager : public qel::Scenes {
   void popToRootScene() override;
 
   // Changes through the loading scene, which finds there what the caller says about the scene
+  /// Over the running scene; a battle and a mining area can't stay below another, so they end.
   void pushSceneWithLoading(int id, const Value& msgData = {}) override;
-  /// Puts the scene in place of the running one. The main city that lies below the world map comes back instead.
+  /// Puts the scene in place of the running one. A main city or a world map that lies below comes back instead.
   void replaceSceneWithLoading(int id, const Value& msgData = {}) override;
   /// Back to the scene below, or to a new main city if there is none.
   void popSceneWithLoading();

@@ -100,9 +100,9 @@ std::map<std::string, SceneTransition> sceneTransitions(bool enoughMemory) {
       {"2to7", {Push, mine, leaveCity}},        {"3to2", {Pop, city, leaveCombat}},       {"3to4", {Pop, world, leaveCombat}},
       {"3to5", {Replace, war, leaveCombat}},    {"3to7", {Replace, mine, leaveCombat}},   {"4to2", {Return, city, world + login}},
       {"4to3", {Push, combat, world + login}},  {"4to5", {Push, war, world}},             {"4to7", {Push, mine, world}},
-      {"5to2", {Pop, city, war}},               {"5to3", {Replace, combat, war}},         {"5to4", {Pop, world, war}},
-      {"7to2", {Pop, city, mine}},              {"7to3", {Replace, combat, mine}},        {"7to4", {Pop, world, mine}},
-      {"7to7", {Replace, mine, mine}},
+      {"5to2", {Pop, city, war}},               {"5to3", {Replace, combat, war}},         {"5to4", {Return, world, war}},
+      {"7to2", {Pop, city, mine}},              {"7to3", {Replace, combat, mine}},        {"7to4", {Return, world, mine}},
+      {"7to7", {Replace, mine, mine}},          {"5to7", {Replace, mine, war}},           {"7to5", {Replace, war, mine}},
   };
 }
 

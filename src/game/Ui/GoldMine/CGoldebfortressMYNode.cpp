@@ -51,8 +51,10 @@ CGoldebfortressMYNode::~CGoldebfortressMYNode() {
 void CGoldebfortressMYNode::refreshUI(const CGoldPlayer& player) {
   if (!plate_) return;
   std::visit([&](auto& ui) { show(ui, player); }, ui_);
-  if (!shield_ && Tools->getDuringTime(player.data->protectTime) > 0)
-    shield_ = goldMap->effect(*plate_, "jinkuang_xinshoubaohu", "play01", goldMap->tileMiddle(), 1, player.data->protectTime);
+  const int64_t end = player.data->protectTime;
+  if (std::exchange(shieldEnd_, end) == end) return;
+  if (shield_) shield_->remove();
+  if (Tools->getDuringTime(end) > 0) shield_ = goldMap->effect(*plate_, "jinkuang_xinshoubaohu", "play01", goldMap->tileMiddle(), 1, end);
 }
 
 void CGoldebfortressMYNode::show(Player& ui, const CGoldPlayer& player) {

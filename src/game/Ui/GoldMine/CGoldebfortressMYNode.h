@@ -29,6 +29,7 @@ class CGoldebfortressMYNode {
   void show(Thief& ui, const CGoldPlayer& player);
   void show(CountryArmy& ui, const CGoldPlayer& player);
   Ref<Node> plate_, shield_;
+  int64_t shieldEnd_ = 0;
   std::variant<Player, Thief, CountryArmy> ui_;
 };
 }  // namespace qel::ui

@@ -43,7 +43,7 @@ GoldHud::GoldHud(CGoldMineLayer& layer, config::ui::goldMine::Golden_UI_Layer& n
     if (message.body["inviteType"].num() == kCollect) ui.bkgPanel.messagePanel.invite_btn.red_point->setVisible(true);
   });
   layer.registerCmd("GoldWinStateMsg", [this](const CSockMessage& message) {
-    if (gold::contestRuns()) showContest(message.body);
+    if (gold::contestRuns() && GoldMineWarData->oreType == ORE_TYPE::LARGE) showContest(message.body);
   });
 }
 
