@@ -87,7 +87,8 @@ static const Area war("war", {
 });
 
 static const Area food("war-food", {
-    {"granary", [] { enters(3)(); }, fights},
+    // A new war day forgets the troop with which he may have signed up.
+    {"granary", [] { qel::messageManager->sendProtocol("TestWarPeriod", {{"period", 1}}, enters(3)); }, fights},
     {"loads", inMenu(4, "action_btn"), [] { return qel::GVGCommander->getSoldierMe()->data->food > 0; }},
     {"full", nullptr, standsAt(4)},
     {"camp", inMenu(2, "action_btn"), standsAt(2)},
