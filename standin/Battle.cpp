@@ -377,7 +377,7 @@ void Battle::sumUp(Value& record, const std::string& which, Side side) const {
   const Unit* best[3] = {};
   for (auto& [id, unit] : units_) {
     if (unit.side != side) continue;
-    food += unit.totalFood;
+    if (side == Attack) food += unit.totalFood;
     for (int i = 0; i < 3; i++)
       if (const auto measure = measures[i].second; unit.*measure > (best[i] ? best[i]->*measure : 0)) best[i] = &unit;
   }
@@ -387,7 +387,10 @@ void Battle::sumUp(Value& record, const std::string& which, Side side) const {
       record.set(which + measures[i].first, {{"userId", best[i]->id()}, {"countryId", countries_[side]}, {"userName", best[i]->who["userName"]}, {"win", best[i]->wins},
                                              {"hp", best[i]->totalOccupy}, {"food", best[i]->totalFood}, {"extraRwd", kExtra}});
   }
-  const Fortress& store = fortresses_.at(kStore);  // what attackers took of it, and what is left
+  // What attackers got, and what defenders have left.
+  for (auto& [id, f] : fortresses_)
+    if (side == Defence && f.side == side) food += f.food;
+  const Fortress& store = fortresses_.at(kStore);
   const std::pair<const char*, int64_t> sums[] = {{"CountryId", countries_[side]}, {"FortressNum", held(side)}, {"KillNum", kills_[side]}, {"Food", food},
                                                   {"Silver", side == Attack ? store.maxHp - store.hp : store.hp}};
   for (auto [name, value] : sums) record.set(which + name, value);

@@ -25,7 +25,6 @@ const Area alarms([] {
     tellTime(me);
     notify(me, 60, "NewDailyAct");
     notify(me, 65, "GoldAlarm");
-    notify(me, 70, "NewFriendApp");
     me.later(75 * kSecond, [](Player& me) { me.push("NewMailEvent"); }, "mail");
     me.later(120 * kSecond, [](Player& me) { me.push("AtkCountryArmyAlarm", {{"goldMineId", 2}}); }, "attack");
   });

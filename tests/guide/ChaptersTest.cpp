@@ -72,7 +72,7 @@ struct ChaptersTest : Road {
   }
 };
 
-TEST_F(ChaptersTest, ANewRoleGoesFromTheMapOverTheMineToTheCity) {
+TEST_F(ChaptersTest, ANewRoleGoesFromTheMapOverTheMineToTheFirstStageWon) {
   TutorialGuideID = 0;
   game.begin({{"as", "newcomer"}, {"quiet", 1}});
   comeToServerChoice();
@@ -81,6 +81,9 @@ TEST_F(ChaptersTest, ANewRoleGoesFromTheMapOverTheMineToTheCity) {
   ASSERT_TRUE(until([] { return guide(); }));
   reads = 8 * 45;  // meanwhile armies arrive
   EXPECT_TRUE(follow(102));
+  reads = 0;
+  EXPECT_TRUE(follow(201));
+  EXPECT_EQ(KingData->BaseInfoData->maxSceneId_1, 101);
   EXPECT_THAT(steps, testing::IsSupersetOf({15, 21, 23, 28, 34, 36, 37, 101}));
 }
 

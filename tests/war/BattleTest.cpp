@@ -125,6 +125,24 @@ TEST_F(WarTest, ShowsWhereThePlayerCanGo) {
   }
 }
 
+TEST_F(WarTest, WhoEntersRestingCanGoOnOnceHeHasRested) {
+  enter({unit(kMe, 1, 14, {{"moveCd", now + 2000}})});
+  tick(20);
+  EXPECT_THAT(ways(), IsEmpty());
+  tick(80);
+  EXPECT_EQ(ways().size(), 4u);
+}
+
+TEST_F(WarTest, NamesOfThoseWhoMarchTogetherDoNotOverlap) {
+  const Value march{{"moveFromId", 14}, {"moveToId", 11}, {"moveStartDttm", now}, {"moveEndDttm", now + 60000}};
+  enter({unit(kMe, 1, 14), unit(8, 1, 0, march), unit(9, 1, 0, march), unit(10, 1, 9)});
+  tick(20);
+  int names = 0;
+  for (auto& plate : map().find("playerPanel")->children())
+    if (const Node* name = plate->find("namebkg")) names += plate->visible() && name->visible();
+  EXPECT_EQ(names, 2);
+}
+
 TEST_F(WarTest, ABuffSpeedsMarchesUpUntilItEnds) {
   holders = {{5, 1}};
   enter({unit(kMe, 1, 5)});

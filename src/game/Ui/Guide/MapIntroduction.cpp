@@ -73,7 +73,9 @@ Ref<Image> MapIntroduction::appear(const Ruler& ruler, std::function<void()> the
   const auto& ground = map_->nodes().bkgPanel.mapbkg;
   const auto picture = ground->add(::make<Image>(ruler.picture), Level::Window);
   picture->setScale(0.5f / ground->scaleX());
-  picture->setPositionFraction(ruler.place);
+  constexpr float kBelowEdge = 55;  // where the map reaches beyond the screen, the highest stands lower
+  const float height = ground->size().h * ground->scaleY(), seen = Director::get().visibleSize().h - ground->position().y + height / 2;
+  picture->setPositionFraction({ruler.place.x, std::min(ruler.place.y, (seen - kBelowEdge) / height)});
   picture->setOpacity(0);
   picture->run(act::sequence({act::fadeIn(kFade), act::call(std::move(then))}));
   pictures_.push_back(picture);
