@@ -248,6 +248,8 @@ void GoldField::drop(Player& me, int64_t userId) {
 
 void GoldField::build(Player& me, int64_t point) {
   if (!points_.count(point) || holder(point)) throw Refusal("此处不可筑城！");
+  const Row row = areaRow(area);
+  if (row.num("oreType") == 2 && row.num("countryId1") != me.user["countryId"].num()) throw Refusal("非本国边境金矿，不可筑城采集！");
   const Value& id = me.user["userId"];
   if (users.get(id.num()).isNothing()) {
     settle(me, contestant(personOf(me), point));

@@ -202,6 +202,16 @@ TEST_F(GoldRoad, RevengeLeadsIntoTheAreaOfTheFightAndTheWayBackToHisBase) {
   EXPECT_TRUE(gold::me()->pointId == kHome);
 }
 
+TEST_F(GoldRoad, AnotherCountrysSmallAreaIsOnlyLookedAt) {
+  constexpr int64_t kForeign = 9;
+  Logic->enterGoldWarFromGold({{"goldMineId", kForeign}});
+  ASSERT_TRUE(until([] { return GoldMineWarData->goldMineId == kForeign && isShown<CGoldMineLayer>(); }));
+  buildBase(20807);
+  wait();
+  EXPECT_EQ(toast(), "非本国边境金矿，不可筑城采集！");
+  EXPECT_FALSE(gold::me());
+}
+
 TEST_F(GoldRoad, AStationedArmyComesHomeWhenCalledBack) {
   constexpr int64_t kCamp = 11616;
   ASSERT_TRUE(settle());
