@@ -67,8 +67,9 @@ void CGoldMineLayer::enter() {
   hud.refreshOnce();
   hud.refreshUI();
   hud.checkEntry();
-  if (TutorialGuideID == kGuideStep) buildFresh();
-  guide::check(*this);
+  const bool covered = TutorialGuideID != kGuideStep;  // nobody speaks before the map is seen
+  if (!covered) buildFresh();
+  doLater(covered ? kLoading : 0, [this] { guide::check(*this); });
 }
 
 void CGoldMineLayer::exit() {
