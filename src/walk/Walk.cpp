@@ -50,7 +50,7 @@ void goHome() {
 Walk::Walk(std::string folder, const std::string& only) : folder_(std::move(folder)), areas_{"start"}, hidden_(!only.empty() && only != "start") {
   if (!on()) return;
   for (auto& [name, stops] : walk::Area::all())
-    if (name != "start" && (only.empty() || only == name)) areas_.push_back(name);
+    if (name != "start" && (only.empty() || ("," + only + ",").find("," + name + ",") != only.npos)) areas_.push_back(name);
   if (hidden_ && areas_.size() == 1) {
     std::printf("there is no area \"%s\"\n", only.c_str());
     failed_ = true;

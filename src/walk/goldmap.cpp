@@ -42,5 +42,6 @@ static const Area goldmap("goldmap", {
     {"said", [] { qel::goldMineWar->getPlayerMe()->newMessage("诸位随我攻打[@5级金矿]，切莫迟疑！"); mine().map->zoomTo(1.2f); }, isShown<CGoldMineLayer>},
     {"marching", [] { mine().map->zoomTo(1); qel::goldMineWar->getPlayerMe()->troops.begin()->second->clickPanel(); }, isShown<CPlayerTroopOperaLayer>},
     {"small", [] { qel::Logic->enterGoldWarFromGold({{"goldMineId", 8}}); }, [] { return drawn() && qel::GoldMineWarData->goldMineId == 8; }},
+    {"small-settled", [] { qel::messageManager->sendProtocol("BuildBase", {{"goldMineId", 8}, {"pointId", 20807}}); }, settled},
 });
 }  // namespace walk

@@ -1,6 +1,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
+#include "game/Net/MessageManager.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/MainCity/Gov/CAddArmy.h"
 #include "game/Ui/MainCity/Gov/CAddUnion.h"
@@ -56,8 +57,8 @@ template <class From, class To, class... Args> static std::function<void()> inst
 static const Area guild(
     "guild",
     {
-        // Without a guild
-        {"found", onCity("GuildLayer"), isShown<AskForGuildLayer>},
+        // Without a guild; he may have joined one in the gold mine
+        {"found", [] { qel::messageManager->sendProtocol("QuitGuild", {}, onCity("GuildLayer")); }, isShown<AskForGuildLayer>},
         {"join", taps<AskForGuildLayer>("join_btn"), isShown<AskForGuildLayer>},
         {"invited", taps<AskForGuildLayer>("invited_btn"), isShown<AskForGuildLayer>},
         {"name-taken",
