@@ -108,7 +108,7 @@ void WarDay::noteBids() {
 
 void WarDay::beginPass(int64_t status) {
   if (status == Waiting) {
-    passTurn_++;
+    passTurn++;
     atPass = {};
     std::erase_if(camps_, [](auto& camp) { return camp.first.first == kPass; });
   }
@@ -124,7 +124,7 @@ WarDay::Leader WarDay::leader(int64_t cityId, int group) {
     return Leader{country(me_, further), 200 + further, further == 1 ? "天下归心" : "虎贲营"};
   };
   if (cityId == kPass) {  // countries fight there, by turns with and without his
-    const int first = passTurn_ % 2 ? 0 : 1;
+    const int first = passTurn % 2 ? 0 : 1;
     return {country(me_, group == kAttack ? first : first + 1)};
   }
   const Plan* plan = planOf(cityId);

@@ -43,6 +43,7 @@ class WarDay {
   int64_t period = 0, end = 0;    // server time
   int64_t passStatus = 0, passEnd = 0;
   SignedUp signedUp, atPass;
+  int passTurn = 0;  // wars at the pass so far; his country fights in every other one, the first too
 
   /// The side of a war; nothing if nobody holds it. `cityId` may be the pass.
   WarCamp* camp(int64_t cityId, int group);
@@ -101,7 +102,6 @@ class WarDay {
   std::map<int64_t, Value> notes_;
   std::set<int64_t> closed_;
   std::map<int64_t, ByHand> byHand_;
-  int passTurn_ = 0;
   std::map<int64_t, int64_t> passWins_;
 };
 

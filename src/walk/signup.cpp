@@ -40,9 +40,6 @@ static void lead() {
   king.guildName = "桃园结义";
   king.guildPost = 1;
 }
-static std::function<void()> opensTab(const char* tab) {
-  return [=] { tap<CMember>(tab); };
-}
 static void tapRow() { Director::get().touches().tap(*dynamic_cast<ListView*>(shown<CMember>()->find("ListView"))->row(1)); }
 
 /// The panel of the city opens on that tab, in that period of the war day or state of the war at the pass.
@@ -68,7 +65,7 @@ static const Area panel("warpanel", {
     {"signed-up", taps<CConfirmDialog>("YESbtn"), isShown<CGvGShortCut>},
     {"battle", opensPanel("WW", "period", 3), isShown<CGvGShortCut>},
     {"rewards", opensPanel("WW", "period", 6), isShown<CGvGShortCut>},
-    {"pass-waiting", opensPanel("HLG", "pass", -1), isShown<CGvGShortCut>},
+    {"pass-waiting", [] { qel::messageManager->sendProtocol("TestWarPeriod", {{"turn", 1}}); opensPanel("HLG", "pass", -1)(); }, isShown<CGvGShortCut>},
     {"pass-ready", opensPanel("HLG", "pass", 0), isShown<CGvGShortCut>},
     {"pass-side", taps<CGvGShortCut>("result_btn"), isShown<CWWHelper>},
     {"pass-next", opensPanel("HLG", "pass", -1), isShown<CGvGShortCut>},

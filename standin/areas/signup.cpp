@@ -53,6 +53,7 @@ const Area signup([] {
   });
   on("TestWarPeriod", [](Player& me, const Value& ask) {
     if (ask.has("period")) day(me).begin(ask["period"].num());
+    if (ask.has("turn")) day(me).passTurn = int(ask["turn"].num());
     if (ask.has("pass")) day(me).beginPass(ask["pass"].num());
   });
 
