@@ -11,7 +11,9 @@
 #include "engine/Storage.h"
 #include "engine/Window.h"
 #include "game/Net/MessageManager.h"
+#include "game/Tools/NodeTools.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Tools/SceneTextures.h"
 
 namespace {
 constexpr double kPatience = 15;                  // seconds until a stop counts as out of reach
@@ -43,6 +45,8 @@ void goHome() {
     for (auto above = scenes.end() - city; above > 1; above--) director.pop();
   auto& ids = qel::SceneManager->sceneStack;
   while (ids.getLen() > 1 && ids.getTop() != qel::SceneId::Main_City) ids.pop();
+  static const auto changes = qel::sceneTransitions(true);
+  for (auto& file : changes.at("5to2").loadRes) NodeTools::loadTextureAndFrame(file);  // no loading scene does it here
   qel::SceneManager->replaceScene(qel::SceneId::Main_City);
 }
 }  // namespace
