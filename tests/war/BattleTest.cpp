@@ -17,6 +17,7 @@
 #include "game/Ui/War/CGVGFortressInfoCheck.h"
 #include "game/Ui/War/CGVGFortressInfoRecord.h"
 #include "game/Ui/War/CGVGFortressMenu.h"
+#include "game/Ui/War/CGVGServer.h"
 #include "support/Stage.h"
 #include "walk/Shown.h"
 
@@ -425,6 +426,18 @@ TEST_F(WarTest, WindowsTellWhoStandsThereAndWhoFought) {
   tap(*fights.row(0)->find("review_btn"));
   reply("LeaveWar");
   EXPECT_THAT(entered, ElementsAre("C254"));
+}
+
+TEST_F(WarTest, ALessonGoesOnUnderAnotherSceneAndEndsWithItsOwn) {
+  enter();
+  isGVGGuide = true;
+  GVGServer = std::make_shared<CGVGServer>();
+  Director::get().push(make<Scene>());
+  tick();
+  EXPECT_TRUE(isGVGGuide && GVGServer);
+  Director::get().popToRoot();
+  tick();
+  EXPECT_FALSE(isGVGGuide || GVGServer);
 }
 
 /// Views that no screen opens yet.
