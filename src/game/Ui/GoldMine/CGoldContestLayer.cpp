@@ -68,7 +68,7 @@ void CGoldContestLayer::showCountry(const config::parts::goldCountry& panel, con
     const bool known = best != ranks.end();
     row.name->setText(known ? (*best)["userName"].text() : "----");
     row.kill->setText(known ? gold::amount((*best)["num"].num()) : "----");
-    row.gift->setText(known ? gold::settings().text(prizes[type - 1]) : "----");
+    row.gift->setText(known ? gold::getGoldMineConfig().text(prizes[type - 1]) : "----");
     row.ME_mark->setVisible(known && (*best)["userName"].text() == KingData->BaseInfoData->userName.text());
   }
 }

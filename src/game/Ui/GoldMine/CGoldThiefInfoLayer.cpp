@@ -30,7 +30,7 @@ CGoldThiefInfoLayer::CGoldThiefInfoLayer(gold::User camp)
   const auto& leaves = panel.infoPanel.run_away_CD;
   countDown(*leaves.info, camp_->nextStsTime, [leaves] { leaves->setVisible(false); }, minutes);
   panel.btnPanel.callPK_btn->setVisible(KingData->BaseInfoData->guildId != 0);
-  panel.btnPanel.PK_btn.cost.info->setText(gold::settings().text("npcArmyOutCost"));
+  panel.btnPanel.PK_btn.cost.info->setText(gold::getGoldMineConfig().text("npcArmyOutCost"));
   countArmies();
 }
 
@@ -40,7 +40,7 @@ void CGoldThiefInfoLayer::countArmies() {
   int64_t fit[2] = {}, recovers[2] = {};
   for (auto& [id, army] : camp_->armyList) {
     const bool outer = army->atkType == kOuter;
-    if (gold::isHurt(*army)) recovers[outer] = recovers[outer] ? std::min<int64_t>(recovers[outer], army->zhongShangTime) : int64_t(army->zhongShangTime);
+    if (gold::isSeriousInjury(*army)) recovers[outer] = recovers[outer] ? std::min<int64_t>(recovers[outer], army->zhongShangTime) : int64_t(army->zhongShangTime);
     fit[outer] += gold::isReady(*army);
   }
   const auto& panel = ui.bkgPanel.bkg.infoPanel;

@@ -126,8 +126,8 @@ void CGoldenHouseInfoLayer::showRewards() {
   const bool collects = goldMineWar && goldMineWar->getMineByUserId(data_->userId);
   const int64_t kills = collects ? std::min<int64_t>(data_->killNum, 8) : 0;
   panel->setVisible(true);
-  panel.gift1.num1->setText(collects ? gold::settings().text("baseWinRwd") : "0");
-  panel.gift1.num2->setText("+" + std::to_string((kills - 2) * gold::settings().num("rwdX")));
+  panel.gift1.num1->setText(collects ? gold::getGoldMineConfig().text("baseWinRwd") : "0");
+  panel.gift1.num2->setText("+" + std::to_string((kills - 2) * gold::getGoldMineConfig().num("rwdX")));
   panel.gift1.num2->setVisible(kills >= 3);
   panel.gift1.tip->setVisible(kills >= 3);
   const int64_t higher = data_->userLv - KingData->BaseInfoData->usrLv, share = collects ? levelShare(higher) : 0;

@@ -48,7 +48,7 @@ void CPlayerTroop::updateData(const Value& army) {
 }
 
 void CPlayerTroop::doArmyFaster() {
-  const int64_t gained = gold::settings().num("xMinute") * 60000;
+  const int64_t gained = gold::getGoldMineConfig().num("xMinute") * 60000;
   data->fastNum += 1;
   data->fastTime += gained;
   if (data->endime.given()) data->endime -= gained;

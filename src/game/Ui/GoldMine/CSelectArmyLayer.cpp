@@ -29,7 +29,7 @@ CSelectArmyLayer::CSelectArmyLayer(const CTileData& target) : target_(target) {
   constexpr const char* states[] = {"待命", "驻守", "行军", "重伤"};
   setName("SelectArmyLayer");  // the guide looks for it
   const auto me = gold::me();
-  const double change = me ? speedChange(me->pointId) : 0, bonus = gold::settings().real("threeSpeed") / 100;
+  const double change = me ? speedChange(me->pointId) : 0, bonus = gold::getGoldMineConfig().real("threeSpeed") / 100;
   for (int64_t type = 1; type <= 3; type++) {
     const auto& row = ui.bkgPanel.armyPanel.Army(int(type));
     const auto army = gold::myArmy(type);
@@ -58,7 +58,7 @@ double CSelectArmyLayer::getArmyOutTime() const {
   const auto column = [](int64_t point) { return double(point / 100 % 100); };
   const auto row = [](int64_t point) { return double(point % 100); };
   const double distance = std::hypot(column(target_.id) - column(me->pointId), row(target_.id) - row(me->pointId));
-  const double time = std::pow(distance, 0.8) * gold::settings().real("armyOutParm");
+  const double time = std::pow(distance, 0.8) * gold::getGoldMineConfig().real("armyOutParm");
   const auto charm = me->buffList.get(kSpeedCharm);
   if (!charm || Tools->getDuringTime(charm->endTime) <= 0) return time;
   return time * (1 - Tools->takeConfig("config/Data/main/GoldBuff", kSpeedCharm).real("percent") / 100);

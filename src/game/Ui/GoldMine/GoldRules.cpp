@@ -19,9 +19,9 @@ std::shared_ptr<Army> myArmy(int64_t armyType) {
 }
 
 bool contestRuns() { return isInside() && GoldMineWarData->sts.given() && GoldMineWarData->sts == 0; }
-Row settings() { return Tools->takeConfig("config/Data/main/GoldMineConfig", 1); }
+Row getGoldMineConfig() { return Tools->takeConfig("config/Data/main/GoldMineConfig", 1); }
 std::string marchCost() {
-  const int64_t cost = settings().num("armyOutCost");
+  const int64_t cost = getGoldMineConfig().num("armyOutCost");
   return std::to_string(contestRuns() ? (cost + 1) / 2 : cost);
 }
 
@@ -46,13 +46,13 @@ std::string amount(int64_t number) {
 const char* typePicture(int64_t armyType) { return armyType == 1 ? "G_armyType_zhu.png" : armyType == 2 ? "G_armyType_fu.png" : "G_armyType_bei.png"; }
 int64_t typePower(int64_t armyType, int64_t power) { return armyType == 2 ? power * 7 / 10 : armyType == 3 ? power * 3 / 10 : power; }
 
-bool isHurt(const Army& army) {
+bool isSeriousInjury(const Army& army) {
   return army.zhongShangTime ? Tools->getDuringTime(army.zhongShangTime) > 0 : army.status == GOLD::ARMY_STATUS::HURT;
 }
-bool isReady(const Army& army) { return (army.status == GOLD::ARMY_STATUS::REST || army.status == GOLD::ARMY_STATUS::HURT) && !isHurt(army); }
+bool isReady(const Army& army) { return (army.status == GOLD::ARMY_STATUS::REST || army.status == GOLD::ARMY_STATUS::HURT) && !isSeriousInjury(army); }
 State stateOf(const Army& army) {
   if (army.status == GOLD::ARMY_STATUS::MARCH) return State::Marches;
-  if (isHurt(army)) return State::Hurt;
+  if (isSeriousInjury(army)) return State::Hurt;
   return army.flag == 1 ? State::Guards : State::Waits;
 }
 const char* statePicture(State state) {

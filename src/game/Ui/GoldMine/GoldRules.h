@@ -19,7 +19,7 @@ std::shared_ptr<Army> myArmy(int64_t armyType);
 /// True while the collection contest runs there.
 bool contestRuns();
 /// Costs and times of the contest.
-Row settings();
+Row getGoldMineConfig();
 /// Army orders that a march costs now: half of them while the contest runs.
 std::string marchCost();
 /// The name of an area; "" for none.
@@ -37,7 +37,7 @@ const char* typePicture(int64_t armyType);
 /// Its share of the owner's power.
 int64_t typePower(int64_t armyType, int64_t power);
 /// An injury that is over counts for none, though the server may not have said so yet.
-bool isHurt(const Army& army);
+bool isSeriousInjury(const Army& army);
 /// At its post and fit.
 bool isReady(const Army& army);
 /// How an army is, in the order of its pictures.

@@ -108,7 +108,7 @@ void GoldShop::showTitle(bool ended) {
   title.info->setVisible(runs);
   title.title->setText("距竞赛结束");
   if (runs) return countDown(*title.info, tasks_.endTime, [this] { showTitle(true); });
-  const auto hours = [](ColumnName column) { return TextTools::split(gold::settings().text(column), "-"); };
+  const auto hours = [](ColumnName column) { return TextTools::split(gold::getGoldMineConfig().text(column), "-"); };
   const auto first = hours("firstBeginTime"), second = hours("secondBeginTime");
   const auto when = [ended](const auto& hours) {
     return ended ? "每天" + hours[0] + "点--" + hours[1] + "点开启" : "每天" + hours[0] + ":00 — " + hours[0] + ":59开启";

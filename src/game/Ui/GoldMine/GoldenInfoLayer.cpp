@@ -92,7 +92,7 @@ void GoldenInfoLayer::showBuilding() {
   panel.btn3_Panel->setVisible(waits);
   if (waits) return countDown(*panel.btn3_Panel.CD, gold::me()->moveCityCD, [this] { showBuilding(); });
   panel.btn1_Panel.btn.title->setText(record.enter ? "迁城" : "筑城");
-  panel.btn1_Panel.cost.info->setText(record.enter ? "1" : gold::settings().text("changePointCost"));
+  panel.btn1_Panel.cost.info->setText(record.enter ? "1" : gold::getGoldMineConfig().text("changePointCost"));
   if (record.enter) panel.btn1_Panel.cost.icon->setPicture("comm_resource_changeHome.png");
   else panel.btn1_Panel.cost->setVisible(!record.buildNum.given() || record.buildNum != 0);
 }
@@ -145,7 +145,7 @@ void GoldenInfoLayer::clearCD() {
   const double left = double(coolDown()) / 1000;
   if (left <= 0) return;
   const auto nth = [](ColumnName column) {
-    const auto values = gold::settings().ids(column);
+    const auto values = gold::getGoldMineConfig().ids(column);
     return double(values.at(size_t(std::clamp<int64_t>(GoldMineWarData->moveNum, 1, int64_t(values.size())) - 1)));
   };
   const std::string price = std::to_string(int64_t(left / nth("moveCityCD") * nth("moveCostNum")));
