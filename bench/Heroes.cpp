@@ -1,29 +1,21 @@
 #include <benchmark/benchmark.h>
 
+#include "bench/ToCity.h"
 #include "engine/Director.h"
 #include "engine/Frames.h"
 #include "game/Data/CBagData.h"
 #include "game/Data/CBaseInfoData.h"
-#include "game/Data/CDataCenter.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
-#include "game/Data/Roots.h"
-#include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
-#include "game/Tools/UserEventManager.h"
 #include "game/Ui/MainCity/Hero/CHeroInfo.h"
 
 namespace {
 /// A player with 60 heroes and 300 stacks of all kinds in the bag.
 void makeCollector() {
-  qel::Tools = std::make_shared<CTools>();
-  qel::updater = std::make_shared<CUpdater>();
-  qel::eventManager = std::make_shared<UserEventManager>();
-  data::makeRoots();
-  qel::dataCenter = std::make_shared<CDataCenter>();
-  qel::resHelper = std::make_shared<CResHelper>();
+  qel::makeFirstServices();
+  qel::makeServices();
   for (const char* sheet : {"comm", "comm_1", "comm_2", "comm_3", "comm_4", "hero_head_pvr", "item_icon_pvr", "skill_icon_pvr", "wujiang_bkg"}) frames::load(sheet);
-  qel::messageManager = std::make_shared<CMessageManager>();
   qel::KingData->BaseInfoData->parse({{"usrLv", 50}, {"maxSceneId_1", 9999}, {"moneyNum", 1000000}});
   Value::List stacks, heroes;
   const auto& items = qel::Tools->requireConfig("config/Data/goods/Item");
@@ -56,6 +48,6 @@ static void RefreshHeroScreen(benchmark::State& state) {
     }
   }
   state.SetLabel(tabs[state.range(0)]);
-  director.reset();
+  ToCity::end();
 }
 BENCHMARK(RefreshHeroScreen)->DenseRange(0, 4)->Unit(benchmark::kMillisecond);

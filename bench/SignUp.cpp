@@ -1,17 +1,11 @@
 #include <benchmark/benchmark.h>
 
+#include "bench/ToCity.h"
 #include "engine/Director.h"
 #include "engine/Frames.h"
 #include "engine/Skin.h"
 #include "engine/Window.h"
 #include "engine/gl/GlCanvas.h"
-#include "game/Data/CBaseInfoData.h"
-#include "game/Data/CDataCenter.h"
-#include "game/Data/CKingData.h"
-#include "game/Data/Roots.h"
-#include "game/Logic/Logic.h"
-#include "game/Tools/ResHelper.h"
-#include "game/Tools/Tools.h"
 #include "game/Ui/SignUp/CMember.h"
 
 namespace {
@@ -22,15 +16,12 @@ Value fullSide() {
     users.push_back({{"userId", id}, {"userName", "诸葛" + std::to_string(id)}, {"power", id * 12345}, {"troopType", 1}, {"countryId", 1 + id % 3}, {"guildName", "桃园结义"}});
   return {{"users", Value::list(users)}, {"groupId", 2}, {"guildId", 9}};
 }
-qel::ui::CMember& openList(Director& director) {
-  qel::Tools = std::make_shared<CTools>();
-  qel::updater = std::make_shared<CUpdater>();
-  qel::eventManager = std::make_shared<UserEventManager>();
-  data::makeRoots();
-  qel::dataCenter = std::make_shared<CDataCenter>();
-  qel::resHelper = std::make_shared<CResHelper>();
+void makeClient() {
+  qel::makeFirstServices();
+  qel::makeServices();
   for (const char* sheet : {"comm", "comm_1", "comm_2", "comm_3", "comm_4"}) frames::load(sheet);
-  qel::messageManager = std::make_shared<CMessageManager>();
+}
+qel::ui::CMember& openList(Director& director) {
   director.reset();
   director.push(make<Scene>());
   director.frame(0);
@@ -41,6 +32,7 @@ qel::ui::CMember& openList(Director& director) {
 /// The member list shows its sixty rows for the first time.
 static void OpenMemberList(benchmark::State& state) {
   auto& director = Director::get();
+  makeClient();
   const Value side = fullSide();
   for (auto _ : state) {
     state.PauseTiming();
@@ -49,7 +41,7 @@ static void OpenMemberList(benchmark::State& state) {
     list.DoData(side);
     director.frame(0);
   }
-  director.reset();
+  ToCity::end();
 }
 BENCHMARK(OpenMemberList)->Unit(benchmark::kMillisecond);
 
@@ -58,6 +50,7 @@ static void ScrollMemberList(benchmark::State& state) {
   auto& director = Director::get();
   skin::load("game.skin");
   Window window("bench", Size{960, 640}, true);
+  makeClient();
   auto& list = openList(director);
   list.DoData(fullSide());
   director.frame(0);
@@ -73,6 +66,6 @@ static void ScrollMemberList(benchmark::State& state) {
     window.canvas().end();
     state.ResumeTiming();
   }
-  director.reset();
+  ToCity::end();
 }
 BENCHMARK(ScrollMemberList)->Unit(benchmark::kMillisecond);
