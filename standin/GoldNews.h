@@ -16,8 +16,8 @@ class GoldNews {
 
   /// A person as a side of a battle, with his main, second or reserve army.
   static Value side(const Value& person, int64_t armyType = 1);
-  /// A battle begins. It ends half a minute later, won by the attacker or not; every other one can be watched again.
-  void battle(Player& me, const Value& atk, const Value& def, bool win, std::function<void(Player& me)> ended = {});
+  /// A battle begins. The attacker wins it half a minute later; every other one can be watched again.
+  void battle(Player& me, const Value& atk, const Value& def);
   /// Battles before he came: his own, or those of his guild.
   void addPast(Player& me, bool his);
   /// Counts for the tasks of a kind: 1 gold, 2 helps, 3 attacks, 4 charms, 5 victories, 6 moves, 7 bases brought down.

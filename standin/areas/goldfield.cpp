@@ -34,6 +34,16 @@ void hurt(Value& army, int64_t seconds) {
   army.set("zhongShangTime", deviceTime() + seconds * kSecond);
 }
 
+void setOut(Value& army, Value from, Value to, int64_t ms) {
+  army.set("status", kMarching);
+  army.set("sourcePointid", std::move(from));
+  army.set("pointId", std::move(to));
+  army.set("startTime", deviceTime());
+  army.set("endime", deviceTime() + ms);
+  army.set("fastNum", 0);
+  army.set("fastTime", 0);
+}
+
 /// Somebody as the contest knows him.
 Value contestant(const Value& person, int64_t point, int type = kPlayer) {
   Value user{{"userType", type}, {"pointId", point}, {"heartNum", 0}, {"maxHeartNum", 4}, {"reliveNum", 0}, {"maxReliveNum", 3}, {"killNum", 0}, {"goldNum", 0},
@@ -310,13 +320,7 @@ void GoldField::march(Player& me, int64_t pos, int64_t target) {
 
 void GoldField::send(Player& me, int64_t id, int64_t to, int64_t ms) {
   Value& army = armies[id];
-  army.set("status", kMarching);
-  army.set("sourcePointid", users[army["userId"]]["pointId"]);
-  army.set("pointId", to);
-  army.set("startTime", deviceTime());
-  army.set("endime", deviceTime() + ms);
-  army.set("fastNum", 0);
-  army.set("fastTime", 0);
+  setOut(army, users[army["userId"]]["pointId"], to, ms);
   tell(me, "ArmyOutMsg", {{"army", army}});
   wait(me, id);
 }
@@ -378,7 +382,7 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
       me.later(kMinute, [userId](Player& me) { me.of<GoldField>().drop(me, userId); }, "brigand " + std::to_string(userId));
     }
   } else if (mine || other["userId"] == me.user["userId"]) {
-    news.battle(me, GoldNews::side(own, army["armyType"].num()), GoldNews::side(other), true);
+    news.battle(me, GoldNews::side(own, army["armyType"].num()), GoldNews::side(other));
   }
   if (mine) news.count(me, 3), news.count(me, 5);
 }
@@ -388,13 +392,7 @@ void GoldField::goBack(Player& me, int64_t id) {
   const int64_t ms = std::max<int64_t>(kSecond, army["endime"].num() + army["fastTime"].num() - army["startTime"].num());
   army.set("flag", 0);
   army.set("armyUserId", 0);
-  army.set("status", kMarching);
-  army.set("sourcePointid", army["pointId"]);
-  army.set("pointId", users[army["userId"]]["pointId"]);
-  army.set("startTime", deviceTime());
-  army.set("endime", deviceTime() + ms);
-  army.set("fastNum", 0);
-  army.set("fastTime", 0);
+  setOut(army, army["pointId"], users[army["userId"]]["pointId"], ms);
   tell(me, "ArmyOutBack", {{"army", army}});
   wait(me, id);
 }

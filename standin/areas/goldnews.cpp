@@ -189,14 +189,13 @@ Value& GoldNews::add(Player& me, Value report) {
   return added;
 }
 
-void GoldNews::battle(Player& me, const Value& atk, const Value& def, bool win, std::function<void(Player& me)> ended) {
+void GoldNews::battle(Player& me, const Value& atk, const Value& def) {
   constexpr int64_t kTime = 30 * kSecond;
-  const Value id = add(me, {{"goldMineId", goldMineId}, {"startTime", deviceTime()}, {"endTime", deviceTime() + kTime}, {"win", win}, {"atk", atk}, {"def", def}})["id"];
+  const Value id = add(me, {{"goldMineId", goldMineId}, {"startTime", deviceTime()}, {"endTime", deviceTime() + kTime}, {"win", true}, {"atk", atk}, {"def", def}})["id"];
   me.later(kTime, [=](Player& me) {
     auto& news = me.of<GoldNews>();
     auto& rows = news.mine.get(id.num()).isNothing() ? news.guild : news.mine;
-    end(me, rows[id], id.num() % 2, (atk["userId"] == me.user["userId"]) == win);
-    if (ended) ended(me);
+    end(me, rows[id], id.num() % 2, atk["userId"] == me.user["userId"]);
   });
 }
 
@@ -226,7 +225,7 @@ void GoldNews::enter(Player& me, int64_t area) {
   }, "gold contest");
   me.later(45 * kSecond, [](Player& me) {
     auto& news = me.of<GoldNews>();
-    if (me.user["guildId"].num()) news.battle(me, side(mate(me, 14)), side(other(me, 15), 2), true);
+    if (me.user["guildId"].num()) news.battle(me, side(mate(me, 14)), side(other(me, 15), 2));
     news.calls.push_back(call(me, 3, 21));
     if (news.goldMineId) me.push("InvoteMsg", {{"inviteType", 3}});
   }, "gold call");

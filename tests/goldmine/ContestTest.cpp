@@ -1,5 +1,6 @@
 #include "game/Ui/GoldMine/CGoldContestLayer.h"
 #include "game/Ui/GoldMine/CGoldMinePersonalRank.h"
+#include "game/Ui/GoldMine/CGoldMineWar.h"
 #include "game/Ui/GoldMine/CGoldThiefInfoLayer.h"
 #include "game/Ui/GoldMine/CGoldenHouseInfoLayer.h"
 #include "game/Ui/GoldMine/GoldShop.h"
@@ -8,12 +9,6 @@
 namespace qel::ui {
 struct GoldContest : GoldStage {
   static ListView& list(Node& window, const char* name) { return dynamic_cast<ListView&>(*window.find(name)); }
-  void toBottom(ListView& view) {
-    view.jumpTo(0);
-    tick(2);
-    view.jumpTo(100);
-    tick(2);
-  }
   static Value side(int64_t country, int64_t gold) { return {{"countryId", country}, {"totalGoldNum", gold}}; }
 };
 
@@ -123,20 +118,26 @@ TEST_F(GoldContest, TheDailyRankingFindsThePlayerAndPagesBothWays) {
 }
 
 TEST_F(GoldContest, ABaseShowsWhatAVictoryBringsByTheLevels) {
+  constexpr int64_t kDigs = 10910, kAway = 10303;
   struct Case {
-    int64_t level;
+    int64_t point, level;
     const char* tip;
+    bool experience;
   };
   enter();
   build();
-  for (auto& each : {Case{46, ""}, Case{40, ""}}) {  // without a mine nothing is won
-    addUser({{"userId", 20}, {"userLv", each.level}, {"countryId", 1}, {"guildId", 4}, {"killNum", 12}});
+  GoldMineWarData->goldPoints.make(101)->fill({{"points", Value::list({Value{{"pointId", kDigs}, {"userId", 20}}})}}, 0);
+  for (auto& each : {Case{kDigs, 46, "越级+35%", true}, Case{kDigs, 40, "", true}, Case{kDigs, 38, "降级-12%", true}, Case{kDigs, 32, "无经验", false},
+                     Case{kAway, 46, "", false}}) {
+    addUser({{"userId", 20}, {"pointId", each.point}, {"userLv", each.level}, {"countryId", 1}, {"guildId", 4}, {"killNum", 12}});
+    goldMineWar = std::make_unique<CGoldMineWar>(GoldMineWarData);
     const auto window = open(make<CGoldenHouseInfoLayer>(gold::user(20)));
-    EXPECT_EQ(textOf(*window->find("gift2"), "num1"), "0");
-    EXPECT_FALSE(window->find("union_btn")->visible()) << "he has a guild";
+    EXPECT_EQ(textOf(*window->find("gift2"), "num1") != "0", each.experience) << each.level;
+    EXPECT_FALSE(window->find("union_btn")->visible()) << "the player has a guild";
     EXPECT_EQ(textOf(*window, "tip1"), each.tip);
     window->remove();
     tick();
+    goldMineWar = nullptr;
   }
 }
 

@@ -118,7 +118,6 @@ TEST_F(GoldMine, TheFirstBaseOpensTheAreaAndAMoveLeavesNoTrace) {
   EXPECT_EQ(frameAt(20101), 0) << "no frame away from the mines";
 }
 
-/// A push may name somebody who has left, or who comes later.
 TEST_F(GoldMine, ABaseIsShieldedWhileItIsProtected) {
   enter(area());
   const std::function<int(Node&)> effects = [&](Node& below) {
@@ -134,6 +133,7 @@ TEST_F(GoldMine, ABaseIsShieldedWhileItIsProtected) {
   }
 }
 
+/// A push may name somebody who has left, or who comes later.
 TEST_F(GoldMine, WhoIsNotHereChangesNothing) {
   enter(area());
   push("ArmyOutMsg", {{"army", army(999, 99)}});

@@ -24,13 +24,6 @@ struct GoldNewsTest : GoldStage {
     return found;
   }
   static bool shows(Node& row, const char* part) { return row.find(part)->visible(); }
-  void toBottom(Layer& window, const char* list) {
-    auto& view = dynamic_cast<ListView&>(*window.find(list));
-    view.jumpTo(0);
-    tick(2);
-    view.jumpTo(100);
-    tick(2);
-  }
 };
 
 TEST_F(GoldNewsTest, ShowsReportsInPagesOfSixWithTheNewestFirst) {
@@ -42,12 +35,12 @@ TEST_F(GoldNewsTest, ShowsReportsInPagesOfSixWithTheNewestFirst) {
   EXPECT_TRUE(KingData->isOutGold);
   EXPECT_EQ(rows(*window, "myListView").size(), 7u) << "six and the row that leads on";
   EXPECT_EQ(textOf(*rows(*window, "myListView")[0]->find("right_btn"), "namebkg"), "u33");
-  toBottom(*window, "myListView");
+  toBottom(*window->find("myListView"));
   EXPECT_EQ(rows(*window, "myListView").size(), 13u);
-  toBottom(*window, "myListView");
+  toBottom(*window->find("myListView"));
   EXPECT_EQ(rows(*window, "myListView").size(), 13u);
   EXPECT_EQ(toast(), "");
-  toBottom(*window, "myListView");
+  toBottom(*window->find("myListView"));
   EXPECT_EQ(toast(), "没有更多的战报了~");
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/widgets/ListView.h"
 #include "engine/widgets/Text.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CGoldWarData.h"
@@ -40,6 +41,13 @@ class GoldStage : public Stage {
   static std::string textOf(Node& node, const char* name) {
     auto* text = dynamic_cast<Text*>(node.find(name));
     return text ? text->text() : "no text";
+  }
+  /// Leads a list to its end from the start, so that it tells of its end each time.
+  void toBottom(Node& list) {
+    for (const float place : {0.f, 100.f}) {
+      dynamic_cast<ListView&>(list).jumpTo(place);
+      tick(2);
+    }
   }
   int64_t jumpedTo = 0;
 };

@@ -1,15 +1,10 @@
 #include "engine/gl/FigureAtlas.h"
 
-#include <GLES2/gl2.h>
-
 #include <cmath>
 
-FigureAtlas::FigureAtlas() {
-  glGenTextures(1, &texture_);
-  glBindTexture(GL_TEXTURE_2D, texture_);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+#include "engine/gl/NewTexture.h"
+
+FigureAtlas::FigureAtlas() : texture_(newTexture()) {
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, kSize, kSize, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
   glGetIntegerv(GL_FRAMEBUFFER_BINDING, &screen_);
   glGenFramebuffers(1, &target_);

@@ -1,7 +1,5 @@
 #include "engine/gl/GlCanvas.h"
 
-#include <GLES2/gl2.h>
-
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
@@ -9,6 +7,7 @@
 #include "engine/Frames.h"
 #include "engine/Log.h"
 #include "engine/Programs.h"
+#include "engine/gl/NewTexture.h"
 
 namespace {
 constexpr int kQuadsADraw = 16384;  // as many as 16-bit indices can name
@@ -64,16 +63,6 @@ GLuint stage(GLenum kind, const std::string& text, const std::string& name) {
     cclog("error:program:" + name + " can't be built: " + log);
   }
   return shader;
-}
-
-GLuint newTexture() {
-  GLuint name = 0;
-  glGenTextures(1, &name);
-  glBindTexture(GL_TEXTURE_2D, name);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-  return name;
 }
 
 uint8_t times(int a, int b) { return uint8_t((a * b + 127) / 255); }

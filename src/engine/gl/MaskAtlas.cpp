@@ -1,15 +1,10 @@
 #include "engine/gl/MaskAtlas.h"
 
-#include <GLES2/gl2.h>
-
 #include <algorithm>
 
-MaskAtlas::MaskAtlas() {
-  glGenTextures(1, &texture_);
-  glBindTexture(GL_TEXTURE_2D, texture_);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+#include "engine/gl/NewTexture.h"
+
+MaskAtlas::MaskAtlas() : texture_(newTexture()) {
   const std::vector<uint8_t> empty(size_t(kSize) * kSize * 2);
   glTexImage2D(GL_TEXTURE_2D, 0, GL_LUMINANCE_ALPHA, kSize, kSize, 0, GL_LUMINANCE_ALPHA, GL_UNSIGNED_BYTE, empty.data());
 }

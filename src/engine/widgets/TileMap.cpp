@@ -1,5 +1,6 @@
 #include "engine/widgets/TileMap.h"
 
+#include <cmath>
 #include <sstream>
 #include <stdexcept>
 
@@ -23,6 +24,11 @@ TileMap::TileMap(const std::string& file) {
 }
 
 Ref<TileLayer> TileMap::layer(std::string_view name) const { return Ref<Node>(child(name)).as<TileLayer>(); }
+
+Cell TileMap::cellAt(Vec2 at) const {
+  const float across = at.x / tileSize().w - float(columns()) / 2, down = float(rows()) - at.y / tileSize().h;
+  return {int(std::floor(down + across)), int(std::floor(down - across))};
+}
 
 void TileMap::read(const std::string& text) {
   std::istringstream lines(text);

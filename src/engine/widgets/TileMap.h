@@ -16,6 +16,9 @@ class TileMap : public Node {
   Size tileSize() const { return grid_->tile; }
   /// The layer of that name, or nothing.
   Ref<TileLayer> layer(std::string_view name) const;
+  Vec2 middleOf(Cell cell) const { return grid_->corner(cell) + Vec2{tileSize().w / 2, tileSize().h / 2}; }
+  /// The cell under a place, also of one beside the map.
+  Cell cellAt(Vec2 at) const;
 
  private:
   void read(const std::string& text);

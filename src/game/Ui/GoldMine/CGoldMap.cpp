@@ -1,7 +1,5 @@
 #include "game/Ui/GoldMine/CGoldMap.h"
 
-#include <cmath>
-
 #include "engine/widgets/Unseen.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/GoldMine/CGoldMineWar.h"
@@ -46,12 +44,8 @@ int64_t CGoldMap::idFromTilePos(Cell tile) const {
 
 Cell CGoldMap::tilePosFromLocation(Vec2 at) const {
   if (!columns()) return {};
-  const float across = at.x / tileSize().w - float(columns()) / 2, down = float(rows()) - at.y / tileSize().h;
-  return {std::clamp(int(std::floor(down + across)), 0, columns() - 1), std::clamp(int(std::floor(down - across)), 0, rows() - 1)};
-}
-
-Vec2 CGoldMap::getCenterPosAt(Cell tile) const {
-  return {tileSize().w / 2 * float(columns() + tile.x - tile.y), tileSize().h / 2 * float(columns() + rows() - tile.x - tile.y - 1)};
+  const Cell tile = cellAt(at);
+  return {std::clamp(tile.x, 0, columns() - 1), std::clamp(tile.y, 0, rows() - 1)};
 }
 
 Ref<TileLayer> CGoldMap::layer(int number) const {

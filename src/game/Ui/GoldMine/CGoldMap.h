@@ -26,7 +26,7 @@ class CGoldMap : public TileMap {
   int64_t idFromTilePos(Cell tile) const;
   /// The tile under a place, the nearest one outside of the map.
   Cell tilePosFromLocation(Vec2 at) const;
-  Vec2 getCenterPosAt(Cell tile) const;
+  Vec2 getCenterPosAt(Cell tile) const { return middleOf(tile); }
   Vec2 getTileCenterPosById(int64_t pointId) const { return getCenterPosAt(tilePosFromId(pointId)); }
   /// The middle of a tile in the tile's own space.
   Vec2 tileMiddle() const { return {tileSize().w / 2, tileSize().h / 2}; }

@@ -1,7 +1,5 @@
 #include "game/Ui/GoldMine/CGoldMineMiniMapLayer.h"
 
-#include <cmath>
-
 #include "game/Data/CKingData.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Ui/GoldMine/CGoldMineWar.h"
@@ -47,8 +45,7 @@ void CGoldMineMiniMapLayer::OnBtnClick(Button& sender) {
 }
 
 std::optional<Cell> CGoldMineMiniMapLayer::getTilePosByLocation(Vec2 at) const {
-  const float across = at.x / map_->tileSize().w - float(map_->columns()) / 2, down = float(map_->rows()) - at.y / map_->tileSize().h;
-  const Cell cell{int(std::floor(down + across)), int(std::floor(down - across))};
+  const Cell cell = map_->cellAt(at);
   const bool inside = cell.x >= 0 && cell.y >= 0 && cell.x < map_->columns() && cell.y < map_->rows();
   return inside ? std::optional(cell) : std::nullopt;
 }
@@ -57,11 +54,6 @@ Cell CGoldMineMiniMapLayer::tilePosFromId(int64_t pointId) const { return {int(p
 
 int64_t CGoldMineMiniMapLayer::idFromTilePos(Cell cell) const {
   return (typeOre_ == ORE_TYPE::LARGE ? 10000 : 20000) + (cell.x + 1) * 100 + map_->rows() - cell.y;
-}
-
-Vec2 CGoldMineMiniMapLayer::getCenterPosAt(Cell cell) const {
-  const Size tile = map_->tileSize();
-  return map_->layer("player")->positionAt(cell) + Vec2{tile.w / 2, tile.h / 2};
 }
 
 void CGoldMineMiniMapLayer::refreshLocation() {

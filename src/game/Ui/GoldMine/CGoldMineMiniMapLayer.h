@@ -16,7 +16,7 @@ class CGoldMineMiniMapLayer : public Screen<PopWnd, config::ui::goldMine::Golden
   std::optional<Cell> getTilePosByLocation(Vec2 at) const;
   Cell tilePosFromId(int64_t pointId) const;
   int64_t idFromTilePos(Cell cell) const;
-  Vec2 getCenterPosAt(Cell cell) const;
+  Vec2 getCenterPosAt(Cell cell) const { return map_->middleOf(cell); }
   /// Shows where the player's own base stands.
   void refreshLocation();
   void refreshUI();

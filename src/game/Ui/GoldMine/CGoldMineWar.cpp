@@ -5,7 +5,6 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Tools/SceneManager.h"
-#include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/GoldMine/CGoldMap.h"
 
@@ -100,8 +99,6 @@ std::shared_ptr<CGoldMine> CGoldMineWar::getMineByUserId(int64_t userId) const {
   const auto player = getPlayer(userId);
   return player ? getMineById(player->data->pointId) : nullptr;
 }
-
-Row CGoldMineWar::getGoldMineConfig() { return Tools->takeConfig("config/Data/main/GoldMineConfig", 1); }
 
 void CGoldMineWar::clearCollect(int64_t pointId) {
   if (const auto mine = getMineById(pointId)) mine->clearCollect(pointId);

@@ -3,7 +3,6 @@
 #include <memory>
 #include <set>
 
-#include "game/Tools/Table.h"
 #include "game/Ui/GoldMine/CGoldBuff.h"
 #include "game/Ui/GoldMine/CGoldFoodBarn.h"
 #include "game/Ui/GoldMine/CGoldMine.h"
@@ -38,8 +37,6 @@ class CGoldMineWar : Updating {
   const std::map<int64_t, std::shared_ptr<CGoldMine>>& getGoldMines() const { return goldMines; }
   CTileManager& getTileManager() { return tileManager; }
   int64_t getGoldMineId() const { return data->goldMineId; }
-  /// Costs and times of the contest.
-  static Row getGoldMineConfig();
 
   /// A base leaves a collection point, or comes to one.
   void clearCollect(int64_t pointId);

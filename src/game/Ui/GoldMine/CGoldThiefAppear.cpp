@@ -5,6 +5,7 @@
 #include "game/Ui/Comm/Countdown.h"
 #include "game/Ui/GoldMine/CGoldMap.h"
 #include "game/Ui/GoldMine/CGoldMineWar.h"
+#include "game/Ui/GoldMine/GoldRules.h"
 
 namespace qel::ui {
 using namespace GOLD;
@@ -27,7 +28,7 @@ CGoldThiefAppear::CGoldThiefAppear(const CGoldPlayer& thief, Vec2 touch)
   };
   if (arrives) fill(ui.bkgPanel.noBtnPanel, kindOf(thief).text("lv") + "级" + name_, name_ + "来袭！剿灭" + name_ + "，掉落神秘宝箱！");
   else fill(ui.bkgPanel.btnPanel, name_ + "宝箱", name_ + "逃跑时遗留的宝藏，获取之后可获得丰富的奖励。");
-  ui.bkgPanel.btnPanel.btn1_Panel.cost.info->setText(CGoldMineWar::getGoldMineConfig().text("armyOutCost"));
+  ui.bkgPanel.btnPanel.btn1_Panel.cost.info->setText(gold::settings().text("armyOutCost"));
   goldWindows::besideTouch(*ui.bkgPanel, touch);
 }
 

@@ -5,6 +5,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/ArenaMark.h"
 #include "game/Ui/Comm/Countdown.h"
 #include "game/Ui/GoldMine/CGoldPlayer.h"
 #include "game/Ui/UiBase/Parts.h"
@@ -17,11 +18,6 @@ constexpr Color kRed{235, 36, 21}, kGreen{70, 230, 23}, kBlue{29, 151, 255};
 constexpr Color kThieves[] = {{235, 36, 21}, {250, 141, 81}, {161, 74, 251}, {29, 151, 255}, {70, 230, 27}};
 
 float health(const data::CGoldMineUserData& user) { return percentOf(double(user.maxHeartNum - user.heartNum), double(user.maxHeartNum)); }
-
-/// By his place in yesterday's ranking; "" below the 150th.
-std::string rankMark(int64_t rank) {
-  return rank <= 0 || rank > 150 ? "" : rank > 50 ? "comm_PVPmark_3.png" : rank > 10 ? "comm_PVPmark_2.png" : "comm_PVPmark_1.png";
-}
 
 /// How much stronger so many defeats make a country's armies, in percent.
 int64_t comfort(int64_t defeats) {
@@ -68,9 +64,7 @@ void CGoldebfortressMYNode::show(Player& ui, const CGoldPlayer& player) {
   panel.unionName.unionName->setText("<" + user.guildName.text() + ">");
   panel.unionName.unionName->setTextColor(color);
   panel.HPbar_bkg.LoadingBar_1->setPercent(health(user));
-  const std::string mark = rankMark(user.yesterdayRankId);
-  panel.PVP_mark->setVisible(!mark.empty());
-  if (!mark.empty()) panel.PVP_mark->setPicture(mark);
+  showArenaMark(*panel.PVP_mark, user.yesterdayRankId);
 }
 
 void CGoldebfortressMYNode::show(Thief& ui, const CGoldPlayer& player) {

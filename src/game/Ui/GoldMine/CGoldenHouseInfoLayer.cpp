@@ -8,6 +8,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/ArenaMark.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/Countdown.h"
 #include "game/Ui/GoldMine/CGoldMineWar.h"
@@ -75,12 +76,10 @@ void CGoldenHouseInfoLayer::showOwner() {
   panel.union_->setText(data_->guildName.empty() ? "" : "<" + data_->guildName.text() + ">");
   panel.power.info->setText(std::to_string(data_->power));
   panel.army.info->setText(std::to_string(armiesInside()));
-  const int64_t rank = data_->yesterdayRankId;
-  const int tier = rank <= 0 || rank > 150 ? 0 : rank > 50 ? 3 : rank > 10 ? 2 : 1;
   constexpr const char* ranks[] = {"", "1-10", "11-50", "51-150"};
-  panel.PVP_mark->setVisible(tier);
-  if (tier) panel.PVP_mark.mark->setPicture("comm_PVPmark_" + std::to_string(tier) + ".png");
-  panel.PVP_mark.rank->setText(std::string("竞技场第\n") + ranks[tier]);
+  const int mark = showArenaMark(*panel.PVP_mark.mark, data_->yesterdayRankId);
+  panel.PVP_mark->setVisible(mark);
+  panel.PVP_mark.rank->setText(std::string("竞技场第\n") + ranks[mark]);
 }
 
 /// The owner's armies that are at home and fit, and all that help him.

@@ -23,8 +23,6 @@ constexpr Size kPanel{200, 120};
 
 std::shared_ptr<CGoldPlayer> CPlayerTroop::getOwnerUser() const { return goldMineWar ? goldMineWar->getPlayer(data->userId) : nullptr; }
 
-bool CPlayerTroop::isSeriousInjury() const { return data->zhongShangTime > 0 && Tools->getDuringTime(data->zhongShangTime) > 0; }
-
 int64_t CPlayerTroop::leftMs(int64_t nowMs) const { return std::max<int64_t>(0, data->endime - nowMs); }
 
 std::optional<Vec2> CPlayerTroop::getPos() const {
@@ -50,7 +48,7 @@ void CPlayerTroop::updateData(const Value& army) {
 }
 
 void CPlayerTroop::doArmyFaster() {
-  const int64_t gained = CGoldMineWar::getGoldMineConfig().num("xMinute") * 60000;
+  const int64_t gained = gold::settings().num("xMinute") * 60000;
   data->fastNum += 1;
   data->fastTime += gained;
   if (data->endime.given()) data->endime -= gained;

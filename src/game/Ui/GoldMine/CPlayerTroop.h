@@ -28,8 +28,6 @@ class CPlayerTroop {
   void march(int64_t nowMs, const std::optional<Rect>& seen);
 
   bool isMarching() const { return data->status == GOLD::ARMY_STATUS::MARCH && data->startTime.given(); }
-  /// Badly hurt, so it can't be sent.
-  bool isSeriousInjury() const;
   /// Where it is on the map; nothing unless it marches.
   std::optional<Vec2> getPos() const;
   std::shared_ptr<CGoldPlayer> getOwnerUser() const;

@@ -24,7 +24,7 @@ std::string nextCost(const Row& config, int64_t bought) {
 CPlayerTroopOperaLayer::CPlayerTroopOperaLayer(const CPlayerTroop& troop) : pos_(troop.data->pos) {
   auto& panel = ui.bkgPanel;
   const auto& army = *troop.data;
-  const Row config = CGoldMineWar::getGoldMineConfig();
+  const Row config = gold::settings();
   const int64_t now = Tools->getTime();
   goldWindows::placeAt(*panel, goldMap->worldFromNode(troop.getPos().value_or(Vec2()) + kBeside));
   panel.Army_type.info->setPicture(gold::typePicture(army.armyType));

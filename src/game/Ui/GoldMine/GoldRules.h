@@ -18,7 +18,7 @@ User me();
 std::shared_ptr<Army> myArmy(int64_t armyType);
 /// True while the collection contest runs there.
 bool contestRuns();
-/// The row of settings.
+/// Costs and times of the contest.
 Row settings();
 /// Army orders that a march costs now: half of them while the contest runs.
 std::string marchCost();

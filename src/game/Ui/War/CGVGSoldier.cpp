@@ -6,6 +6,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tips.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/ArenaMark.h"
 #include "game/Ui/War/CGVGCombat.h"
 #include "game/Ui/War/CGVGCombatMap.h"
 #include "game/Ui/War/CGVGCommander.h"
@@ -25,8 +26,6 @@ const char* figureOf(int64_t troopType) {
          : troopType == TroopType::ZI_ZHONG_YING ? "gvgskeleton/GVGSoldierZiZhongYing.json"
                                                  : "gvgskeleton/GVGSoldierQiBing.json";
 }
-/// The mark of who did well the day before.
-int markOf(int64_t rank) { return rank < 1 || rank > 150 ? 0 : rank <= 10 ? 1 : rank <= 50 ? 2 : 3; }
 }  // namespace
 
 CGVGSoldier::CGVGSoldier(std::shared_ptr<data::CGVGWarUnitData> unit, CGVGCombatMap& map) : data(std::move(unit)), map_(map) {}
@@ -48,9 +47,7 @@ void CGVGSoldier::initRefresh() {
   } else {
     info_ = map_.getModelInfoPanel();
     refreshCaptainPanelInfo(*info_);
-    const int mark = markOf(data->yesterdayRankId);
-    info_->PVP_mark->setVisible(mark > 0);
-    if (mark) info_->PVP_mark->setPicture("comm_PVPmark_" + std::to_string(mark) + ".png");
+    showArenaMark(*info_->PVP_mark, data->yesterdayRankId);
     plate_ = *info_;
   }
   refresh();
