@@ -463,10 +463,7 @@ void Battle::joins(int64_t side, int64_t nth) {
 /// Food comes to a fortress.
 void Battle::drop(int64_t fortress, int64_t nth) {
   Fortress& f = fortresses_.at(fortress == 14 ? camp(hisSide()) : fortress);
-  Unit& unit = somebody(f.side == None ? hisSide() : f.side, nth);
-  f.food = std::min(f.maxFood, f.food + 50);
-  unit.totalFood += 50;
-  tell("TransFoodMsg", {{"userId", unit.id()}, {"fId", f.id}, {"fFood", f.food}, {"totalFood", unit.totalFood}, {"first", !std::exchange(f.fed, true)}});
+  unload(somebody(f.side == None ? hisSide() : f.side, nth), f, 50);
 }
 
 /// Somebody fills up his troops there.
@@ -573,9 +570,12 @@ void Battle::transFood() {
   Unit& unit = own();
   if (!unit.at || fortresses_.at(unit.at).side != unit.side || !fortresses_.at(unit.at).maxFood) throw Refusal("此处无法卸粮");
   if (!unit.food) throw Refusal("粮车是空的");
-  Fortress& f = fortresses_.at(unit.at);
-  f.food = std::min(f.maxFood, f.food + unit.food);
-  unit.totalFood += std::exchange(unit.food, 0);
+  unload(unit, fortresses_.at(unit.at), std::exchange(unit.food, 0));
+}
+
+void Battle::unload(Unit& unit, Fortress& f, int64_t food) {
+  f.food = std::min(f.maxFood, f.food + food);
+  unit.totalFood += food;
   tell("TransFoodMsg", {{"userId", unit.id()}, {"fId", f.id}, {"fFood", f.food}, {"totalFood", unit.totalFood}, {"first", !std::exchange(f.fed, true)}});
 }
 

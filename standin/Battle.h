@@ -85,6 +85,7 @@ class Battle {
   void falls(Unit& unit, bool leaves);
   void driveOut(Fortress& fortress, Side side);
   void fillUp(Unit& unit, Fortress& fortress);
+  void unload(Unit& unit, Fortress& fortress, int64_t food);
   void armyArrives(Side side);
   void wander();
   void sieges();

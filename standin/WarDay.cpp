@@ -5,7 +5,6 @@
 #include "Crowd.h"
 #include "Realm.h"
 #include "engine/Clock.h"
-#include "game/Data/SignUpRules.h"
 
 namespace {
 using qel::signup::kAttack, qel::signup::kDefence;
@@ -85,7 +84,8 @@ void WarDay::begin(int64_t next) {
   }
   const Stretch& now = kPeriods.at(next);
   period = next;
-  if (next == Bid || first) noteBids();
+  if (next == Bid || first)
+    for (auto& war : kWars) noteBid(war.cityId);  // how the bidding stands before he joins in
   end = deviceTime() + now.seconds * 1000;
   tell(first);
   me_.later(now.seconds * 1000, [after = now.after](Player& me) { me.of<WarDay>().begin(after); }, "war day");
@@ -99,11 +99,9 @@ void WarDay::tell(bool anew) {
   if (period == SignUp && isSought(me_)) notify("NewWarInvote");
 }
 
-/// How the bidding stands before he joins in.
-void WarDay::noteBids() {
-  for (auto& war : kWars)
-    if (const Value bid = standing(war.cityId); bid.has("atkGuildName"))
-      note(war.cityId, "[^" + bid["atkGuildName"].text() + "]投入" + bid["food"].toText() + "石粮草，取得" + cityRow(war.cityId).text("cityName") + "的进攻权");
+void WarDay::noteBid(int64_t cityId) {
+  if (const Value bid = standing(cityId); bid.has("atkGuildName"))
+    note(cityId, "[^" + bid["atkGuildName"].text() + "]投入" + bid["food"].toText() + "石粮草，取得" + cityRow(cityId).text("cityName") + "的进攻权");
 }
 
 void WarDay::beginPass(int64_t status) {
@@ -312,7 +310,7 @@ Value WarDay::bid(int64_t cityId, int64_t food) {
   store.food -= food;
   bids_[cityId] = {{"food", food}, {"atkGuildId", me_.user["guildId"]}, {"atkGuildName", me_.user["guildName"]}, {"atkCountryId", me_.user["countryId"]},
                    {"defGuildId", held.guildId}, {"defGuildName", held.guildName}, {"defCountryId", held.countryId}};
-  note(cityId, "[^" + me_.user["guildName"].text() + "]投入" + std::to_string(food) + "石粮草，取得" + cityRow(cityId).text("cityName") + "的进攻权");
+  noteBid(cityId);
   return bids_[cityId];
 }
 

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "Requests.h"
+#include "game/Data/SignUpRules.h"
 
 /// What the player's guild has in store for wars.
 struct GuildStore {
@@ -22,8 +23,8 @@ struct WarCamp {
 /// The country war around a player, who has a war of each kind before him: its periods, the sides of each city, where he has signed up.
 class WarDay {
  public:
-  static constexpr int64_t kPass = 22;
-  enum Period { Bid = 1, SignUp = 2, Battle = 3, Settling = 4, Truce = 5, Rewards = 6 };
+  static constexpr int64_t kPass = qel::signup::kPass;
+  using enum qel::signup::Period;
   enum Pass { Waiting = -1, Ready = 0, Fighting = 1, Awards = 2 };
   struct SignedUp {
     int64_t cityId = 0;  // 0: nowhere
@@ -94,7 +95,7 @@ class WarDay {
   Leader leader(int64_t cityId, int group);
   WarCamp makeCamp(int64_t cityId, int group, std::set<int64_t>& taken);
   Value standing(int64_t cityId) const;
-  void noteBids();
+  void noteBid(int64_t cityId);
 
   Player& me_;
   std::map<int64_t, Value> bids_, results_;

@@ -108,10 +108,6 @@ static const Area lesson("war-lesson", {
     {"companion", [] { cue("GVGGuideScroll", 25); cue("GVGGuidePanFengAttack"); }, belongsTo(5, 1)},
     {"enemies", [] { cue("GVGGuideScroll", 100); cue("GVGGuideAnemyAppear"); }, belongsTo(13, 2)},
     {"ambush", [] { cue("GVGGuideScroll", 25); cue("GVGGuideAnemyAttack"); }, belongsTo(5, 2)},
-    {"over", [] {
-       cue("GVGGuideComplete");
-       qel::GVGServer = nullptr;
-       qel::isGVGGuide = false;
-     }, isShown<CMainCityLayer>},
+    {"over", [] { cue("GVGGuideComplete"); }, isShown<CMainCityLayer>},
 });
 }  // namespace walk

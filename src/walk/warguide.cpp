@@ -35,8 +35,6 @@ static const Area warguide("war-guide", {
     {"over", [] {
        close<WarGuide>();
        eventManager->sendEvent("GVGGuideComplete");
-       GVGServer = nullptr;
-       isGVGGuide = false;
      }, isShown<CMainCityLayer>},
 });
 }  // namespace walk

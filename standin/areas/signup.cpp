@@ -5,6 +5,11 @@
 namespace {
 WarDay& day(Player& me) { return me.of<WarDay>(); }
 
+/// Whether he may act for his guild in wars.
+bool isOfficer(const Player& me) {
+  const int64_t post = me.user["guildPost"].num();
+  return post == 1 || post == 2 || post == 6;
+}
 /// The side on which he stands in a city's war.
 WarCamp& own(Player& me, const Value& ask) {
   if (WarCamp* camp = day(me).ownCamp(ask["cityId"].num())) return *camp;
@@ -13,9 +18,8 @@ WarCamp& own(Player& me, const Value& ask) {
 /// The same for those who give orders there.
 WarCamp& led(Player& me, const Value& ask) {
   WarCamp& camp = own(me, ask);
-  const int64_t post = me.user["guildPost"].num();
   const bool his = ask["cityId"].num() == WarDay::kPass ? camp.side["countryId"] == me.user["countryId"] : camp.side["guildId"] == me.user["guildId"];
-  if (!his || (post != 1 && post != 2 && post != 6)) throw Refusal("您没有操作权限");
+  if (!his || !isOfficer(me)) throw Refusal("您没有操作权限");
   return camp;
 }
 bool isHimself(const Player& me, const Value& ask) { return ask["userId"] == me.user["userId"]; }
@@ -63,8 +67,7 @@ const Area signup([] {
     return Value{{"citys", cities}};
   });
   on("DoGuildApply", [](Player& me, const Value& ask) {
-    const int64_t post = me.user["guildPost"].num();
-    if (post != 1 && post != 2 && post != 6) throw Refusal("只有公会会长、副会长、官员可以申请城池进攻权！");
+    if (!isOfficer(me)) throw Refusal("只有公会会长、副会长、官员可以申请城池进攻权！");
     const Value bid = day(me).bid(ask["cityId"].num(), ask["food"].num());
     return Value{{"cityId", ask["cityId"]}, {"remainFood", me.of<GuildStore>().food}, {"atk", bid}};
   });

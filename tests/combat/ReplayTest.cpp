@@ -1,12 +1,9 @@
 #include "engine/skeleton/Skeleton.h"
 #include "engine/widgets/ListView.h"
 #include "game/Data/CBaseInfoData.h"
-#include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
-#include "game/Data/Roots.h"
 #include "game/Data/CWarData.h"
 #include "game/Logic/Logic.h"
-#include "game/Tools/ResHelper.h"
 #include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatDetailInfo.h"
@@ -24,9 +21,6 @@ namespace {
 /// The battlefield with a record on it.
 struct Replay : Stage {
   Replay() {
-    data::makeRoots();
-    resHelper = std::make_shared<CResHelper>();
-    dataCenter = std::make_shared<CDataCenter>();
     Logic = std::make_shared<CLogic>();
     KingData->BaseInfoData->parse({{"userId", 1}, {"usrLv", 50}});
     Tools->setCombatSpeed(3);
@@ -34,8 +28,6 @@ struct Replay : Stage {
   ~Replay() override {
     Director::get().reset();
     Logic = nullptr;
-    resHelper = nullptr;
-    dataCenter = nullptr;
   }
 
   static Value mine() { return lineUp({{"userId", 1}}, {80004003, 80004007, 80004006, 80004004, 80005001}, 40); }

@@ -1,11 +1,8 @@
 #include "game/Data/CBagData.h"
 #include "game/Data/CBaseInfoData.h"
-#include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
-#include "game/Data/Roots.h"
 #include "game/Data/CWarData.h"
 #include "game/Logic/Logic.h"
-#include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Ui/Comm/CBeforeFight.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
@@ -15,16 +12,14 @@
 #include "game/Ui/MainCity/Fight/CHpAdd.h"
 #include "game/Ui/MainCity/Fight/CPlayerInfo.h"
 #include "support/Stage.h"
+#include "support/StillScenes.h"
 
 using namespace qel;
 using namespace qel::ui;
 
 namespace {
-struct FightScreens : Stage, Scenes {
+struct FightScreens : Stage, StillScenes {
   FightScreens() {
-    data::makeRoots();
-    resHelper = std::make_shared<CResHelper>();
-    dataCenter = std::make_shared<CDataCenter>();
     SceneManager = std::make_shared<CSceneManager>();
     Logic = std::make_shared<CLogic>();
     scenes = this;
@@ -35,18 +30,10 @@ struct FightScreens : Stage, Scenes {
     Logic = nullptr;
     scenes = nullptr;
     SceneManager = nullptr;
-    dataCenter = nullptr;
-    resHelper = nullptr;
   }
   // Fights that were entered, in place of their scenes
   std::vector<std::string> entered;
-  int getCurRunningSceneId() const override { return SceneId::Main_City; }
-  int getSceneNum() const override { return 1; }
-  std::string getCurLoadingId() const override { return ""; }
   void pushSceneWithLoading(int, const Value& data) override { entered.push_back(data["combatId"].text()); }
-  void replaceSceneWithLoading(int, const Value&) override {}
-  void replaceScene(int) override {}
-  void popToRootScene() override {}
 
   static std::string text(Node& in, const char* name) { return dynamic_cast<Text&>(*in.find(name)).text(); }
   void press(Node& in, const char* button) { tap(*in.find(button)); }

@@ -4,25 +4,21 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
-#include "game/Data/Roots.h"
 #include "game/Logic/Logic.h"
-#include "game/Logic/Scenes.h"
 #include "game/SDK/ScriptedNative.h"
 #include "game/SDK/ServiceAdapter.h"
 #include "support/Stage.h"
+#include "support/StillScenes.h"
 
 /// A channel's adapter between a scripted native side and a caller who notes what he hears.
-struct Channel : Stage, qel::Scenes {
+struct Channel : Stage, StillScenes {
   Channel() {
-    data::makeRoots();
-    qel::dataCenter = std::make_shared<CDataCenter>();
     qel::scenes = this;
     qel::Logic = std::make_shared<CLogic>();
   }
   ~Channel() override {
     qel::Logic = nullptr;
     qel::scenes = nullptr;
-    qel::dataCenter = nullptr;
   }
 
   void use(const std::string& channel) { adapter = std::make_unique<qel::sdk::ServiceAdapter>(*qel::sdk::serviceOf(channel)), said.clear(); }
@@ -39,12 +35,6 @@ struct Channel : Stage, qel::Scenes {
     qel::dataCenter->cache().update("my_gameserver", {{"id", 4}, {"name", "桃园"}});
   }
 
-  int getCurRunningSceneId() const override { return qel::SceneId::Main_City; }
-  int getSceneNum() const override { return 2; }
-  std::string getCurLoadingId() const override { return ""; }
-  void pushSceneWithLoading(int, const Value&) override {}
-  void replaceSceneWithLoading(int, const Value&) override {}
-  void replaceScene(int) override {}
   void popToRootScene() override { said += "logged out"; }
 
   qel::sdk::ScriptedNative native{Device::Platform::Android};

@@ -1,44 +1,31 @@
 #pragma once
 #include "game/Data/CBaseInfoData.h"
-#include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
 #include "game/Data/CWorldMapData.h"
-#include "game/Data/Roots.h"
 #include "game/Logic/Logic.h"
-#include "game/Logic/Scenes.h"
 #include "game/Tools/EffectLoader.h"
-#include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "support/Stage.h"
+#include "support/StillScenes.h"
 #include "walk/Shown.h"
 
 /// A player of country 3 and guild "桃园" (9), whose country holds 建邺 (3) and 襄阳 (20), before the windows of the country war.
-struct SignUpStage : Stage, qel::Scenes {
+struct SignUpStage : Stage, StillScenes {
   SignUpStage() {
-    data::makeRoots();
-    qel::dataCenter = std::make_shared<CDataCenter>();
     qel::Logic = std::make_shared<CLogic>();
     qel::scenes = this;
     qel::effectLoader = std::make_shared<EffectLoader>();
-    qel::resHelper = std::make_shared<CResHelper>();
     qel::KingData->BaseInfoData->parse(Value{{"userId", 7}, {"countryId", 3}, {"guildId", 9}, {"guildName", "桃园"}, {"guildPost", 1}, {"usrLv", 50}, {"maxSceneId_1", 3000}});
   }
   ~SignUpStage() override {
     Director::get().reset();
-    qel::resHelper = nullptr;
     qel::effectLoader = nullptr;
     qel::Logic = nullptr;
     qel::scenes = nullptr;
-    qel::dataCenter = nullptr;
   }
   int getCurRunningSceneId() const override { return qel::SceneId::World_Map; }
-  int getSceneNum() const override { return 3; }
-  std::string getCurLoadingId() const override { return ""; }
   void pushSceneWithLoading(int id, const Value& data) override { pushed.push_back({{"scene", id}, {"cityId", data["cityId"]}, {"countryId", data["countryId"]}}); }
-  void replaceSceneWithLoading(int, const Value&) override {}
-  void replaceScene(int) override {}
-  void popToRootScene() override {}
   /// The scenes that were entered since it was last asked.
   Value::List entered() { return std::exchange(pushed, {}); }
   Value::List pushed;

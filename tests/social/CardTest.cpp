@@ -1,8 +1,8 @@
-#include "game/Logic/Scenes.h"
 #include "game/Ui/Social/CFightApply.h"
 #include "game/Ui/Social/CUserPanel.h"
 #include "game/Ui/Social/SendMails.h"
 #include "social/Social.h"
+#include "support/StillScenes.h"
 
 namespace qel::ui {
 struct CardTest : Social {
@@ -119,15 +119,9 @@ TEST_F(CardTest, ASparringRequestEndsByItself) {
 }
 
 /// Counts the fights that are entered.
-struct Fights : Scenes {
+struct Fights : StillScenes {
   std::vector<std::string> entered;
-  int getCurRunningSceneId() const override { return SceneId::Main_City; }
-  int getSceneNum() const override { return 2; }
-  std::string getCurLoadingId() const override { return ""; }
   void pushSceneWithLoading(int, const Value& data) override { entered.push_back(data["combatId"].text()); }
-  void replaceSceneWithLoading(int, const Value&) override {}
-  void replaceScene(int) override {}
-  void popToRootScene() override {}
 };
 
 TEST_F(CardTest, TheServersPushesOpenAndEndARequestAndItsFightIsEnteredOnce) {

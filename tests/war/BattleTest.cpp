@@ -1,12 +1,9 @@
 #include "engine/widgets/Text.h"
 #include "game/Data/CBaseInfoData.h"
-#include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
 #include "game/Data/CWarData.h"
 #include "game/Data/CWorldMapData.h"
-#include "game/Data/Roots.h"
 #include "game/Logic/Logic.h"
-#include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Ui/War/CGVGBeKilled.h"
 #include "game/Ui/War/CGVGBroadcastMsg.h"
@@ -17,7 +14,9 @@
 #include "game/Ui/War/CGVGFortressInfoCheck.h"
 #include "game/Ui/War/CGVGFortressInfoRecord.h"
 #include "game/Ui/War/CGVGFortressMenu.h"
+#include "game/Ui/War/CGVGServer.h"
 #include "support/Stage.h"
+#include "support/StillScenes.h"
 #include "walk/Shown.h"
 
 namespace qel::ui {
@@ -27,15 +26,12 @@ using walk::shown;
 
 /// The battle for 洛阳 with the player (7) as an attacker of the first troop, at his camp unless a test says otherwise. Attackers hold
 /// 11 to 15, defenders 1 to 7, nobody the three between.
-struct WarTest : Stage, qel::Scenes {
+struct WarTest : Stage, StillScenes {
   static constexpr int kMe = 7;
   std::vector<std::string> entered;
   std::map<int, int> holders{{8, 0}, {9, 0}, {10, 0}};
 
   WarTest() {
-    data::makeRoots();
-    dataCenter = std::make_shared<CDataCenter>();
-    resHelper = std::make_shared<CResHelper>();
     SceneManager = std::make_shared<CSceneManager>();
     Logic = std::make_shared<CLogic>();
     scenes = this;
@@ -49,16 +45,9 @@ struct WarTest : Stage, qel::Scenes {
     Logic = nullptr;
     scenes = nullptr;
     SceneManager = nullptr;
-    resHelper = nullptr;
-    dataCenter = nullptr;
   }
   int getCurRunningSceneId() const override { return SceneId::GVG_War; }
-  int getSceneNum() const override { return 2; }
-  std::string getCurLoadingId() const override { return ""; }
-  void pushSceneWithLoading(int, const Value&) override {}
   void replaceSceneWithLoading(int, const Value& data) override { entered.push_back(data["combatId"].text()); }
-  void replaceScene(int) override {}
-  void popToRootScene() override {}
 
   static Value unit(int id, int group, int at, Value more = Value::table()) {
     Value unit{{"userId", id}, {"userName", "兵" + std::to_string(id)}, {"icon", "1"}, {"countryId", group}, {"power", 100 * id}, {"group", group}, {"troopType", 1}, {"armyPercent", 100}};
@@ -425,6 +414,18 @@ TEST_F(WarTest, WindowsTellWhoStandsThereAndWhoFought) {
   tap(*fights.row(0)->find("review_btn"));
   reply("LeaveWar");
   EXPECT_THAT(entered, ElementsAre("C254"));
+}
+
+TEST_F(WarTest, ALessonGoesOnUnderAnotherSceneAndEndsWithItsOwn) {
+  enter();
+  isGVGGuide = true;
+  GVGServer = std::make_shared<CGVGServer>();
+  Director::get().push(make<Scene>());
+  tick();
+  EXPECT_TRUE(isGVGGuide && GVGServer);
+  Director::get().popToRoot();
+  tick();
+  EXPECT_FALSE(isGVGGuide || GVGServer);
 }
 
 /// Views that no screen opens yet.

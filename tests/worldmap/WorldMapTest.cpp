@@ -1,14 +1,10 @@
 #include "game/Ui/WorldMap/CBigMap.h"
 
 #include "game/Data/CBaseInfoData.h"
-#include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
 #include "game/Data/CWorldMapData.h"
-#include "game/Data/Roots.h"
 #include "game/Logic/BigMapMapCell.h"
 #include "game/Logic/Logic.h"
-#include "game/Logic/Scenes.h"
-#include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/MainCity/GVGLog.h"
@@ -21,6 +17,7 @@
 #include "game/Ui/WorldMap/CFortressUplevel.h"
 #include "game/Ui/WorldMap/WorldRules.h"
 #include "support/Stage.h"
+#include "support/StillScenes.h"
 #include "walk/Shown.h"
 
 namespace qel::ui {
@@ -28,33 +25,23 @@ using testing::ElementsAre;
 using walk::shown;
 
 /// A player of country 3 on the fourth day: 建邺 (3) with his fief and 襄阳 (20) are his country's, 许昌 (5) is another's.
-struct WorldMap : Stage, qel::Scenes {
+struct WorldMap : Stage, StillScenes {
   static constexpr int64_t kDay = 86400000;
   WorldMap() {
-    data::makeRoots();
-    dataCenter = std::make_shared<CDataCenter>();
     Logic = std::make_shared<CLogic>();
     scenes = this;
     effectLoader = std::make_shared<EffectLoader>();
-    resHelper = std::make_shared<CResHelper>();
     KingData->BaseInfoData->parse(Value{{"userId", 7}, {"stepId", 100}, {"countryId", 3}, {"cityId", 3}, {"fiefId", 13}, {"serverStartTime", now - 3 * kDay - 1000}, {"cash", 100}});
     tell(1, now + 60000);
   }
   ~WorldMap() override {
     Director::get().reset();
-    resHelper = nullptr;
     effectLoader = nullptr;
     Logic = nullptr;
     scenes = nullptr;
-    dataCenter = nullptr;
   }
   int getCurRunningSceneId() const override { return SceneId::World_Map; }
-  int getSceneNum() const override { return 3; }
-  std::string getCurLoadingId() const override { return ""; }
   void pushSceneWithLoading(int id, const Value&) override { pushed.push_back(id); }
-  void replaceSceneWithLoading(int, const Value&) override {}
-  void replaceScene(int) override {}
-  void popToRootScene() override {}
   std::vector<int> pushed;
 
   static Value city(int64_t id, int64_t country, bool war = false) { return {{"cityId", id}, {"countryId", country}, {"defense", 125}, {"isWar", war}}; }

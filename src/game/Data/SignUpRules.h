@@ -5,6 +5,8 @@
 /// Who may fight in a war for a city, on which side, and where he is needed most. No screen decides this by itself.
 namespace qel::signup {
 constexpr int kAttack = 1, kDefence = 2;
+/// The periods of the war day.
+enum Period { Bid = 1, SignUp = 2, Battle = 3, Settling = 4, Truce = 5, Rewards = 6 };
 /// The pass, where a war runs every twenty minutes.
 constexpr int64_t kPass = 22;
 /// The activity that lets everybody fight everywhere, as its bit in the activity status.

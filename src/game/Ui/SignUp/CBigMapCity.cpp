@@ -25,7 +25,7 @@ static const AtStart built([] { addScreen("CityWar", plain<CBigMapCity>); });
 
 namespace {
 using signup::kAttack, signup::kDefence, signup::Role;
-enum Period { Bid = 1, SignUp = 2, Battle = 3, Settling = 4, Rewards = 6 };
+using enum signup::Period;
 constexpr char kBid[] = "抢攻", kJoin[] = "参战", kHelp[] = "申请";
 
 data::CGlobalCityData& globe() { return *WorldMapData->GlobalCityData; }

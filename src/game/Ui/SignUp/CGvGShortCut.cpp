@@ -36,7 +36,7 @@ void CGvGShortCut::exit() { sendProtocol("ExitCountryWarShortcut"); }
 /// Loads what the chosen tab names, by the period of the war.
 void CGvGShortCut::handleEvent() {
   const int64_t period = Logic->getGVGPeriod();
-  const bool wars = !pass_ && (period == 2 || period == 3 || period == 6);
+  const bool wars = !pass_ && (period == signup::SignUp || period == signup::Battle || period == signup::Rewards);
   auto& panel = ui.bkgPanel;
   panel.right_btn_Panel.HLG_btn->setHighlighted(pass_);
   panel.right_btn_Panel.WW_btn->setHighlighted(!pass_);

@@ -23,7 +23,6 @@ CWWEntrance::CWWEntrance(CBigMapCity& parent, int64_t cityId, int group) : paren
 }
 
 void CWWEntrance::OnBtnClick(Button& sender) {
-  constexpr int kBattle = 3;
   auto& panel = ui.bkgPanel;
   const auto refuse = [](const char* why) { CSystemTips::create(why); };
   if (!parent_) return remove();
@@ -35,7 +34,7 @@ void CWWEntrance::OnBtnClick(Button& sender) {
     if (!CBigMapCity::bePowerfulMan() || !parent_->beAlreadyEnrollToGroup(group_)) return refuse("您没有更改公告的权限");
     putOver(this, ::make<CNoticeChange>(cityId_, panel.broadcastPanel.info->text(), group_));
   } else if (panel.start_btn == &sender) {
-    if (WorldMapData->GlobalCityData->currPeriod != kBattle) return refuse("当前非战斗时间，无法进入");
+    if (WorldMapData->GlobalCityData->currPeriod != signup::Battle) return refuse("当前非战斗时间，无法进入");
     remove();
     Logic->enterGVGBattle(cityId_);
   } else if (panel.unionBroadcast_btn == &sender) {

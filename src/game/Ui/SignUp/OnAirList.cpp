@@ -23,7 +23,7 @@ CGvGShortCut::CGvGShortCut()
 
 void CGvGShortCut::showPeriod() {
   ui.bkgPanel->setVisible(true);
-  ui.bkgPanel.titlePanel.title->setText(list_.currPeriod() == 2 ? "国战报名" : "战场实况");
+  ui.bkgPanel.titlePanel.title->setText(list_.currPeriod() == signup::SignUp ? "国战报名" : "战场实况");
 }
 
 void CGvGShortCut::OnBtnClick(Button& sender) {

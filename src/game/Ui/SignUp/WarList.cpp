@@ -17,7 +17,7 @@
 namespace qel::ui {
 namespace {
 using signup::kAttack, signup::kDefence;
-enum Period { SignUp = 2, Battle = 3, Rewards = 6 };
+using enum signup::Period;
 
 /// The tabs from the left; the player's own country comes first.
 struct Tab {

@@ -16,6 +16,7 @@
 #include "game/Ui/UiBase/SceneOf.h"
 #include "game/Ui/War/CGVGCombatMap.h"
 #include "game/Ui/War/CGVGCommander.h"
+#include "game/Ui/War/CGVGServer.h"
 #include "game/Ui/War/CGVGWarResult.h"
 #include "game/Ui/War/ChatCombat.h"
 
@@ -83,6 +84,12 @@ void CGVGCombat::exit() {
   GVGCommander = nullptr;
   commander_.reset();
   war().CityWar->parsed = war().WarRecordRes->parsed = false;  // the next entry waits for new ones
+}
+
+/// A lesson ends with it; no duel leads out of one.
+void CGVGCombat::onCleanup() {
+  GVGServer = nullptr;
+  isGVGGuide = false;
 }
 
 void CGVGCombat::startBattle() {

@@ -19,6 +19,7 @@ class CGVGCombat : public Screen<Layer, config::ui::gvgCombat::gvgCombatUi> {
   void enter() override;
   void enterTransitionFinish() override;
   void exit() override;
+  void onCleanup() override;
   void OnBtnClick(Button& sender) override;
 
   int64_t getCityId() const { return cityId_; }

@@ -3,6 +3,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Data/CWorldMapData.h"
+#include "game/Data/SignUpRules.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/Levels.h"
 #include "game/Tools/ResHelper.h"
@@ -102,8 +103,7 @@ void CBigMapUI::OnBtnClick(Button& sender) {
   } else if (war.chat_btn == &sender || mine.chat_btn == &sender) {
     openScreen("Chat");
   } else if (war.invite_btn == &sender) {
-    constexpr int kSignUp = 2;
-    if (WorldMapData->GlobalCityData->currPeriod == kSignUp) openScreen("WarInvite");
+    if (WorldMapData->GlobalCityData->currPeriod == signup::SignUp) openScreen("WarInvite");
     else CSystemTips::create("非国战玩家报名阶段，暂无国战邀请信息。");
     Logic->clearNotifyEventFlag(kInvited);
     war.invite_btn.red_point->setVisible(false);

@@ -3,6 +3,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Data/CWorldMapData.h"
+#include "game/Data/SignUpRules.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
 
@@ -37,6 +38,6 @@ bool mayEnterFiefs(int64_t cityId) {
 
 bool isWartime() {
   const int64_t period = WorldMapData->GlobalCityData->currPeriod;
-  return period == 2 || period == 3 || period == 4 || period == 6;
+  return period == signup::SignUp || period == signup::Battle || period == signup::Settling || period == signup::Rewards;
 }
 }  // namespace qel::world
