@@ -1,6 +1,11 @@
 #include "standin/Activities.h"
 
+#include "engine/Clock.h"
 #include "standin/Requests.h"
+
+namespace {
+constexpr int64_t kDay = 86400000;
+}
 
 Activities::Activities(Player& me)
     : status{{"levelAwardStatus", 1}, {"growAwardStatus", 0}, {"signStatus", !me.choice("quiet").truthy()}, {"hpAwardTime", 0}, {"dayBuyStatus", 0},
@@ -14,6 +19,9 @@ void setActivity(Player& me, const std::string& name, int64_t status) {
   told.set(name, status);
   me.push("GetActivityStatusRes", {{name, status}});
 }
+
+int64_t dayNow() { return (deviceTime() + 8 * 3600000) / kDay; }
+int64_t inFourDays() { return deviceTime() / kDay * kDay + 4 * kDay; }
 
 Value awardItems(int64_t packId) {
   Value items = Value::list();

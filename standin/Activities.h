@@ -10,6 +10,10 @@ struct Activities {
 
 /// Changes the status of an activity and tells him.
 void setActivity(Player& me, const std::string& name, int64_t status);
+/// Today in the game's own calendar, counted from 1970.
+int64_t dayNow();
+/// When activities end that run for some days.
+int64_t inFourDays();
 /// He has bought ingots for money: some activities count them.
 void noteRecharge(Player& me, int64_t ingots);
 /// What a drop pack brings, as awards list it: [itemId, itemNum].

@@ -6,11 +6,9 @@
 #include "standin/Requests.h"
 
 namespace {
-constexpr int64_t kDay = 86400000, kActivity = 7, kToday = 3, kDayCash = 300, kPerChoice = 500;
+constexpr int64_t kActivity = 7, kToday = 3, kDayCash = 300, kPerChoice = 500;
 constexpr int64_t kTotals[] = {100, 500, 1000};
 constexpr int64_t kFirstPack = 40050001;  // those for a king's level
-
-int64_t inFourDays() { return deviceTime() / kDay * kDay + 4 * kDay; }
 
 /// What counts for the awards of one kind. Day 0 is the chest.
 struct Count {

@@ -1,5 +1,4 @@
 // Who has recharged or spent most: twenty players on two pages, the first of which is asked for as 0.
-#include "engine/Clock.h"
 #include "standin/Activities.h"
 #include "standin/Crowd.h"
 #include "standin/Requests.h"
@@ -7,7 +6,7 @@
 namespace {
 void rank(const char* request, int64_t first) {
   on(request, [=](Player& me, const Value& ask) {
-    constexpr int64_t kDay = 86400000, kPage = 10;
+    constexpr int64_t kPage = 10;
     const auto page = std::max<int64_t>(1, ask["pageNo"].num());
     Value awards = Value::list(), ranks = Value::list();
     for (const auto& [from, to] : {std::pair{1, 1}, {2, 3}, {4, 10}, {11, 20}})
@@ -17,7 +16,7 @@ void rank(const char* request, int64_t first) {
       ranks.push({{"rankId", place}, {"userName", who["userName"]}, {"countryId", who["countryId"]}, {"vipLv", who["vipLv"]},
                   {"iconId", who["icon"]}, {"guildName", who["guildName"]}, {"cashNum", 30000 - place * 1200}});
     }
-    Value info{{"awardList", awards}, {"endDttm", deviceTime() / kDay * kDay + 4 * kDay}, {"myCash", 600}, {"actId", 8}};
+    Value info{{"awardList", awards}, {"endDttm", inFourDays()}, {"myCash", 600}, {"actId", 8}};
     if (ranks.size()) info.set("rankList", ranks);
     return Value{{"info", info}};
   });

@@ -10,7 +10,6 @@ namespace {
 constexpr int64_t kHour = 3600000, kDay = 24 * kHour, kToday = 3;
 
 /// In the game's own calendar.
-int64_t dayNow() { return (deviceTime() + 8 * kHour) / kDay; }
 int64_t hourNow() { return (deviceTime() + 8 * kHour) / kHour % 24; }
 int64_t at(int64_t day, int64_t hour) { return (dayNow() + day) * kDay + (hour - 8) * kHour; }
 
@@ -42,11 +41,7 @@ int64_t mealNow() {
   return hour == 12 || hour == 13 ? 2 * dayNow() : hour == 18 || hour == 19 ? 2 * dayNow() + 1 : 0;
 }
 
-Value idsOf(const std::set<int64_t>& ids) {
-  Value list = Value::list();
-  for (auto id : ids) list.push(id);
-  return list;
-}
+Value idsOf(const std::set<int64_t>& ids) { return Value::list({ids.begin(), ids.end()}); }
 
 void firstDay(Player& me, int64_t id) {
   auto& mine = me.of<Daily>();

@@ -9,7 +9,6 @@ namespace {
 constexpr int64_t kToday = 3, kDays = 7, kGiftPack = 40050001;
 enum { Shut = 1, Open, Taken, Missed };
 
-int64_t dayNow() { return (deviceTime() + 8 * 3600000) / 86400000; }
 std::chrono::year_month_day dateNow() { return std::chrono::sys_days(std::chrono::days(dayNow())); }
 /// From 1.
 int64_t dayOfMonth() { return unsigned(dateNow().day()); }

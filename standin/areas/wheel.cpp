@@ -1,5 +1,4 @@
 // The wheel of fortune: eight prizes, a pool of ingots that all share, and who has won what.
-#include "engine/Clock.h"
 #include "standin/Activities.h"
 #include "standin/Crowd.h"
 #include "standin/Requests.h"
@@ -59,9 +58,8 @@ Value view(Player& me, const Value&) {
     const auto [itemId, num] = kPrizes[pos - 1];
     items.push(itemId ? Value{{"pos", pos}, {"type", 1}, {"itemId", itemId}, {"itemNum", num}} : Value{{"pos", pos}, {"type", 2}});
   }
-  constexpr int64_t kDay = 86400000;
   return tell(older(mine.records, INT64_MAX), "myList",
-              {{"itemList", items}, {"leftFreeNum", mine.free}, {"endDttm", deviceTime() / kDay * kDay + 4 * kDay}, {"totalCash", wheel.totalCash}, {"serverList", older(wheel.records, INT64_MAX)}});
+              {{"itemList", items}, {"leftFreeNum", mine.free}, {"endDttm", inFourDays()}, {"totalCash", wheel.totalCash}, {"serverList", older(wheel.records, INT64_MAX)}});
 }
 
 Value draw(Player& me, const Value& ask) {

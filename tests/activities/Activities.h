@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/widgets/ListView.h"
-#include "engine/widgets/Text.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
 #include "support/Stage.h"
+#include "support/Texts.h"
 
 namespace qel::ui {
 /// A king of level 15 in the third day of his server, with no activity running but those that always do.
@@ -31,17 +31,6 @@ struct ActivitiesTest : Stage {
   void status(const Value& some) {
     push("GetActivityStatusRes", some);
     for (auto view : {"GetSevenDayGiftView", "GetLevelAwardView", "GetHalfBuyView", "GetTowerStageAwardView", "GetSignData"}) reply(view);
-  }
-  /// The visible texts of that name below a node, from top to bottom.
-  static std::vector<std::string> texts(Node& node, std::string_view name) {
-    std::vector<std::string> found;
-    for (Node* child : node.childList()) {
-      if (!child->visible()) continue;
-      if (auto* text = dynamic_cast<Text*>(child); text && child->name() == name) found.push_back(text->text());
-      const auto below = texts(*child, name);
-      found.insert(found.end(), below.begin(), below.end());
-    }
-    return found;
   }
   /// The row of a list in which a text stands.
   static Node& rowWith(Node& list, const std::string& text) {

@@ -7,8 +7,6 @@
 #include "game/Ui/Comm/GiftList.h"
 #include "walk/Shown.h"
 
-using testing::ElementsAre;
-
 namespace qel::ui {
 using CentreTest = ActivitiesTest;
 

@@ -10,6 +10,7 @@
 #include "game/Ui/Comm/GiftList.h"
 #include "game/Ui/WorldMap/CBigMap.h"
 #include "road/Road.h"
+#include "walk/ActivityTab.h"
 
 namespace qel::ui {
 namespace {
@@ -23,17 +24,6 @@ struct ActivitiesRoad : Road {
     for (int i = 0; i < frames; i++) frame();
   }
   bool redPoint(const char* button) { return shown<CMainCityLayer>()->find(button)->child("red_point")->visible(); }
-  /// Opens a tab by its title.
-  static bool choose(const std::string& title) {
-    auto* window = shown<ActivityWindow>();
-    auto& tabs = dynamic_cast<ListView&>(*window->find("tagListView"));
-    for (size_t i = 0; i < tabs.count(); i++) {
-      if (dynamic_cast<Text&>(*tabs.row(i)->find("title")).text() != title) continue;
-      tabs.jumpTo(100 * float(i) / float(tabs.count()));
-      return !tabs.row(i)->touch().on || Director::get().touches().tap(*tabs.row(i));
-    }
-    return false;
-  }
   /// Claims what waits on the open page; returns how many awards that were.
   int claimAll() {
     auto& list = dynamic_cast<ListView&>(*shown<AwardPage>()->find("infoListView"));
@@ -89,7 +79,7 @@ TEST_F(ActivitiesRoad, ANobleBuysTheFundAndClaimsAllThatWaits) {
   shown<CMainCityLayer>()->show("PresentGiftActivities");
   ASSERT_TRUE(until([] { return isShown<ActivityWindow>() && dynamic_cast<ListView&>(*shown<ActivityWindow>()->find("tagListView")).count() == 5; }));
   wait();
-  ASSERT_TRUE(choose("成长基金"));
+  ASSERT_TRUE(walk::chooseActivity("成长基金"));
   wait();
   const int64_t before = KingData->BaseInfoData->cash;
   ASSERT_TRUE(walk::tap<ActivityWindow>("main_btn"));
@@ -98,7 +88,7 @@ TEST_F(ActivitiesRoad, ANobleBuysTheFundAndClaimsAllThatWaits) {
   EXPECT_EQ(KingData->BaseInfoData->cash, before - 1000 + 888 + 200 + 300 + 400 + 3 * 500);
   EXPECT_EQ(Logic->growAwardStatus, 2);
   for (auto& [title, parts] : {std::pair{"成长基金", 2}, {"等级礼包", 1}, {"金矿活动", 1}, {"国战活动", 3}, {"封地活动", 1}}) {
-    ASSERT_TRUE(choose(title));
+    ASSERT_TRUE(walk::chooseActivity(title));
     wait(20);
     for (int part = 1; part <= parts; part++) {
       if (parts > 1) Director::get().touches().tap(*shown<AwardPage>()->find("btn" + std::to_string(part)));
@@ -115,12 +105,12 @@ TEST_F(ActivitiesRoad, ANobleBuysTheFundAndClaimsAllThatWaits) {
   ASSERT_TRUE(until(isShown<ActivityWindow>));
   wait();
   for (auto& [title, awards] : {std::pair{"每日消费", 2}, {"每日充值", 1}, {"消费返利", 2}, {"充值返利", 1}}) {
-    ASSERT_TRUE(choose(title));
+    ASSERT_TRUE(walk::chooseActivity(title));
     wait(20);
     EXPECT_EQ(claimAll(), awards) << title;
   }
   EXPECT_EQ(Logic->singleConsume, 2);
-  ASSERT_TRUE(choose("每日消费"));
+  ASSERT_TRUE(walk::chooseActivity("每日消费"));
   wait(20);
   ASSERT_TRUE(walk::tap<ActivityWindow>("box_close"));
   wait();
@@ -139,7 +129,7 @@ TEST_F(ActivitiesRoad, AwardsLeadToWhereTheyAreEarnedAndBack) {
               {"PresentGiftActivities", "金矿活动", "goto_btn", "the map"}, {"PresentGiftActivities", "封地活动", "goto_btn", "the map"}};
   for (auto& [window, tab, button, screen] : ways) {
     shown<CMainCityLayer>()->show(window);
-    ASSERT_TRUE(until([title = tab] { return isShown<ActivityWindow>() && choose(title); })) << tab;
+    ASSERT_TRUE(until([title = tab] { return isShown<ActivityWindow>() && walk::chooseActivity(title); })) << tab;
     wait();
     Node* way = shown<ActivityWindow>()->find(button);
     if (std::string_view(button) == "goto_btn") {

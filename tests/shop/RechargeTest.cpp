@@ -12,6 +12,7 @@
 #include "game/Ui/Shop/MonthCard.h"
 #include "game/Ui/Shop/RechargeLayer.h"
 #include "support/Stage.h"
+#include "support/Texts.h"
 
 namespace qel::ui {
 /// Money and what it brings.
@@ -24,17 +25,6 @@ struct RechargeTest : Stage {
     reply("GetRechargeView", {{"buyIdList", std::move(bought)}});
     settle();
     return window;
-  }
-  /// The texts of that name, in the order in which they are shown.
-  static std::vector<std::string> texts(Node& node, std::string_view name) {
-    std::vector<std::string> found;
-    for (Node* child : node.childList()) {
-      if (!child->visible()) continue;
-      if (auto* text = dynamic_cast<Text*>(child); text && child->name() == name) found.push_back(text->text());
-      const auto below = texts(*child, name);
-      found.insert(found.end(), below.begin(), below.end());
-    }
-    return found;
   }
   static std::vector<std::string> offers(Node& window, std::string_view name) { return texts(*window.find("infoListView"), name); }
   static std::string text(Node& window, const char* panel, const char* name) { return dynamic_cast<Text&>(*window.find(panel)->find(name)).text(); }

@@ -23,11 +23,6 @@ AwardPage::AwardPage(ActivityWindow& window, const std::vector<std::string>& par
   choosePart(0);
 }
 
-Awards AwardPage::ingots(int64_t count) {
-  constexpr int64_t kIngots = 30020023;  // the thing that stands for them
-  return {{kIngots, count}};
-}
-
 void AwardPage::enter() {
   const auto [request, body] = view();
   const auto draw = [this] { show(true); };

@@ -28,7 +28,7 @@ class AwardPage : public Screen<Layer, config::layers::activities_awards> {
 
   static AwardState stateOf(bool taken, bool reached) { return taken ? AwardState::Taken : reached ? AwardState::Ready : AwardState::NotYet; }
 
-  static Awards ingots(int64_t count);
+  static Awards ingots(int64_t count) { return {{kIngots, count}}; }
 
   explicit AwardPage(ActivityWindow& window, const std::vector<std::string>& parts = {});
 

@@ -14,6 +14,7 @@
 #include "game/Ui/MainCity/CTopBar.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/UiBase/Over.h"
+#include "game/Ui/UiBase/Parts.h"
 
 namespace qel::ui {
 static const AtStart joined([] {
@@ -21,7 +22,6 @@ static const AtStart joined([] {
 });
 
 namespace {
-constexpr int64_t kIngots = 30020023;  // the thing that stands for them
 constexpr float kRoll = 3.5f;
 enum { Item = 1, Pool };
 
@@ -117,10 +117,7 @@ void LuckyRollingLayer::chooseList(bool all) {
   mine_.list->setVisible(!all);
   all_.list->setVisible(all);
   const Ref<Button> tabs[] = {ui.infoPanel.personal_page_btn, ui.infoPanel.ALL_page_btn};
-  for (int i = 0; i < 2; i++) {
-    tabs[i]->setHighlighted(i == int(all));
-    tabs[i]->setTouchEnabled(i != int(all));
-  }
+  chooseTab(tabs, size_t(all));
   (all ? all_ : mine_).list->jumpTo(0);
   showNone();
 }

@@ -5,6 +5,7 @@
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/Countdown.h"
 #include "game/Ui/Comm/GiftList.h"
+#include "game/Ui/Comm/RankMedal.h"
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
@@ -18,11 +19,7 @@ RankPage::RankPage(ActivityWindow& window, const char* value, PagedList::How how
 
 void RankPage::add(size_t at, const Entry& entry) {
   const auto row = ui.ListView->insert(at, ui.ListViewcell);
-  const bool medal = entry.rankId >= 1 && entry.rankId <= 3;
-  row.rankbkg.pic->setVisible(medal);
-  row.rankbkg.info->setVisible(!medal);
-  if (medal) row.rankbkg.pic->setPicture(resHelper->getThenTopOfThreeByRank(entry.rankId));
-  row.rankbkg.info->setText(std::to_string(entry.rankId));
+  showRank(row.rankbkg.pic, row.rankbkg.info, entry.rankId);
   row.picbkg.pic->setPicture(resHelper->getHeadRectPic(entry.icon));
   row.namebkg.country->setPicture(resHelper->getFiefCountryIcon(entry.countryId));
   row.namebkg.name->setText(entry.userName);

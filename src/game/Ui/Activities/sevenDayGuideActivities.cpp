@@ -7,6 +7,7 @@
 #include "game/Ui/Comm/Glow.h"
 #include "game/Ui/MainCity/Jumps.h"
 #include "game/Ui/MainCity/Screens.h"
+#include "game/Ui/UiBase/Parts.h"
 
 namespace qel::ui {
 static const AtStart built([] { addScreen("sevenDayGuideActivities", plain<sevenDayGuideActivities>); });
@@ -23,7 +24,7 @@ std::string goalOf(const Row& task) {
   if (!task.text("des2").empty()) return task.text("des2");
   if (isSale(task)) return "原价" + std::to_string(num * 2) + "元宝  现价" + std::to_string(num) + "元宝";
   if (title == "登录有礼") return "";
-  if (title == "当日首充") return num ? "充值" + std::to_string(num / 10) + "元" : task["checkNum"].toText();
+  if (title == "当日首充" && num) return "充值" + std::to_string(num / 10) + "元";
   return task["checkNum"].toText();
 }
 }  // namespace
@@ -68,20 +69,14 @@ void sevenDayGuideActivities::takeView(const Value& view) {
 void sevenDayGuideActivities::chooseDay(int64_t day) {
   if (day > curDay_) return void(CSystemTips::create("活动暂未开启！"));
   day_ = day;
-  for (size_t i = 0; i < days_.size(); i++) {
-    days_[i]->setHighlighted(int64_t(i) + 1 == day);
-    days_[i]->setTouchEnabled(int64_t(i) + 1 != day);
-  }
+  chooseTab(std::vector(days_.begin(), days_.end()), size_t(day) - 1);
   choosePage(page_);
 }
 
 void sevenDayGuideActivities::choosePage(int64_t page) {
   page_ = page;
-  for (int i = 1; i <= kPages; i++) {
-    const auto& button = ui.bkgPanel.info_Panel.page_Panel.Btn_(i);
-    button->setHighlighted(i == page);
-    button->setTouchEnabled(i != page);
-  }
+  auto& pages = ui.bkgPanel.info_Panel.page_Panel;
+  chooseTab(std::vector{pages.Btn_(1), pages.Btn_(2), pages.Btn_(3), pages.Btn_(4)}, size_t(page) - 1);
   refreshPanel();
   ui.bkgPanel.info_Panel.rewardPanel.rewardListView->jumpTo(0);
 }

@@ -12,6 +12,7 @@ struct Award {
   int64_t count = 0, most = 0;  // `most` where chance decides how many
 };
 using Awards = std::vector<Award>;
+constexpr int64_t kIngots = 30020023;  // the thing that stands for ingots among awards
 /// What a drop pack brings, at least or "1~3", and what the server lists as [itemId, itemNum].
 Awards awardsOf(int64_t dropPackId, bool upTo = false);
 Awards awardsOf(const Value& itemList);

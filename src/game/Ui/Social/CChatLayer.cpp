@@ -34,8 +34,6 @@ CChatLayer::CChatLayer()
   changeMode(false);
 }
 
-CChatLayer::~CChatLayer() = default;
-
 void CChatLayer::enter() {
   if (const std::string partner = list_.partner(); !partner.empty()) chatWithPerson(partner);
   else changeTag(tag_);

@@ -8,7 +8,6 @@ namespace qel::ui {
 class CChatLayer : public Screen<PopWnd, config::ui::Chat::chat> {
  public:
   CChatLayer();
-  ~CChatLayer() override;
 
   /// Opens the private chat with that player.
   void chatWithPerson(const std::string& userName);

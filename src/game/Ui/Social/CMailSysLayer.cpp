@@ -108,15 +108,14 @@ void CMailSysLayer::older(Type type) {
       body.set("msgIds", Value::list({known->first}));
       break;
     }
-  const auto answered = [this, type](size_t count) {
+  const auto answered = [this, type] {
     pages_[type].asked = false;
-    pages_[type].more = count > 0;
     chooseFirst();
   };
-  sendProtocol("GetMessages", body, MessageHandler([this, answered](const CSockMessage& reply) { answered(add(reply.body)); }, [this, type] {
-                 pages_[type].asked = false;
-                 chooseFirst();
-               }));
+  sendProtocol("GetMessages", body, MessageHandler([this, type, answered](const CSockMessage& reply) {
+                 pages_[type].more = add(reply.body) > 0;
+                 answered();
+               }, answered));
 }
 
 /// Asks for what came after the newest of that type, page by page.

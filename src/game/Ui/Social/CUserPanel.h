@@ -16,7 +16,6 @@ class CUserPanel : public Screen<PopWnd, config::ui::common::player_info_Layer> 
   void OnBtnClick(Button& sender) override;
 
  private:
-  using Actions = decltype(ui.bkgPanel.btnPanel_comm);
   void init(const Value& user);
   bool isMe() const;
   bool hasGuildPermission() const;

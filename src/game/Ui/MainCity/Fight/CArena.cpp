@@ -16,20 +16,18 @@
 #include "game/Ui/MainCity/Fight/ArenaWindows.h"
 #include "game/Ui/MainCity/Fight/CPlayerInfo.h"
 #include "game/Ui/MainCity/Screens.h"
+#include "game/config/EntityName.h"
 
 namespace qel::ui {
 namespace {
-constexpr int64_t kDrillGround = 10201009;
 constexpr float kFigure = 0.85f;
 constexpr int kSettlement = 21;      // o'clock
 constexpr int64_t kCoolDown = 2000;  // between two draws of opponents
 
 const AtStart built([] {
   addScreen("Arena", [](const Value& args) -> Created<Layer> {
-    const auto unlock = dataCenter->checkBuildingUnlock(kDrillGround);
-    if (unlock) return plain<CArena>(args);
-    showTips(unlock.row.text("desc"));
-    return Created<Layer>::shutFeature();
+    if (!dataCenter->isBuildingOpen(config::EntityName::jiaochang)) return Created<Layer>::shutFeature();
+    return plain<CArena>(args);
   });
 });
 

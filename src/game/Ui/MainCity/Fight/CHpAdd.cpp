@@ -11,11 +11,12 @@
 #include "game/Ui/Comm/ShopOffer.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/UiBase/Parts.h"
+#include "game/config/EntityName.h"
 
 namespace qel::ui {
 namespace {
 const AtStart built([] { addScreen("HpAdd", plain<CHpAdd>); });
-constexpr int64_t kSmall = 30010001, kLarge = 30010002, kBottle = 30, kDrunk = -1;
+constexpr int64_t kSmall = config::EntityName::xiaotiliyao, kLarge = config::EntityName::datiliyao, kBottle = 30, kDrunk = -1;
 constexpr Color kSome{95, 170, 60}, kNone{235, 36, 21};
 
 /// The large potion as the shop sells it today.

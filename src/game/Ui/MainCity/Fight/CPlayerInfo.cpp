@@ -1,6 +1,7 @@
 #include "game/Ui/MainCity/Fight/CPlayerInfo.h"
 
 #include "game/Data/CBaseInfoData.h"
+#include "game/Data/CDataCenter.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
 #include "game/Data/CWarData.h"
@@ -55,9 +56,7 @@ void CPlayerInfo::OnBtnClick(Button& sender) {
     guide::done();
     return fight();
   }
-  std::vector<int64_t> prices;
-  for (auto& price : TextTools::split(Tools->getSysParaValue("ARENA_CASH").toText(), ",")) prices.push_back(std::atoll(price.c_str()));
-  const auto price = nextPrice(prices, view_["feeNum"].num());
+  const auto price = nextPrice(dataCenter->takeConfigSysParam("ARENA_CASH").ids("paraValue"), view_["feeNum"].num());
   CConfirmDialog::create({.text = "是否花费" + std::to_string(price) + "元宝进行挑战？", .callback = [this](bool yes) {
                             if (yes) fight();
                           }, .parent = this});

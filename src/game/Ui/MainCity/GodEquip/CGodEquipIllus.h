@@ -1,6 +1,4 @@
 #pragma once
-#include <set>
-
 #include "game/Tools/Table.h"
 #include "game/Ui/UiBase/Rows.h"
 #include "game/Ui/UiBase/Windows.h"

@@ -6,14 +6,15 @@
 #include "game/Ui/MainCity/GodEquip/PieceInfo.h"
 
 namespace qel::ui {
-std::shared_ptr<data::CArmPieceInfo> CGodEquipInfo::worn() const {
-  const auto hero = windows().hero();
-  const auto found = hero ? hero->heroGodEquips.find(windows().pos()) : data::WornPieces::const_iterator();
-  return hero && found != hero->heroGodEquips.end() ? found->second : nullptr;
+std::shared_ptr<data::CArmPieceInfo> CGodEquipInfo::worn(const SideWindows& windows) {
+  const auto hero = windows.hero();
+  if (!hero) return nullptr;
+  const auto found = hero->heroGodEquips.find(windows.pos());
+  return found == hero->heroGodEquips.end() ? nullptr : found->second;
 }
 
 bool CGodEquipInfo::DoData() {
-  const auto piece = worn();
+  const auto piece = worn(windows());
   if (!piece) return false;
   showPieceInfo(ui.infoPanel.info, *piece);
   const bool alone = windows().state() == SideWindows::Info;
@@ -24,12 +25,12 @@ bool CGodEquipInfo::DoData() {
 }
 
 void CGodEquipInfo::refreshAdding(int64_t exp) {
-  if (const auto piece = worn()) showPiecePreview(ui.infoPanel.info, *piece, exp);
+  if (const auto piece = worn(windows())) showPiecePreview(ui.infoPanel.info, *piece, exp);
 }
 
 void CGodEquipInfo::OnBtnClick(Button& sender) {
   const auto& bag = *KingData->GodEquipBagData;
-  const auto piece = worn();
+  const auto piece = worn(windows());
   if (ui.infoPanel.takeoff_btn == &sender) {
     pay(sender, "TakeOffArmPiece", {{"heroId", windows().heroId()}, {"pos", windows().pos()}}, [this] {
       CSystemTips::create("神兵卸下成功！");

@@ -11,9 +11,8 @@ class CGodEquipInfo : public Screen<SideWindow, config::ui::GodEquip::godEquip_p
   void OnBtnClick(Button& sender) override;
   /// Shows what so much experience would make of it.
   void refreshAdding(int64_t exp);
-
- private:
-  std::shared_ptr<data::CArmPieceInfo> worn() const;
+  /// What the hero wears in the slot of those windows, or nothing.
+  static std::shared_ptr<data::CArmPieceInfo> worn(const SideWindows& windows);
 };
 
 /// A piece in the bag, to be put on a hero.

@@ -128,7 +128,7 @@ void CGodEquipPK::search() {
 
 void CGodEquipPK::searchWithTokens() {
   const int64_t used = data["usedItemNum"].num();
-  const int64_t cost = std::max<int64_t>(1, nextPrice(Tools->takeConfig("config/Data/main/SysPara", "ARMPIECE_RISK_SEARCH_ITEM_NUM").ids("paraValue"), used, 1));
+  const int64_t cost = std::max<int64_t>(1, nextPrice(dataCenter->takeConfigSysParam("ARMPIECE_RISK_SEARCH_ITEM_NUM").ids("paraValue"), used, 1));
   const auto answered = [this, cost](bool yes) {
     if (!yes) return;
     if (dataCenter->takeTotalTreasure(pozhenling) >= cost) return askToKeep();

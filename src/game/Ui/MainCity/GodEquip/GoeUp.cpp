@@ -28,15 +28,8 @@ Row chartFor(int pos) {
 }
 }  // namespace
 
-std::shared_ptr<data::CArmPieceInfo> GoeUp::worn() const {
-  const auto hero = windows().hero();
-  if (!hero) return nullptr;
-  const auto found = hero->heroGodEquips.find(windows().pos());
-  return found == hero->heroGodEquips.end() ? nullptr : found->second;
-}
-
 bool GoeUp::DoData() {
-  const auto piece = worn();
+  const auto piece = CGodEquipInfo::worn(windows());
   if (!piece) return false;
   pieces_ = piece->config.goe.lvNeedExp ? KingData->GodEquipBagData->getGodEquipListByPos(windows().pos()) : std::vector<data::CGodEquipBagData::Piece>();
   std::stable_sort(pieces_.begin(), pieces_.end(), [](auto& a, auto& b) { return rankOf(*a) < rankOf(*b); });
@@ -93,7 +86,7 @@ void GoeUp::OnBtnClick(Button& sender) {
 }
 
 void GoeUp::feed(Button& button) {
-  const auto piece = worn();
+  const auto piece = CGodEquipInfo::worn(windows());
   if (!piece || !piece->config.goe.lvNeedExp) return void(CSystemTips::create("已满级"));
   enum { kPiece = 1, kItem = 2 };
   Value costs = Value::list();

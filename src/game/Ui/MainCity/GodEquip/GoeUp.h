@@ -19,7 +19,6 @@ class GoeUp : public Screen<SideWindow, config::ui::GodEquip::godEquip_uplevel> 
   void setInputTextField(std::optional<int64_t> number);
 
  private:
-  std::shared_ptr<data::CArmPieceInfo> worn() const;
   void showFeed();
   void feed(Button& button);
 

@@ -14,7 +14,6 @@
 #include "game/Ui/MainCity/Pub/CPubNew.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/UiBase/Over.h"
-#include "game/config/EntityName.h"
 #include "layouts/parts/heroCard.h"
 
 namespace qel::ui {
@@ -98,7 +97,7 @@ void CPub::showHire() {
   one.free_count->setVisible(free);
   one.free_count.info->setText(std::to_string(kFree - used) + "/" + std::to_string(kFree));
   one.cost.gachapon_item.num->setText(free ? "0" : "1");
-  one.cost.gachapon_item.sum->setText("(" + std::to_string(KingData->BagData->getItemNumByEntId(30010007)) + ")");
+  one.cost.gachapon_item.sum->setText("(" + std::to_string(KingData->BagData->getItemNumByEntId(kToken)) + ")");
 
   auto& three = ui.bkgPanel.firstPanel.Panel3.wordsPanel;
   count(*three.CD, ThreeVisits, true);

@@ -12,6 +12,7 @@ class CPubNew;
 class CPub : public Screen<HideMainUIPopWnd, config::layers::newPub_Layer> {
  public:
   enum Kind { Ordinary = 1, ThreeVisits = 3 };  // of hires, as the server has them
+  static constexpr int64_t kToken = 30010007;   // the item that pays for an ordinary hire
 
   CPub();
   void onCleanup() override;

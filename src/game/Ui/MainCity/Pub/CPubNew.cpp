@@ -11,7 +11,6 @@
 #include "game/Ui/Comm/HeroCard.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Screens.h"
-#include "game/config/EntityName.h"
 
 namespace qel::ui {
 const CPubNew::Results& CPubNew::results() { return TrainningData->WineHouseData->config.chipAndHeros; }
@@ -55,7 +54,7 @@ void CPubNew::showPrice() {
   show(ui.Panel_10.buttons.more1_cost, one);
   show(ui.Panel_10.buttons.more10_cost, std::to_string(CPub::getConfigedHeroPrice(kind_, true)));
   ui.Panel_1.again_cost.sum->setVisible(token);
-  ui.Panel_1.again_cost.sum->setText("(" + std::to_string(KingData->BagData->getItemNumByEntId(30010007)) + ")");
+  ui.Panel_1.again_cost.sum->setText("(" + std::to_string(KingData->BagData->getItemNumByEntId(CPub::kToken)) + ")");
 }
 
 void CPubNew::refreshTen() {

@@ -20,12 +20,6 @@ constexpr int64_t kNormal = 1, kElite = 2, kEliteFeature = 10008;
 constexpr size_t kLanes = 4, kCells = 3;
 constexpr char kHere[] = "here";
 
-ColumnName column(const char* name, size_t lane) {
-  static std::map<std::string, std::string> names;  // views need somebody who keeps their texts
-  const std::string full = name + std::to_string(lane);
-  return names.try_emplace(full, full).first->second;
-}
-
 void setOpen(Button& button, bool open) {
   button.setEnabled(open);
   open ? NodeTools::removeGray(button) : NodeTools::setGray(button);
@@ -81,7 +75,7 @@ void CRisk::DoData() {
 size_t CRisk::pageOf(const Row& chapter) const {
   for (size_t page = 0; page < pages_.size(); page++)
     for (size_t lane = 1; lane <= kLanes; lane++)
-      for (int64_t id : pages_[page].ids(column("pos", lane)))
+      for (int64_t id : pages_[page].ids("pos" + std::to_string(lane)))
         if (id == chapter.num("id")) return page + 1;
   return 1;
 }
@@ -92,8 +86,8 @@ void CRisk::refreshUI() {
   const Row& page = pages_[pageIndex - 1];
   for (size_t lane = 1; lane <= kLanes; lane++) {
     auto& head = panel.NPC_Panel.npc(int(lane));
-    head.pic->setPicture(page.text(column("icon", lane)) + ".png");
-    head.name->setText(page.text(column("name", lane)));
+    head.pic->setPicture(page.text("icon" + std::to_string(lane)) + ".png");
+    head.name->setText(page.text("name" + std::to_string(lane)));
   }
   panel.wordsPanel.pic->setPicture(page.text("posx") + ".png");
   refreshPageView();
@@ -108,7 +102,7 @@ void CRisk::refreshPageView() {
   cells_.clear();
   const int64_t fighting = chapters_[dataCenter->takeFightingPlace(type) - 1].num("id");
   for (size_t lane = 1; lane <= kLanes; lane++) {
-    const auto ids = pages_[pageIndex - 1].ids(column("pos", lane));
+    const auto ids = pages_[pageIndex - 1].ids("pos" + std::to_string(lane));
     for (size_t i = 0; i < kCells; i++) {
       auto& cell = ui.infoPanel.infoPanel.chapterPageViewcell.listPanel_(int(lane)).panel(int(i) + 1);
       const Row chapter = i < ids.size() ? Tools->takeConfig("config/Data/main/riskparentscene", ids[i]) : Row();
@@ -134,13 +128,14 @@ void CRisk::refreshPageView() {
 void CRisk::refreshHeros() {
   const auto& records = WarData->RiskData->parentList;
   for (size_t lane = 1; lane <= kLanes; lane++) {
-    const auto heads = [&](size_t page) { return pages_[page].text(column("name", lane)) == pages_[pageIndex - 1].text(column("name", lane)); };
+    const std::string name = "name" + std::to_string(lane);
+    const auto heads = [&](size_t page) { return pages_[page].text(name) == pages_[pageIndex - 1].text(name); };
     size_t from = pageIndex - 1, to = pageIndex;
     while (from > 0 && heads(from - 1)) from--;
     while (to < pages_.size() && heads(to)) to++;
     std::vector<int64_t> run;
     for (size_t page = from; page < to; page++)
-      for (int64_t id : pages_[page].ids(column("pos", lane))) run.push_back(id);
+      for (int64_t id : pages_[page].ids("pos" + std::to_string(lane))) run.push_back(id);
     const auto passed = [&](int64_t id) {
       const auto record = records.get(id);
       return record && record->isPass;

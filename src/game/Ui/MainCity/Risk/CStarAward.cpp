@@ -7,7 +7,7 @@
 namespace qel::ui {
 namespace {
 Awards chestOf(const Row& chapter, int number) {
-  Awards things = awardsOf(chapter.num(number == 1 ? ColumnName("award1") : number == 2 ? ColumnName("award2") : ColumnName("award3")));
+  Awards things = awardsOf(chapter.num("award" + std::to_string(number)));
   std::erase_if(things, [](const Award& award) { return !Tools->takeConfig("config/Data/goods/Item", award.entId); });
   return things;
 }
@@ -30,8 +30,7 @@ void CStarAward::showState() {
     panel.PVE5star_got_tip->setText("已向公会好友求赠体力");
     return panel.PVE5star_got_tip->setVisible(true);
   }
-  const ColumnName stars = number == 1 ? ColumnName("star1") : number == 2 ? ColumnName("star2") : ColumnName("star3");
-  tell(asksFriends_ ? "达成星级后可向公会好友求赠体力" : "关卡战斗总星数达到" + chapter.text(stars) + "颗即可领取");
+  tell(asksFriends_ ? "达成星级后可向公会好友求赠体力" : "关卡战斗总星数达到" + chapter.text("star" + std::to_string(number)) + "颗即可领取");
 }
 
 void CStarAward::gain(Button& button) {

@@ -78,7 +78,7 @@ void CNodeSelect::openChest(int number) {
   int64_t stars = 0;
   for (auto& [stage, won] : WarData->RiskData->guanQiaList) stars += won->star;
   const auto held = record();
-  const int64_t need = chapter.num(number == 1 ? ColumnName("star1") : number == 2 ? ColumnName("star2") : ColumnName("star3"));
+  const int64_t need = chapter.num("star" + std::to_string(number));
   const bool taken = held && (number == 1 ? held->starAward1 : number == 2 ? held->starAward2 : held->starAward3) > 0;
   const auto state = stars < need ? CStarAward::TooFewStars : taken ? CStarAward::Taken : CStarAward::Ready;
   if (!opened<CStarAward>(*this)) add(make<CStarAward>(chapter, number, state), Level::Window, "awardLayer");

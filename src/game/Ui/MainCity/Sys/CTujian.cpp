@@ -27,7 +27,7 @@ CTujian::CTujian(Layer& host, const config::parts::Illustrations_Panel& panel, T
   int64_t top = 7;
   while (top > kLowest[type] && !isReached(Tools->takeConfig("config/Data/goods/Atlaslimit", std::to_string(top) + "_" + std::to_string(type)))) top--;
   for (int color = 2; color <= 7; color++) {
-    auto& button = ui.color_(int(color));
+    const auto& button = ui.color_(color);
     const bool shown = color >= kLowest[type] && color <= top;
     button->setVisible(shown);
     if (!shown) continue;
