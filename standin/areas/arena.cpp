@@ -19,6 +19,7 @@ struct Arena {
   explicit Arena(const Player& me) {
     if (me.choice("as").text() == "starter") rank = 125, oldRank = 130, best = 120, freeNum = 8, rewarded = false;
   }
+  KEPT(rank, oldRank, best, freeNum, feeNum, rewarded, drawn, opponents, reports)
 };
 
 /// Who stands on a place: of level 80 on the first, of level 8 on the last that counts.

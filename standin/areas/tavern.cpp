@@ -11,6 +11,7 @@ constexpr size_t kTroop = 5;            // who has fewer heroes gets somebody ne
 struct Tavern {
   Rows bars{"type"};
   int hires = 0;
+  KEPT(bars, hires)
   explicit Tavern(const Player& me) {
     const bool starter = me.choice("as").text() == "starter";
     bars.add({{"type", kToken}, {"luck", 0}, {"freeNum", starter ? 2 : 0}});
