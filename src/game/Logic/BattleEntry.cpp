@@ -14,6 +14,7 @@ using namespace qel;
 
 namespace {
 constexpr int kWars = 10007;
+constexpr int kLook = 10;  // frames between looks whether a fight that waits can begin
 
 /// It counts for that combat alone: one without a context brings nothing, but its field looks like the last.
 void keepContext(const std::string& combatId, Value context) {
@@ -28,6 +29,7 @@ void changeScene(int id, const Value& data, bool replace) {
 }  // namespace
 
 void BattleEntry::enterCombat(const std::string& combatId, const Value& context, const Value& stars) {
+  if (!scenes->canGoTo(SceneId::Combat)) return;
   keepContext(combatId, context);
   if (!stars.isNothing()) WarData->CombatResData->infoData = stars;
   const int from = scenes->getCurRunningSceneId();
@@ -61,12 +63,13 @@ void BattleEntry::fetch(const std::string& combatId, std::function<void(bool cam
 }
 
 void BattleEntry::goldMineEnterCombat(const std::string& combatId, const Value& context) {
+  if (!scenes->canGoTo(SceneId::Combat)) return;
   keepContext(combatId, context);
   changeScene(SceneId::Combat, {{"combatId", combatId}}, true);
 }
 
 void BattleEntry::enterGVGBattle(int64_t cityId, bool replace, int64_t countryId) {
-  if (!dataCenter->isOpen(kWars)) return;
+  if (!dataCenter->isOpen(kWars) || !scenes->canGoTo(SceneId::GVG_War)) return;
   if (cityId) gvgBattleCityId = cityId;
   Value data = Value::table();
   if (gvgBattleCityId) data.set("cityId", gvgBattleCityId);
@@ -75,15 +78,13 @@ void BattleEntry::enterGVGBattle(int64_t cityId, bool replace, int64_t countryId
 }
 
 void BattleEntry::enterGoldWar(const Value& data, bool replace) {
-  if (!dataCenter->isOpen(kWars)) return;
+  if (!dataCenter->isOpen(kWars) || !scenes->canGoTo(SceneId::GoldMine)) return;
   if (!data.isNothing()) enterGoldMineData = data;
   changeScene(SceneId::GoldMine, enterGoldMineData, replace);
 }
 
 void BattleEntry::enterGoldWarFromGold(const Value& data) {
-  if (!dataCenter->isOpen(kWars)) return;
-  enterGoldMineData = data;
-  changeScene(SceneId::GoldMine, data, true);
+  enterGoldWar(data, true);
 }
 
 void BattleEntry::doFightEvent(const Value& body) { hooks::askToSpar(body["targetUserId"].num(), body["userName"].text()); }
@@ -100,8 +101,21 @@ void BattleEntry::doFightCancelEvent() {
 
 void BattleEntry::doCombatEvent(const Value& body) {
   const std::string id = body["combatId"].text();
-  if (!id.empty() && std::exchange(sparringId_, id) != id) enterCombat(id);
+  if (id.empty() || std::exchange(sparringId_, id) == id) return;
+  hooks::endSparringRequest();
+  const auto enter = [this, id] {
+    if (!scenes->canGoTo(SceneId::Combat) || hooks::showsResult()) return false;
+    forgetSparring();
+    enterCombat(id);
+    return true;
+  };
+  if (enter()) return;
+  if (scenes->getCurRunningSceneId() == SceneId::Combat) showTips("战斗结束后即刻开始切磋。");
+  forgetSparring();
+  sparring_ = updater->continue_(life_.guard(enter), kLook);
 }
+
+void BattleEntry::forgetSparring() { updater->remove(std::exchange(sparring_, {})); }
 
 void BattleEntry::towerEscape() { messageManager->sendProtocol("Exit"); }
 

@@ -146,6 +146,7 @@ void CLogic::clearCashData() {
   clearNotices();
   autoSwithType = AutoSwithType::NONE;
   needExitTower = false;
+  forgetSparring();
   gvgBattleCityId = 0;
   gvgWarEnterErrorMsg = {};
   isOtherDeviceRepeatLogin_ = false;
