@@ -28,8 +28,6 @@ class Director {
   void replace(std::unique_ptr<Scene> scene);
   /// The scene on top, or nothing before the first.
   Scene* running() const { return stack_.empty() ? nullptr : stack_.back().get(); }
-  /// True while a change waits for the end of the frame.
-  bool isChanging() const { return !changes_.empty(); }
   /// The scenes from the root to the running one.
   const std::vector<std::unique_ptr<Scene>>& scenes() const { return stack_; }
 

@@ -6,6 +6,7 @@
 #include "game/Data/CWarData.h"
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Scenes.h"
+#include "game/Logic/Sparring.h"
 #include "game/Net/MessageManager.h"
 #include "game/Tools/Tips.h"
 #include "game/Tools/UserEventManager.h"
@@ -14,7 +15,6 @@ using namespace qel;
 
 namespace {
 constexpr int kWars = 10007;
-constexpr int kLook = 10;  // frames between looks whether a fight that waits can begin
 
 /// It counts for that combat alone: one without a context brings nothing, but its field looks like the last.
 void keepContext(const std::string& combatId, Value context) {
@@ -103,19 +103,8 @@ void BattleEntry::doCombatEvent(const Value& body) {
   const std::string id = body["combatId"].text();
   if (id.empty() || std::exchange(sparringId_, id) == id) return;
   hooks::endSparringRequest();
-  const auto enter = [this, id] {
-    if (!scenes->canGoTo(SceneId::Combat) || hooks::showsResult()) return false;
-    forgetSparring();
-    enterCombat(id);
-    return true;
-  };
-  if (enter()) return;
-  if (scenes->getCurRunningSceneId() == SceneId::Combat) showTips("战斗结束后即刻开始切磋。");
-  forgetSparring();
-  sparring_ = updater->continue_(life_.guard(enter), kLook);
+  sparring::begin(life_.guard([this, id] { enterCombat(id); }));
 }
-
-void BattleEntry::forgetSparring() { updater->remove(std::exchange(sparring_, {})); }
 
 void BattleEntry::towerEscape() { messageManager->sendProtocol("Exit"); }
 

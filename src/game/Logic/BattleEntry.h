@@ -4,10 +4,9 @@
 
 #include "engine/Life.h"
 #include "engine/Value.h"
-#include "game/Tools/Updater.h"
 #include "game/Tools/UserEventManager.h"
 
-/// The ways into combats, the country war and the gold mine; nothing happens while another change of scene is under way. `context` is what the result screens want to know of the combat.
+/// The ways into combats, the country war and the gold mine. `context` is what the result screens want to know of the combat.
 class BattleEntry {
  public:
   int64_t gvgBattleCityId = 0;  // the city of the country war entered last
@@ -35,10 +34,8 @@ class BattleEntry {
   void doFightEvent(const Value& body);
   void doFightRefuseEvent();
   void doFightCancelEvent();
-  /// Enters the combat of a request that was accepted, once: reply and push both tell it. It waits until the player has left the
-  /// fight and the result that he sees.
+  /// Enters the combat of a request that was accepted, once: reply and push both tell it.
   void doCombatEvent(const Value& body);
-  void forgetSparring();
 
   void towerEscape();
   void CheckTowerExit();
@@ -46,8 +43,7 @@ class BattleEntry {
   bool checkTutorial() const;
 
  private:
-  std::string sparringId_;  // the combat told last
-  Ticker sparring_;         // looks whether it can begin
+  std::string sparringId_;  // the combat entered last
   /// Asks for the record of a combat and tells whether it came; once at a time, so that a second tap does nothing.
   void fetch(const std::string& combatId, std::function<void(bool came)> then);
   std::function<void(bool came)> fetched_;

@@ -5,6 +5,7 @@
 #include "game/Logic/Logic.h"
 #include "game/Tools/Tips.h"
 #include "game/Tools/Tools.h"
+#include "game/Tools/Updater.h"
 
 using namespace qel;
 
@@ -37,28 +38,33 @@ bool CSceneManager::isBuilt(int id) {
   return false;
 }
 
+Director& CSceneManager::change() {
+  changedIn_ = updater->frame;
+  return Director::get();
+}
+
 void CSceneManager::pushScene(int id) {
   if (!isBuilt(id)) return;
   sceneStack.push(id);
-  Director::get().push(getSceneById(id));
+  change().push(getSceneById(id));
 }
 
 void CSceneManager::replaceScene(int id) {
   if (!isBuilt(id)) return;
   sceneStack.replaceTop(id);
-  Director::get().replace(getSceneById(id));
+  change().replace(getSceneById(id));
 }
 
 void CSceneManager::popToRootScene() {
   sceneStack.popToRoot();
-  Director::get().popToRoot();
-  if (Director::get().scenes().size() == 1) Director::get().replace(getLoadingScene());  // it was about to be left, and has to enter again
+  change().popToRoot();
+  if (Director::get().scenes().size() == 1) change().replace(getLoadingScene());  // it was about to be left, and has to enter again
 }
 
 bool CSceneManager::canGoTo(int id) const {
-  const auto& director = Director::get();
-  const bool loads = director.running() && director.running()->tag == SceneId::Loading;
-  return !loads && !director.isChanging() && transition(key(getCurRunningSceneId(), id));
+  const Scene* scene = Director::get().running();
+  const bool loads = scene && scene->tag == SceneId::Loading;
+  return !loads && changedIn_ != updater->frame && transition(key(getCurRunningSceneId(), id));
 }
 
 bool CSceneManager::begins(int id) const {
@@ -88,7 +94,7 @@ void CSceneManager::load(int id, const Value& data, bool over) {
   curLoadingId = key(getCurRunningSceneId(), id);
   msgData = data;
   comesBack_ = false;
-  over ? Director::get().push(getLoadingScene()) : Director::get().replace(getLoadingScene());
+  over ? change().push(getLoadingScene()) : change().replace(getLoadingScene());
 }
 
 void CSceneManager::goAside(int id, const Value& data) {
@@ -100,7 +106,7 @@ void CSceneManager::goBack() {
   if (below == 0 || below == SceneId::Loading) return load(SceneId::Main_City, msgData, false);
   curLoadingId = key(sceneStack.pop(), below);
   comesBack_ = true;
-  Director::get().pop();
+  change().pop();
 }
 
 int CSceneManager::sceneBelow() const {

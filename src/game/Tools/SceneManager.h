@@ -37,7 +37,7 @@ class CSceneManager : public qel::Scenes {
   void pushScene(int id);
   void replaceScene(int id) override;
   /// Ends the running scene; the ids stay as they are.
-  void popScene() { Director::get().pop(); }
+  void popScene() { change().pop(); }
   void popToRootScene() override;
 
   // Changes through the loading scene, which finds there what the caller says about the scene. Nothing happens while another is
@@ -75,6 +75,8 @@ class CSceneManager : public qel::Scenes {
 
  private:
   static bool isBuilt(int id);
+  /// The director, for a change that it makes at the end of this frame.
+  Director& change();
   /// `canGoTo`, with a line in the log if not.
   bool begins(int id) const;
   /// Shows the loading scene, over the running one or in its place.
@@ -90,6 +92,7 @@ class CSceneManager : public qel::Scenes {
   std::string curLoadingId;
   Value msgData;
   int loadingDstSceneId = 0;
+  int changedIn_ = -1;      // the frame of the last change
   bool comesBack_ = false;  // the present change reveals a scene that was there before
   Listener listener_;
 };
