@@ -1,7 +1,6 @@
 #include "Hero.h"
 
 #include "Player.h"
-#include "engine/Clock.h"
 #include "game/Data/CTreasure.h"
 
 namespace {
@@ -59,7 +58,7 @@ Bonuses bonusesOf(const Value& hero, const Row& kind, const Backing& backing) {
 
 Backing::Backing(const Player& player) {
   for (auto& [id, tech] : player.techs) addEffect(bonuses, id, tech["level"].num(), tables.takeConfig("config/Data/main/Technology", id).text("effTypeId"));
-  if (const auto pill = player.user["iconItemId"].num(); pill && player.user["iconItemEndTime"].num() > deviceTime())
+  if (const auto pill = player.user["iconItemId"].num())
     for (auto type : {"HERO_POWER", "HERO_SKILL", "HERO_INTEL", "HERO_STRATEGY"}) addEffect(bonuses, pill, 1, type);
   for (const int64_t type : {1, 2}) {
     const auto atlas = atlasOf(player, type);
