@@ -11,10 +11,18 @@ struct Arena {
   int64_t rank = 125, oldRank = 130, best = 120;
   int64_t freeNum = 8, feeNum = 0;
   bool rewarded = false;
-  int64_t drawn = 0;
+  int64_t drawn = 0, settles = 0;
   Value opponents;
   Rows reports{"reportId"};
-  KEPT(rank, oldRank, best, freeNum, feeNum, rewarded, drawn, opponents, reports)
+  KEPT(rank, oldRank, best, freeNum, feeNum, rewarded, drawn, settles, opponents, reports)
+  Arena() { settle(); }
+  void renew() { freeNum = feeNum = 0; }
+  /// At nine in the evening of China the ranks count for the next award.
+  void settle() {
+    constexpr int64_t kHour = 3600000, kDay = 24 * kHour, kNine = 13 * kHour;
+    if (settles) oldRank = rank, rewarded = false;
+    settles = (deviceTime() + kDay - kNine) / kDay * kDay + kNine;
+  }
 };
 
 struct Opponent {
@@ -71,6 +79,8 @@ std::string fightWith(Player& me, int64_t userId) {
 }
 
 const Area arena([] {
+  atMidnight(&Arena::renew);
+  atTime([](Player& me) { return me.find<Arena>() ? me.find<Arena>()->settles : 0; }, [](Player& me) { me.of<Arena>().settle(); });
   on("GetArenaView", [](Player& me, const Value& ask) {
     auto& arena = me.of<Arena>();
     if (ask["refresh"].truthy() || arena.opponents.isNothing()) draw(arena);

@@ -49,6 +49,9 @@ struct Campaign {
     if (stages.get(id).isNothing()) stages.add({{"guanQiaId", id}, {"star", 0}, {"leftNum", stageRow(id)["maxJoinNum"]}});
     return stages[id];
   }
+  void renew() {
+    for (auto& [id, stage] : stages) stage.set("leftNum", stageRow(id)["maxJoinNum"]);
+  }
   void win(int64_t id, int64_t stars) {
     auto& won = stage(id);
     won.set("star", std::max(won["star"].num(), stageRow(id).num("type") == 2 ? stars : 1));
@@ -73,6 +76,7 @@ Value reward(Player& me, const Row& stage) {
 }
 
 const Area campaign([] {
+  atMidnight(&Campaign::renew);
   on("GetParentView", [](Player& me, const Value& ask) {
     Value list = Value::list();
     for (auto& [id, chapter] : me.of<Campaign>().chapters)
