@@ -15,22 +15,24 @@ bool isCross(const Node& node) {
   return button && button->look() == "close";
 }
 
-Node* findBelow(const Node& top, bool (*fits)(const Node&)) {
+Node* findBelow(const Node& top, bool (*fits)(const Node&), bool hiddenToo) {
   for (auto& child : top.children()) {
+    if (!hiddenToo && !child->visible()) continue;
     if (fits(*child)) return child.get();
-    if (Node* found = findBelow(*child, fits)) return found;
+    if (Node* found = findBelow(*child, fits, hiddenToo)) return found;
   }
   return nullptr;
 }
 }  // namespace
 
-void addCross(Node& window, const Ref<Node>& mask) {
-  Node* ground = findBelow(window, isGround);
-  if (!ground || findBelow(window, isCross)) return;
+void addCross(Node& window, std::function<void()> close) {
+  Node* ground = findBelow(window, isGround, false);  // side panels wait out of sight
+  if (!ground) ground = findBelow(window, isGround, true);
+  if (!ground || findBelow(window, isCross, true)) return;
   if (ground->parent() != &window && ground->parent()->size() == ground->size()) ground = ground->parent();  // what the window holds lies there
   auto cross = make<Button>("close");
   cross->setSize({46, 46});
   cross->box().at = LayoutBox::Spot{{1, 1}, {14, 14}};
-  cross->onClick([mask] { mask->onTouch(TouchPhase::Ended, {}); });
-  ground->add(std::move(cross), 1, "cross");
+  cross->onClick(std::move(close));
+  ground->add(std::move(cross), 1, "closeCross");
 }
