@@ -8,12 +8,14 @@
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Reach.h"
 #include "engine/Storage.h"
 #include "engine/Window.h"
 #include "game/Net/MessageManager.h"
 #include "game/Tools/NodeTools.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Tools/SceneTextures.h"
+#include "game/Ui/UiBase/Masks.h"
 
 namespace {
 constexpr double kPatience = 15;                  // seconds until a stop counts as out of reach
@@ -34,6 +36,24 @@ void shoot(Pixels& strip, const Pixels& picture, int shot) {
       const int row = shot / kColumns * height + y, column = shot % kColumns * width * 4 + x;
       strip.rgba[size_t(row) * size_t(strip.width) * 4 + size_t(column)] = uint8_t((from[0] + from[4] + below[0] + below[4]) / 4);
     }
+}
+
+/// Whether a finger finds some of each mask that closes a window in front.
+bool masksAreInReach() {
+  constexpr float kFinger = 40;
+  const Size screen = Director::get().visibleSize();
+  const auto touched = [&](const Node& node) {
+    for (float x = kFinger / 2; x < screen.w; x += kFinger)
+      for (float y = kFinger / 2; y < screen.h; y += kFinger)
+        if (reaches({x, y}, node)) return true;
+    return false;
+  };
+  const auto masks = qel::closingMasks();
+  return std::all_of(masks.begin(), masks.end(), [&](auto& mask) {
+    const Node* window = mask.get();
+    while (window && !dynamic_cast<const qel::Layer*>(window)) window = window->parent();
+    return !window || !mask->visible() || touched(*mask) || !touched(*window);
+  });
 }
 
 /// A new city, in place of the last one and of all that lies over it.
@@ -101,6 +121,10 @@ bool Walk::take(const walk::Stop& stop, Window& window) {
   const bool asks = qel::messageManager && qel::messageManager->awaitsReply() && steadySeconds() - since_ < kAnswer;
   if (stop.kind == walk::Stop::Still && (frame < kRest || asks)) return false;
   if (!hidden_) keep(window.picture(), stop.picture);
+  if (stop.kind == walk::Stop::Still && !masksAreInReach()) {
+    std::printf("%s: no finger reaches the mask that closes %s\n", areas_[area_].c_str(), stop.picture);
+    failed_ = true;
+  }
   return true;
 }
 

@@ -5,12 +5,19 @@
 #include "engine/Director.h"
 #include "engine/Log.h"
 #include "game/Data/CDataCenter.h"
+#include "game/Ui/UiBase/Masks.h"
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel {
 namespace {
 std::vector<Layer*> hudHiders;  // the open screens that want the head-up display away
+std::vector<Ref<Node>> masks;   // that close their windows
 }  // namespace
+
+std::vector<Ref<Node>> closingMasks() {
+  std::erase_if(masks, [](auto& mask) { return !mask; });
+  return masks;
+}
 
 Layer::Layer(Kind kind) : kind_(kind) {
   box().full = true;
@@ -39,9 +46,11 @@ void Layer::start() {
   if (mask_ && kind_.maskCloses) {
     constexpr int kDoubleTap = 15;  // frames; the second of two quick taps was for the button that opened this
     const auto closes = std::make_shared<bool>(false);
+    masks = closingMasks();
+    masks.push_back(mask_);
     once([closes] { *closes = true; }, kDoubleTap);
-    mask_->setTouchHandler([this, closes](TouchPhase phase, const Touch&) {
-      if (phase != TouchPhase::Ended || !*closes || !paying_.empty()) return true;  // what was paid for is waited for
+    mask_->setTouchHandler([this, closes](TouchPhase phase, const Touch& touch) {
+      if (phase != TouchPhase::Ended || touch.endedTyping || !*closes || !paying_.empty()) return true;  // what was paid for is waited for
       onTouchRemove();
       remove();
       return true;
@@ -143,6 +152,7 @@ uint32_t Layer::pay(const std::vector<Ref<Button>>& buttons, const MessageKey& k
     });
   for (auto& button : buttons) {
     button->setEnabled(false);
+    if (!button->touch().rapid) Director::get().touches().rest(*button, CUpdater::framePerSec() / 2);  // an answer may come between two quick taps
     paying_.push_back(button);
   }
   const auto free = [this, buttons, waits = std::make_shared<bool>(true)] {
