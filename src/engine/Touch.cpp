@@ -81,10 +81,10 @@ std::vector<Touches::Lying> Touches::lyingAround(Node& scene, Vec2 world) {
   std::vector<Lying> around;
   frontToBack(scene, nullptr, [&](Node& node, bool early) {
     const TouchRule& rule = node.touch();
-    if (!rule.on || early) return false;
+    if (early) return false;
     const Size screen = Director::get().visibleSize();
     const Rect seen = rule.anywhere ? Rect{0, 0, screen.w, screen.h} : seenBox(node), near = seen.cut({world.x - kThumb, world.y - kThumb, 2 * kThumb, 2 * kThumb});
-    if (near.w > 0 && near.h > 0) around.push_back({&node, seen, rule.swallow && (!seen.contains(world) || on(node, world)), rule.rapid});
+    if (near.w > 0 && near.h > 0) around.push_back({&node, seen, rule.on && rule.swallow && (!seen.contains(world) || on(node, world)), rule.rapid});
     return false;
   });
   return around;

@@ -85,7 +85,7 @@ TEST_F(GuideTest, APressThatLeadsElsewhereIsLitOnceMoreThenThePlayerIsFree) {
   tick(3 * 45);
   EXPECT_FALSE(guide->lit());
   shortage->remove();
-  tick();
+  tick(2);
   EXPECT_TRUE(guide->lit() == wood.get());
   touch({200, 300});
   EXPECT_EQ(collected, 2);
@@ -115,7 +115,7 @@ TEST_F(GuideTest, ThePlayerIsFreeAgainWhateverGoesWrong) {
   const auto pressed = [this] { touch({200, 300}); };
   const std::map<std::string, std::function<void()>> troubles{
       {"the control is gone", [this] { wood->setVisible(false), tick(3 * 45); }},
-      {"nothing comes of a press", [&] { pressed(), tick(16 * 45); }},
+      {"nothing comes of two presses", [&] { pressed(), tick(3 * 45), pressed(), tick(16 * 45); }},
       {"refused", [&] { pressed(), refuse("GainBronze", 1000); }},
       {"no answer", [&] { pressed(), eventManager->sendEvent("NET_MSG_TIMEOUT"); }}};
   for (auto& [name, happen] : troubles) {

@@ -133,6 +133,7 @@ TEST_F(TouchTest, ANodeThatGoesIsToldFirst) {
     touches.ended(0, {20, 10});
     EXPECT_THAT(log, ElementsAre("button began", "button canceled"));
     log.clear();
+    frames(16);
   }
 }
 

@@ -1,6 +1,5 @@
 #include "game/Ui/UiBase/Windows.h"
 
-#include "engine/LayoutBox.h"
 #include "engine/widgets/Input.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
@@ -135,7 +134,7 @@ TEST_F(LayerTest, AnAnswerBetweenTwoQuickTapsDoesNotPayTwice) {
 TEST_F(LayerTest, ATouchOnTheMaskThatEndsTypingLeavesTheWindowOpen) {
   const auto window = open(make<Window<PopWnd>>());
   const auto field = window->add(make<Input>());
-  arrange(scene());
+  field->setPosition({300, 300});
   field->attach();
   handTaps({5, 5});
   ASSERT_TRUE(window);
