@@ -8,7 +8,6 @@
 #include "engine/LayoutBox.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
-#include "engine/Reach.h"
 
 namespace {
 constexpr int kDoubleTap = 15;  // frames, not seconds: on a slow phone windows open later, too
@@ -65,7 +64,7 @@ bool tell(Node& node, TouchPhase phase, const Touch& touch) {
 }
 }  // namespace
 
-bool reaches(Vec2 world, const Node& target) {
+bool Touches::reaches(Vec2 world, const Node& target) {
   Scene* scene = laidOut();
   bool reached = false;
   if (scene)

@@ -47,6 +47,8 @@ class Touches {
   /// It is no hand: each of its taps counts.
   const Node* tap(Node& node);
 
+  /// Whether a finger there would touch this node, or what is in it, if these take touches: nothing in front does.
+  static bool reaches(Vec2 world, const Node& target);
   /// What lies in this node stands for something else now, as rows do that moved up: a second quick tap isn't meant for it.
   void renew(const Node& top);
   /// No hand can press this node for that many frames.
@@ -55,7 +57,7 @@ class Touches {
   void frame();
 
  private:
-  /// Something that takes touches, as it lay there when a tap began.
+  /// What lay there when a tap began.
   struct Lying {
     Ref<Node> node;
     Rect seen;

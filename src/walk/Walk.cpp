@@ -8,14 +8,12 @@
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
-#include "engine/Reach.h"
 #include "engine/Storage.h"
 #include "engine/Window.h"
 #include "game/Net/MessageManager.h"
 #include "game/Tools/NodeTools.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Tools/SceneTextures.h"
-#include "game/Ui/UiBase/Masks.h"
 
 namespace {
 constexpr double kPatience = 15;                  // seconds until a stop counts as out of reach
@@ -39,21 +37,20 @@ void shoot(Pixels& strip, const Pixels& picture, int shot) {
 }
 
 /// Whether a finger finds some of each mask that closes a window in front.
-bool masksAreInReach() {
+bool masksAreInReach(const Node& below = *Director::get().running()) {
   constexpr float kFinger = 40;
   const Size screen = Director::get().visibleSize();
   const auto touched = [&](const Node& node) {
     for (float x = kFinger / 2; x < screen.w; x += kFinger)
       for (float y = kFinger / 2; y < screen.h; y += kFinger)
-        if (reaches({x, y}, node)) return true;
+        if (Touches::reaches({x, y}, node)) return true;
     return false;
   };
-  const auto masks = qel::closingMasks();
-  return std::all_of(masks.begin(), masks.end(), [&](auto& mask) {
-    const Node* window = mask.get();
-    while (window && !dynamic_cast<const qel::Layer*>(window)) window = window->parent();
-    return !window || !mask->visible() || touched(*mask) || !touched(*window);
-  });
+  if (!below.visible()) return true;
+  auto* window = dynamic_cast<const qel::Layer*>(&below);
+  const auto mask = window ? window->closingMask() : nullptr;
+  if (mask && mask->visible() && !touched(*mask) && touched(*window)) return false;
+  return std::all_of(below.children().begin(), below.children().end(), [](auto& child) { return masksAreInReach(*child); });
 }
 
 /// A new city, in place of the last one and of all that lies over it.

@@ -1,11 +1,11 @@
 #include "game/Ui/Guide/CTutorialLayer.h"
 
 #include "engine/Clock.h"
-#include "engine/Reach.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/widgets/ScrollView.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
+#include "game/Net/MessageManager.h"
 #include "game/Tools/Levels.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
@@ -169,7 +169,7 @@ void CTutorialLayer::tryAgain() {
   if (step_->pressed || steadySeconds() - since_ < kLooking || messageManager->awaitsReply()) return;
   setTouchEnabled(false);
   const auto control = litAgain_ ? nullptr : step_->control(scene());
-  if (!control || !reaches(control->worldBox().middle(), *control)) return;
+  if (!control || !Touches::reaches(control->worldBox().middle(), *control)) return;
   litAgain_ = true;
   pressed_ = false;
   setTouchEnabled(true);
