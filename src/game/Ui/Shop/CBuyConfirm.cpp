@@ -4,7 +4,6 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
-#include "game/Ui/Comm/Paper.h"
 
 namespace qel::ui {
 CBuyConfirm::CBuyConfirm(const data::CShopGoods& goods, int64_t shopId, std::function<void()> buy) : goods_(goods), shopId_(shopId), buy_(std::move(buy)) {
@@ -15,7 +14,7 @@ CBuyConfirm::CBuyConfirm(const data::CShopGoods& goods, int64_t shopId, std::fun
   Tools->loadItem(*panel.icon, entId, {}, true);
   panel.icon->setPicture(resHelper->getItemColorPic72(goods.color));
   panel.name.info->setText(goods.itemName);
-  panel.name.info->setTextColor(onPaper(goods.color));
+  panel.name.info->setTextColor(resHelper->getFontRgbByEvaluate(goods.color));
   panel.buyNum_mysteryShop.info->setText(goods.row.text("itemNum"));
   panel.desc->setText(goods.itemDesc);
   const Row hero = Tools->takeConfig("config/Data/hero/SysHero", goods.instCur);

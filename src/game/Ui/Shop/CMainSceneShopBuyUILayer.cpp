@@ -7,7 +7,6 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CKeyBoardLayer.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/Comm/Paper.h"
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
@@ -24,7 +23,7 @@ CMainSceneShopBuyUILayer::CMainSceneShopBuyUILayer(const Row& entry) : offer_(Sh
   Tools->loadItem(*panel.icon, offer_.entId, {}, true);
   panel.icon->setPicture(resHelper->getItemColorPic72(item.num("color")));
   panel.name.info->setText(item.text("itemName"));
-  panel.name.info->setTextColor(onPaper(item.num("color")));
+  panel.name.info->setTextColor(resHelper->getFontRgbByEvaluate(item.num("color")));
   panel.desc->setText(item.text("itemDesc"));
   panel.buyNum_mysteryShop->setVisible(false);
   panel.own->setVisible(false);
