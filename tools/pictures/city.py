@@ -21,7 +21,7 @@ PLACES = {
     "sawmill_1": ((155, 920), (140, 120), "#9a7048", "#b98a56", 1, "伐木场", "logs"),
     "limit_shop_1": ((672, 405), (130, 110), "#d8583c", "#e8b658", 1, "限时", "gifts"),
     "market_1": ((405, 672), (150, 120), "#3f9a83", "#d9a85c", 1, "市场", "stalls"),
-    "PVERisk_1": ((868, 622), (84, 72), "#7a2f26", RED, 2, "战役", "war"),
+    "PVERisk_1": ((866, 624), (124, 40), "#7a2f26", RED, 1, "战役", "war"),
     "smithy_1": ((920, 405), (140, 120), "#5c5856", "#a2684a", 1, "铁匠铺", "fire"),
 }
 
@@ -190,6 +190,17 @@ def building(name):
             s.box(-46 + i * 44, 18, -40 + i * 44, 24, 7, 26, "#a8743c", width=0.8)
             s.box(-52 + i * 44, 18, -34 + i * 44, 24, 17, 21, "#c08a4c", width=0.8)
         return p
+    if extra == "war":  # the gate through which armies march out
+        s.box(-x, -14, x, 14, 7, 54, "#9a8468")
+        s.face([(-17, 14, 7), (17, 14, 7), (17, 14, 30), (0, 14, 38), (-17, 14, 30)], "#4a2a1c", "#1c0e0a", INK, 2)
+        for i in range(7):
+            s.box(-x + 2 + i * 18, 9, -x + 12 + i * 18, 14, 54, 62, "#b09a7c", width=0.8)
+        s.walls(-36, -10, 36, 10, 54, 24, wall, False)
+        s.roof(-36, -10, 36, 10, 78, 30, roof, 12)
+        s.sign(sign, 0, 24, 66, 17)
+        for i in (-1, 1):
+            s.flag(i * (x - 4), 16, 7, 92, "#c8452f", "战")
+        return p
     z, h = 7, 44
     shrink = 0.76 if floors < 5 else 0.87
     if floors == 5:
@@ -252,11 +263,6 @@ def building(name):
         for i, j, z in ((0, 0, 0), (14, 0, 0), (28, 0, 0), (7, 0, 8), (21, 0, 8)):
             s.box(x * 0.2 + i, y + 4, x * 0.2 + 12 + i, y + 13, 7 + z, 14 + z, "#c9c2b4", width=0.8)
         s.line([(-x - 8, y + 6, 7), (-x + 14, y + 12, 60)], "#8a5a34", 3)
-    if extra == "war":
-        for i, j in ((-1, 1), (1, 1), (1, -1)):
-            s.flag(i * (x + 9), j * (y + 9), 7, 66, "#c8452f", "战")
-        for i in range(3):  # spears that lean on the wall
-            s.line([(x + 10, -12 + i * 9, 7), (x + 2, -12 + i * 9, 46)], "#8a5a34", 1.8)
     if extra == "lions":
         for i in (-1, 1):
             s.box(i * 30 - 6, y + 6, i * 30 + 6, y + 15, 7, 14, STONE, width=0.8)
@@ -472,7 +478,8 @@ def ground():
         for i in range(3):
             for j in range(3):
                 x, y = px - 78 + i * 78, py - 76 + j * 76
-                if r.random() < 0.86:
+                built = any(abs(x - u) < a / 2 + 52 and abs(y - v) < b / 2 + 50 for (u, v), (a, b), *_ in PLACES.values())
+                if r.random() < 0.86 and not built:
                     color = r.choice([TILE, "#7a6a5c", "#5f7f86", "#96604a"])
                     things.append((x + y, lambda x=x, y=y, c=color: s.house(x, y, 50, 42, c)))
                     taken.append((x, y, 30))
