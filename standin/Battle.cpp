@@ -221,7 +221,7 @@ bool Battle::fights(Unit& comer, Fortress& f) {
   const auto watched = [this](const Unit& other, bool heWon) {
     Value who = other.who;
     who.set("powerNum", who["power"]);
-    return keepFight(me_.world, decidedFight(me_, lineUp(who, {80003004, 80003001, 80003008, 80003009, 80002004}, 40), heWon), qel::combatType::GVG_REPLAY);
+    return keepReported(me_.world, decidedFight(me_, lineUp(who, {80003004, 80003001, 80003008, 80003009, 80002004}, 40), heWon), qel::combatType::GVG_REPLAY);
   };
   Value losers = Value::list(), records = Value::list();
   bool won = true;

@@ -24,7 +24,7 @@ Value mate(Player& me, int64_t n) {
 /// What a battle that is over brought: a record to watch, or gold and experience.
 void end(Player& me, Value& report, bool replay, bool won) {
   if (replay) {
-    report.set("combatId", keepFight(me.world, decidedFight(me, kFoe, won), kGoldMineFight));
+    report.set("combatId", keepReported(me.world, decidedFight(me, kFoe, won), kGoldMineFight));
     report.set("combatExpireTime", deviceTime() + 30 * kMinute);
     return;
   }

@@ -87,7 +87,7 @@ Value challenge(Player& me, const Value& ask) {
     const Value& foe = foes.items()[size_t(std::clamp<int64_t>(ask["pos"].num(), 1, 4) - 1)];
     const Value fought = fight(troopOf(me), Fiefs::troopAt(fiefId, foe), unsigned(fiefId));
     won = fought["winType"].num() == 1;
-    reply.set("combatId", keepFight(me.world, fought, kFightForFief));
+    reply.set("combatId", keepReported(me.world, fought, kFightForFief));
     fiefs.reports.push_back({{"isAtk", 1}, {"isWin", won}, {"fromFiefId", from}, {"toFiefId", won ? fiefId : from}, {"icon", foe["icon"]}, {"lv", Fiefs::levelAt(fiefId)},
                              {"countryId", foe["countryId"]}, {"userName", foe["name"]}, {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", reply["combatId"]}});
   }
@@ -108,7 +108,7 @@ void attack(Player& me) {
   const Value foes = Fiefs::holders(me, kXiangyang, Fiefs::kWeak, 0, 1), &foe = foes.items()[0];
   const Value record = fight(Fiefs::troopAt(Fiefs::kWeak, foe), troopOf(me), 1);
   me.of<Fiefs>().reports.push_back({{"isAtk", 0}, {"isWin", record["winType"].num() != 1}, {"fromFiefId", fiefId}, {"toFiefId", fiefId}, {"icon", foe["icon"]}, {"lv", Fiefs::levelAt(Fiefs::kWeak)}, {"countryId", 0}, {"userName", foe["name"]},
-                                    {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", keepFight(me.world, record, kFightForFief)}});
+                                    {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", keepReported(me.world, record, kFightForFief)}});
   me.push("NotifyEvent", {{"notifyType", "FiefAtk"}});
 }
 
