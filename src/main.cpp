@@ -9,8 +9,10 @@
 #include "StartUp.h"
 #include "engine/Clock.h"
 #include "engine/Director.h"
+#include "engine/Files.h"
 #include "engine/MainThread.h"
 #include "engine/Skin.h"
+#include "engine/Storage.h"
 #include "engine/Window.h"
 #include "game/Ui/Start/CHealthTipsLayer.h"
 #include "game/Ui/Start/Services.h"
@@ -36,7 +38,7 @@ class Pace {
 
 /// The options by their names; nothing if one is unknown or lacks its value.
 std::map<std::string, std::string> options(int count, char** arguments) {
-  std::map<std::string, std::string> given{{"--settings", "settings.sample"}, {"--pictures", ""}, {"--only", ""}, {"--window", ""}};
+  std::map<std::string, std::string> given{{"--settings", "settings.sample"}, {"--pictures", ""}, {"--only", ""}, {"--window", ""}, {"--home", "client"}};
   for (int i = 1; i < count; i += 2) {
     const auto option = given.find(arguments[i]);
     if (option == given.end() || i + 1 == count) return {};
@@ -46,11 +48,13 @@ std::map<std::string, std::string> options(int count, char** arguments) {
 }
 }  // namespace
 
-int main(int count, char** arguments) {
+int main(int count, char** arguments) try {
   auto given = options(count, arguments);
-  if (given.empty()) return std::fputs("client [--settings FILE] [--window WIDTHxHEIGHT] [--pictures DIR [--only AREA]]\n", stderr), 2;
+  if (given.empty()) return std::fputs("client [--settings FILE] [--home NAME] [--window WIDTHxHEIGHT] [--pictures DIR [--only AREA]]\n", stderr), 2;
 
+  Files::setHome(given["--home"]);
   Walk walk(given["--pictures"], given["--only"]);
+  Files::writableDir();  // without one there is no game
   Size size = Director::kDesign;
   std::sscanf(given["--window"].c_str(), "%fx%f", &size.w, &size.h);
   std::unique_ptr<Window> window;
@@ -73,5 +77,8 @@ int main(int count, char** arguments) {
   }
   Director::get().reset();
   qel::dropServices();
+  storage().flush();  // what the disk had no room for
   return walk.failed();
+} catch (const std::exception& error) {
+  return std::fprintf(stderr, "%s\n", error.what()), 1;
 }

@@ -68,6 +68,7 @@ int main(int count, char** args) {
     web.restore(store->records());
     game.mixChance();
   }
+  game.keepsRequests = web.keepsRequests = false;
   for (auto& fault : faults) {
     const auto equals = fault.find('='), times = fault.find('*');
     const auto request = fault.substr(0, equals), what = fault.substr(equals + 1, times - equals - 1);
