@@ -48,7 +48,7 @@ bool masksAreInReach(const Node& below = *Director::get().running()) {
   if (!below.visible()) return true;
   auto* window = dynamic_cast<const qel::Layer*>(&below);
   const auto mask = window ? window->closingMask() : nullptr;
-  if (mask && mask->visible() && !touched(*mask) && touched(*window)) return false;
+  if (mask && mask->visible() && !touched(*mask) && touched(*mask->parent())) return false;  // what opened over it stands beside its layout
   return std::all_of(below.children().begin(), below.children().end(), [](auto& child) { return masksAreInReach(*child); });
 }
 
