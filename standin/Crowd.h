@@ -10,8 +10,8 @@ class Crowd {
   Rows people{"userId"};
   /// One of them by id or by name, or nothing.
   Value find(const Value& userId, const Value& userName = {}) const;
-  /// Fills up the guild that a player belongs to: sixty of his country with him, all posts taken.
-  void fillGuild(const Player& me);
+  /// Has so many others of his country in the guild that a player belongs to, all posts taken.
+  void fillGuild(const Player& me, size_t others);
 };
 
 /// Whether others come up to him by themselves: not to a newcomer, nor where "quiet" was chosen.

@@ -1,6 +1,7 @@
 // Technologies: one is studied at a time.
 #include "engine/Clock.h"
 #include "game/Data/BuilderQueries.h"
+#include "standin/Deeds.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -15,7 +16,9 @@ Value* studied(Player& me) {
 void end(Player& me, Value& tech, bool learned) {
   me.stop(kStudy);
   tech.remove("finishTime");
-  if (learned) raise(tech, "level", 1);
+  if (!learned) return;
+  raise(tech, "level", 1);
+  me.of<Deeds>().count("Tech");
 }
 
 void endInTime(Player& me, const Value& tech) {

@@ -1,5 +1,6 @@
 // The ladder of the arena. Whom one challenges decides which fight comes.
 #include "engine/Clock.h"
+#include "standin/Deeds.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
 #include "standin/StagedFights.h"
@@ -97,3 +98,5 @@ const Area arena([] {
   on("ArenaRevenge", [](Player& me, const Value& ask) { return Value{{"CombatId", fightWith(me, ask["targetUserId"].num())}}; });
 });
 }  // namespace
+
+int64_t bestRankOf(Player& me) { return me.of<Arena>().best; }
