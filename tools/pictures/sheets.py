@@ -298,7 +298,7 @@ def views_all():
                "PVERisk_chapterMap_bkg.png PVERisk_chapterSelect_bkg.png PVETower_bkg_1.png PVETower_bkg_2.png WW_Apply_bkg.png WW_fiefALL_bkg.jpg GVG_G_bkg.png "
                "fighting_bkg.png WorldWar_fighting_bkg_frame.jpg zhenxing_ditu.png login.png createRole.png").split()
     for i, name in enumerate(grounds):
-        if name not in ("main_pvp_bkg.png", "WW_fiefALL_bkg.jpg"):  # drawn by scripts of their own
+        if name not in ("main_pvp_bkg.png", "WW_fiefALL_bkg.jpg", "WorldWar_fighting_bkg_frame.jpg"):  # drawn by scripts of their own
             view(name, views.landscape(1140, 720, i + 22, 1, details[(i + 2) % 3], i + 2))
     for i in range(1, 5):
         view("PVERiskMap/map_%02d.png" % i, views.landscape(1140, 720, i + 50, 1, "", i))
