@@ -33,11 +33,7 @@ void gainAll(Player& me, const Value& itemList) {
   for (auto& item : itemList.items()) me.gain(item["itemId"], item["itemNum"].num());
 }
 
-/// What follows from the day is looked at as it begins.
-static void awaitMidnight(Player& me) { me.later((dayNow() + 1) * kDay - kZone - deviceTime(), awaitMidnight, "day"); }
-
 static const Area activities([] {
-  atLogin(awaitMidnight);
   on("GetActivityStatus", [](Player& me, const Value&) { return me.of<Activities>().status; });
   atChange([](Player& me) {
     auto& told = me.of<Activities>().status;

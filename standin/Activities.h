@@ -2,7 +2,7 @@
 #include "Player.h"
 
 /// The status of all activities, as the player was told of it.
-struct Activities {
+struct Activities : MayBeLost {
   Value status;
   explicit Activities(Player& me);
 };

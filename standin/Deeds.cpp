@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Activities.h"
+#include "Requests.h"
 
 namespace {
 /// The most that any of his heroes has of something.
@@ -64,27 +64,28 @@ int64_t numberOf(const std::map<std::string, int64_t>& counts, const std::string
   const auto count = counts.find(deed);
   return count == counts.end() ? 0 : count->second;
 }
+
+const Area deeds([] { atMidnight(&Deeds::renew); });
 }  // namespace
 
 Deeds::Deeds(const Player& me) {
   const Value past = me.begins("deeds");
-  for (auto& [deed, times] : past["before"].fields()) all_[deed.text()] = times.num();
+  for (auto& [deed, times] : past["before"].fields()) all[deed.text()] = times.num();
   for (auto& [deed, times] : past["today"].fields()) count(deed.text(), times.num());
 }
 
 void Deeds::count(const std::string& deed, int64_t times) {
   if (times < 1) return;
-  if (std::exchange(day_, dayNow()) != dayNow()) today_.clear();
-  all_[deed] += times;
-  today_[deed] += times;
+  all[deed] += times;
+  ofToday[deed] += times;
 }
 
 void Deeds::countRequest(const std::string& request, const Value& ask) {
   if (!request.starts_with("Get")) count(request, ask["ten"].truthy() ? 10 : std::max<int64_t>({1, ask["num"].num(), ask["sweepNum"].num()}));
 }
 
-int64_t Deeds::inAll(const std::string& deed) const { return numberOf(all_, deed); }
-int64_t Deeds::today(const std::string& deed) const { return day_ == dayNow() ? numberOf(today_, deed) : 0; }
+int64_t Deeds::inAll(const std::string& deed) const { return numberOf(all, deed); }
+int64_t Deeds::today(const std::string& deed) const { return numberOf(ofToday, deed); }
 
 int64_t howFar(Player& me, const std::string& goal, int64_t of) {
   if (const auto has = kHas.find(goal); has != kHas.end()) return has->second(me, of);

@@ -8,15 +8,16 @@
 class Deeds {
  public:
   explicit Deeds(const Player& me);
+  KEPT(all, ofToday)
   void count(const std::string& deed, int64_t times = 1);
   /// An answered request, as often as it asks for the same thing. Looking is no deed.
   void countRequest(const std::string& request, const Value& ask);
   int64_t inAll(const std::string& deed) const;
   int64_t today(const std::string& deed) const;
+  void renew() { ofToday.clear(); }
 
  private:
-  std::map<std::string, int64_t> all_, today_;
-  int64_t day_ = 0;  // of `today_`
+  std::map<std::string, int64_t> all, ofToday;
 };
 
 /// How far he is with a goal: one of the kinds of "MissionLimit", "Fief" for the best grade, or else a deed. `of` is the building or

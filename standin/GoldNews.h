@@ -28,6 +28,7 @@ class GoldNews {
   Rows mine{"id"}, guild{"id"};
   Value::List calls;
   int64_t gold[2] = {48200, 51300}, endTime = 0;
+  KEPT(contest, mine, guild, calls, gold, endTime)
 
  private:
   Value& add(Player& me, Value report);

@@ -12,6 +12,7 @@ struct Guild {
   bool greets = false;  // its notice waits for him
   Rows techs{"entId"}, applicants{"inviteId"}, invited{"inviteId"};
   Value::List events;
+  KEPT(about, setting, contribution, tallies, bought, greets, techs, applicants, invited, events)
 };
 
 /// What his guild's technologies add to a yield, in percent, or to the speed of builders.

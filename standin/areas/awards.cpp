@@ -18,9 +18,11 @@ struct Had {
   int64_t choices = 0;
 };
 struct Paid : Had {
+  KEPT(round, totals, days, choices)
   static constexpr const char* kDeed = "Recharge ";
 };
 struct Spent : Had {
+  KEPT(round, totals, days, choices)
   static constexpr const char* kDeed = "Spend ";
 };
 

@@ -13,6 +13,7 @@ Value staff(Player& me) { return {{"builderinfo", {{"casBList", me.builders.list
 /// What the guild's technology has added to every builder's speed.
 struct Masons {
   int64_t speed = 0;
+  KEPT(speed)
 };
 
 /// His friends, as builders.
@@ -43,8 +44,11 @@ const Area builders([] {
       const auto type = builder["builderType"].num(), status = builder["status"].num();
       if (more) raise(builder, "speed", more);
       if (type == kSecond && status == kLocked && me.user["usrLv"].num() >= kSecondFrom) builder.set("status", kActive);
-      if (type == kNoble && status == kTimed && !builder.has("buiId") && builder["expire"].num() <= deviceTime()) builder.set("status", kTrialOver);
     }
+  });
+  atTime(&Player::builders, "expire", [](Player&, Value& builder) {  // he goes, or later with the building he is at
+    if (builder.has("buiId")) builder.set("expire", builder["finishTime"].num() + 1);
+    else if (builder["builderType"].num() == kNoble) builder.set("status", kTrialOver);
   });
   on("GetFriendBuilders", [](Player& me, const Value&) { return answerWith("friends", friends(me)); });
   on("HireFriendBuilder", [](Player& me, const Value& ask) {
@@ -59,7 +63,6 @@ const Area builders([] {
     if (!builder || (*builder)["status"].num() != kTrialOffered) throw Refusal(1000);
     builder->set("status", kTimed);
     builder->set("expire", deviceTime() + kDay);
-    me.later(kDay, [](Player&) {}, "trial");  // he is looked at then
   });
 });
 }  // namespace

@@ -46,6 +46,7 @@ struct Daily {
   int64_t ateAt = 0, boughtOn = 0;  // a time, a day
   std::set<std::string> codes;
   std::set<int64_t> had;  // tasks of the first days
+  KEPT(ateAt, boughtOn, codes, had)
 
   explicit Daily(Player& me) {
     for (Row task : tables.requireConfig("config/Data/main/sevendayaward"))

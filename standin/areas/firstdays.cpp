@@ -12,15 +12,17 @@ enum { Shut = 1, Open, Taken, Missed };
 
 std::chrono::year_month_day dateNow() { return std::chrono::sys_days(std::chrono::days(dayNow())); }
 /// From 1.
+unsigned monthNow() { return unsigned(dateNow().month()); }
 int64_t dayOfMonth() { return unsigned(dateNow().day()); }
 constexpr int64_t bitOf(int64_t day) { return int64_t{1} << (31 - day); }
 
 struct FirstDays {
   int64_t signNum = 0, signedOn = 0, late = 0, signDay = 0;  // the count, the days and those signed late are of this month
-  std::chrono::month month = dateNow().month();
+  unsigned month = monthNow();
   std::set<int64_t> seen, taken;  // days whose gift opened while he was here, and those whose gift he has had
   int64_t bought = 0;             // a bit for each day of the sale
   int64_t quietOn = 0;            // a day on which nothing opens by itself
+  KEPT(signNum, signedOn, late, signDay, month, seen, taken, bought, quietOn)
 
   explicit FirstDays(Player& me) {
     if (me.choice("quiet").truthy()) quietOn = dayNow();
@@ -31,7 +33,7 @@ struct FirstDays {
   }
   bool isGain() const { return signedOn == dayNow(); }
   void beginMonth() {
-    if (std::exchange(month, dateNow().month()) != month) signNum = late = signDay = 0;
+    if (std::exchange(month, monthNow()) != month) signNum = late = signDay = 0;
   }
   Value gifts(int64_t today) {
     seen.insert(today);

@@ -16,6 +16,7 @@ struct Missions {
     if (!rows.size()) follow(me, 0);
   }
   Rows rows;
+  KEPT(rows)
 
   /// Adds what follows a mission and returns it.
   Value follow(Player& me, const Value& done) {

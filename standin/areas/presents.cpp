@@ -16,6 +16,7 @@ struct Presents {
   Ids told;  // ladders on which something waits
   bool fund = false;
   int64_t buyers = 120;
+  KEPT(levels, floors, fundLevels, fundBuyers, rungs, fund, buyers)
   explicit Presents(Player& me) {
     if (me.hasPast()) levels = {10}, rungs = {1, 2, 3};
   }

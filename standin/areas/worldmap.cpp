@@ -32,6 +32,7 @@ struct Fiefs {
   int64_t free = kFree, paid = kPaid;
   int64_t from = 0;  // the first of the crowd that he saw last
   Value::List reports;
+  KEPT(free, paid, from, reports)
 
   static bool isEmpty(int64_t cityId, int64_t fiefId) {
     return cityId == kJianye ? fiefId == kRicher || fiefId == kPoorer || fiefId == kOwn : cityId == kXiangyang && fiefId == kElsewhere;
@@ -118,6 +119,7 @@ void attack(Player& me) {
 struct Development {
   static constexpr int64_t kTime = 20000;
   Rows cities{"cityId"};
+  KEPT(cities)
 
   Value& city(Player& me, const Value& id) {
     if (cities.get(id.num()).isNothing()) {
