@@ -24,7 +24,6 @@ Value mate(Player& me, int64_t n) {
 
 /// What a battle that is over brought: a record to watch, or gold and experience.
 void end(Player& me, Value& report, bool replay, bool won) {
-  report.remove("endTime");
   if (replay) {
     report.set("combatId", keepFight(me.world, decidedFight(me, kFoe, won), kGoldMineFight));
     report.set("combatExpireTime", deviceTime() + 30 * kMinute);
@@ -83,6 +82,8 @@ std::pair<int64_t, int64_t> countriesOf(int64_t area) {
 std::string rewardOf(const Value& task) { return "GoldReward " + task.toText(); }
 
 const Area goldnews([] {
+  for (auto reports : {&GoldNews::mine, &GoldNews::guild})
+    atTime(reports, "endTime", [](Player& me, Value& report) { end(me, report, report["id"].num() % 2, report["atk"]["userId"] == me.user["userId"]); });
   const auto reports = [](Rows& rows) { return rows.size() ? Value{{"reports", rows.list()}} : Value::table(); };
   on("GetMyCombatReport", [=](Player& me, const Value&) { return reports(me.of<GoldNews>().mine); });
   on("GetGuildCombatReport", [=](Player& me, const Value&) {
@@ -192,12 +193,7 @@ Value& GoldNews::add(Player& me, Value report) {
 
 void GoldNews::battle(Player& me, const Value& atk, const Value& def) {
   constexpr int64_t kTime = 30 * kSecond;
-  const Value id = add(me, {{"goldMineId", goldMineId}, {"startTime", deviceTime()}, {"endTime", deviceTime() + kTime}, {"win", true}, {"atk", atk}, {"def", def}})["id"];
-  me.later(kTime, [=](Player& me) {
-    auto& news = me.of<GoldNews>();
-    auto& rows = news.mine.get(id.num()).isNothing() ? news.guild : news.mine;
-    end(me, rows[id], id.num() % 2, atk["userId"] == me.user["userId"]);
-  });
+  add(me, {{"goldMineId", goldMineId}, {"startTime", deviceTime()}, {"endTime", deviceTime() + kTime}, {"win", true}, {"atk", atk}, {"def", def}});
 }
 
 std::string GoldNews::deedOf(int64_t kind) {

@@ -14,6 +14,9 @@ struct Instances {
     const std::pair<int64_t, int64_t> past[] = {{0, 10003}, {0, 0}, {1, lastOf(3)}, {3, 40001}};
     for (int64_t type = 1; auto [num, last] : past) types.add({{"actTypeRiskId", type++}, {"num", me.hasPast() ? num : 0}, {"curActRiskId", me.hasPast() ? last : 0}});
   }
+  void renew() {
+    for (auto& [id, type] : types) type.set("num", 0);
+  }
   static int64_t lastOf(int64_t type) {
     int64_t last = 0;
     for (Row stage : tables.requireConfig("config/Data/battle/ActRisk"))
@@ -48,6 +51,7 @@ void count(Player& me, Value& type) {
 }
 
 const Area instances([] {
+  atMidnight(&Instances::renew);
   on("GetActRiskView", [](Player& me, const Value&) {
     Value types = Value::list();
     for (Value type : me.of<Instances>().types.list().items()) {

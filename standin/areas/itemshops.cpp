@@ -90,8 +90,9 @@ struct ListShop {
 struct ListShops {
   std::map<int64_t, ListShop> all;
   KEPT(all)
-  explicit ListShops(Player& me) {
-    for (auto* kind : {&kSilver, &kGold, &kNoble}) all[kind->id].fill(me.world, *kind);
+  explicit ListShops(Player& me) { renew(me); }
+  void renew(Player& me) {
+    for (auto* kind : {&kSilver, &kGold, &kNoble}) all[kind->id].fill(me.world, *kind), all[kind->id].refreshNum = 0;
   }
 };
 
@@ -141,10 +142,7 @@ struct Sale {
 
   void renew(Player& me) {
     if (deviceTime() < nextFreshTime) return;
-    if (!endTime) {
-      endTime = deviceTime() + 300000;
-      me.later(300000, [](Player& me) { me.push("GetActivityStatusRes", {{"discountShopStatus", 0}}); }, "sale");
-    }
+    if (!endTime) endTime = deviceTime() + 300000;
     items.clear();
     for (auto& goods : draw(me.world, kSilver, 8, [](const Row&) { return true; })) {
       const Row row = tables.takeConfig(kSilver.table, goods["shopItemId"]);
@@ -157,6 +155,9 @@ struct Sale {
 };
 
 const Area itemShops([] {
+  atMidnight(&HeroSoulShop::fill);
+  atMidnight(&ListShops::renew);
+  atTime(&Sale::endTime, [](Player& me) { me.push("GetActivityStatusRes", {{"discountShopStatus", 0}}); });
   on("GetShopItemView", [](Player& me, const Value&) { return me.of<HeroSoulShop>().view(); });
   on("FreashShopIems", [](Player& me, const Value&) {
     auto& shop = me.of<HeroSoulShop>();

@@ -24,6 +24,7 @@ struct MyWheel {
   int64_t free = 1;
   std::vector<Value> records;
   KEPT(free, records)
+  void renew() { free = 1; }
 };
 
 /// Up to ten records below an id, the newest first.
@@ -86,6 +87,7 @@ Value draw(Player& me, const Value& ask) {
 
 const Area luckyWheel([] {
   activityStatus("luckDraw", [](Player& me) { return me.of<MyWheel>().free ? kWaits : kRuns; });
+  atMidnight(&MyWheel::renew);
   on("GetLuckDrawView", view);
   on("GainLuckDrawAward", draw);
   on("GetLuckDrawRecordById", [](Player& me, const Value& ask) {
