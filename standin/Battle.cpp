@@ -5,6 +5,7 @@
 
 #include "Crowd.h"
 #include "DecidedFight.h"
+#include "Deeds.h"
 #include "KeptFights.h"
 #include "WarDay.h"
 #include "engine/Clock.h"
@@ -410,6 +411,7 @@ void Battle::finish(Side winner) {
   body.set("win", !part_.watches && hisSide() == winner);
   Unit* const unit = himself();
   if (unit && !part_.watches) {
+    for (auto [deed, num] : {std::pair("WarKill", unit->wins), {"WarSiege", unit->totalOccupy}, {"WarFood", unit->totalFood}}) me_.of<Deeds>().count(deed, num);
     int64_t extra = 0;
     for (const char* best : {"winKillRank", "winGongChengRank", "winFoodRank", "failKillRank", "failGongChengRank", "failFoodRank"})
       if (record[best]["userId"].num() == unit->id()) extra = record[best]["extraRwd"].num();

@@ -23,7 +23,7 @@ std::string told(std::string text, const Value& who) {
 
 struct Circle {
   explicit Circle(Player& me) {
-    if (me.user["stepId"].num() == 0) return;
+    if (!me.hasPast()) return;
     const auto& people = me.world.of<Crowd>().people;
     const int64_t now = deviceTime(), packs[] = {0, 30010001, 40080001};
     for (int i = 0; i < 12; i++) {
