@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "Fight.h"
 #include "engine/Clock.h"
 
 namespace {
@@ -53,6 +54,35 @@ Crowd::Crowd() {
 
 bool isSought(Player& me) { return me.user["stepId"].num() > 0 && !me.choice("quiet").truthy(); }
 
+void nowAndThen(Player& me, const std::string& name, std::function<void(Player& me)> step) {
+  constexpr int64_t kMinute = 60000, kLevel = 10;
+  me.later(me.world.chance(12, 40) * kMinute, [=](Player& me) {
+    if (isSought(me) && me.user["usrLv"].num() >= kLevel) step(me);
+    nowAndThen(me, name, step);
+  }, name);
+}
+
+bool isOpenTo(const Player& me, int64_t feature) {
+  const Row row = tables.takeConfig("config/Data/main/FuncUnLock", feature);
+  return me.user["usrLv"].num() >= row.num("judgeLv") && me.user["maxSceneId_1"].num() >= row.num("risk");
+}
+
+Value stranger(int64_t userId, int64_t level) {
+  const bool woman = userId % 4 == 1;
+  const auto name = [](const Table& names, int64_t n) { return names.at(size_t(n) % names.size()).text("name"); };
+  const auto& families = tables.requireConfig(woman ? TableName("config/Data/Lastnamewoman") : TableName("config/Data/Lastnameman"));
+  const auto& names = tables.requireConfig(woman ? TableName("config/Data/Namewoman") : TableName("config/Data/Nameman"));
+  // The six portraits of men share one figure, as do those of women, so many wear a hero's.
+  const int64_t icon = woman ? 7 + userId % 6 : userId % 4 ? 13 + userId % 3 : 1 + userId % 6;
+  Value who{{"userId", userId}, {"userName", name(families, userId * 7) + name(names, userId * 11)}, {"icon", std::to_string(icon)}, {"usrLv", level ? level : 10 + userId * 7 % 60}};
+  const Value troop = lineUp(who);
+  Value heroes = Value::list();
+  for (auto& hero : troop["units"].items()) heroes.push({{"sysHeroId", hero["sysHeroId"]}, {"heroLv", hero["level"]}});
+  who.set("heroList", heroes);
+  who.set("power", troop["teamPower"]);
+  return who;
+}
+
 Value personOf(const Player& player) {
   Value person = player.user;
   person.set("guildPostId", player.user["guildPost"]);
@@ -67,6 +97,21 @@ Value Crowd::find(const Value& userId, const Value& userName) const {
   for (auto& [id, person] : people)
     if (userId == person["userId"] || (!userName.text().empty() && userName == person["userName"])) return person;
   return {};
+}
+
+Value Crowd::oneHere(World& world) {
+  constexpr size_t kLeast = 20;
+  constexpr int64_t kStays = 3600000;
+  std::vector<int64_t> here;
+  for (auto& [id, who] : people)
+    if (who["lastLoginTime"].num() > deviceTime()) here.push_back(id);
+  while (here.size() < kLeast) {
+    const int64_t id = 2000 + world.chance(1, kPeople);
+    if (std::find(here.begin(), here.end(), id) != here.end()) continue;
+    people[id].set("lastLoginTime", deviceTime() + kStays);
+    here.push_back(id);
+  }
+  return people[here[size_t(world.chance(0, int64_t(here.size()) - 1))]];
 }
 
 void Crowd::fillGuild(const Player& me) {

@@ -10,12 +10,21 @@ class Crowd {
   Rows people{"userId"};
   /// One of them by id or by name, or nothing.
   Value find(const Value& userId, const Value& userName = {}) const;
+  /// One of those who are here now. People come and go.
+  Value oneHere(World& world);
   /// Fills up the guild that a player belongs to: sixty of his country with him, all posts taken.
   void fillGuild(const Player& me);
 };
 
 /// Whether others come up to him by themselves: not to a newcomer, nor where "quiet" was chosen.
 bool isSought(Player& me);
+/// Has somebody do something to him now and then, beginning some minutes after his login, as long as others come up to him. The king must
+/// have a level by which he knows his way.
+void nowAndThen(Player& me, const std::string& name, std::function<void(Player& me)> step);
+/// Whether that feature of FuncUnLock is open to him.
+bool isOpenTo(const Player& me, int64_t feature);
+/// Somebody who is met nowhere else, as one of them. The same number gives the same one; so it does his level if none is given.
+Value stranger(int64_t userId, int64_t level = 0);
 /// A player as one of them.
 Value personOf(const Player& player);
 /// Whether that player is among his friends.

@@ -13,11 +13,18 @@ class GoldNews {
   void leave() { goldMineId = 0; }
   int64_t contest = -1;  // the area's `sts`: -1 not begun, 0 under way, 1 over
   int64_t goldMineId = 0;
+  /// What the mine is told to do next, as a `goldStatus`, and when.
+  struct Phase {
+    int64_t status, end;
+  };
+  Phase phase() const;
+  /// A new day has its own contest.
+  void renew();
 
   /// A person as a side of a battle, with his main, second or reserve army.
   static Value side(const Value& person, int64_t armyType = 1);
-  /// A battle begins. The attacker wins it half a minute later; every other one can be watched again.
-  void battle(Player& me, const Value& atk, const Value& def);
+  /// A battle begins. How it ended, as `fight` tells it, is known half a minute later; every other one can be watched again.
+  void battle(Player& me, const Value& atk, const Value& def, const Value& fought);
   /// Battles before he came: his own, or those of his guild.
   void addPast(Player& me, bool his);
   /// Counts for the tasks of a kind: 1 gold, 2 helps, 3 attacks, 4 charms, 5 victories, 6 moves, 7 bases brought down.
@@ -25,6 +32,7 @@ class GoldNews {
 
   Rows mine{"id"}, guild{"id"}, tasks{"id"};
   Value::List calls;
+  int64_t dug = 0;  // today
   int64_t gold[2] = {48200, 51300}, endTime = 0;
 
  private:

@@ -44,14 +44,12 @@ struct Friends {
   }
 };
 
-/// The player's troop against one like it; the fight is kept for whoever watches.
-Value spar(Player& me) {
+/// The player's troop against somebody's; the fight is kept for whoever watches.
+Value spar(Player& me, const Value& userId) {
   constexpr int kSparring = 2;
-  const Value mine = troopOf(me);
-  Value rival = mine;
-  rival.set("userId", 2004);
-  rival.set("teamName", me.world.of<Crowd>().people.get(2004)["userName"]);
-  return Value{{"combatId", keepFight(me.world, fight(mine, rival, unsigned(me.world.chance(1, 1000))), kSparring)}};
+  const Value rival = me.world.of<Crowd>().find(userId);
+  if (rival.isNothing()) throw Refusal(1000);
+  return Value{{"combatId", keepFight(me.world, fight(troopOf(me), lineUp(rival), unsigned(me.world.chance(1, 1000))), kSparring)}};
 }
 
 }  // namespace
@@ -72,12 +70,11 @@ const Area friends([] {
   });
   on("GetApplyList", [](Player& me, const Value&) { return answerWith("applerList", me.of<Friends>().applied.list()); });
   on("GetRecommendUsers", [](Player& me, const Value&) {
-    Value some;
-    for (int i = 0; i < 8; i++) {
-      const auto& who = me.world.of<Crowd>().people.get(2001 + me.world.chance(0, 39) * 3 + 1);
-      if (!who.isNothing()) some.push(entryOf(who));
-    }
-    return answerWith("recommendUserList", some);
+    constexpr size_t kMost = 8;
+    Rows some("userId");
+    for (int tries = 0; tries < 100 && some.size() < kMost; tries++)
+      if (const Value who = me.world.of<Crowd>().oneHere(me.world); !isFriend(me, who["userId"]) && who["userId"] != me.user["userId"]) some.add(entryOf(who));
+    return answerWith("recommendUserList", some.list());
   });
   on("SearchUser", [](Player& me, const Value& ask) {
     const Value who = me.world.of<Crowd>().find({}, ask["userName"]);
@@ -132,25 +129,26 @@ const Area friends([] {
   });
 
   // Sparring: each request that either side accepts is fought.
-  on("AcceptFight", [](Player& me, const Value&) { return spar(me); });
+  on("AcceptFight", [](Player& me, const Value& ask) { return spar(me, ask["targetUserId"]); });
   on("RefuseFight", [](Player&, const Value&) {});
   on("CancelFight", [](Player&, const Value&) {});
   on("FightApply", [](Player& me, const Value& ask) {
-    me.later(4000, [](Player& me) {
-      if (me.world.chance(0, 1)) me.push("FightCombatMsg", spar(me));
+    me.later(4000, [who = ask["targetUserId"]](Player& me) {
+      if (me.world.chance(0, 1)) me.push("FightCombatMsg", spar(me, who));
       else me.push("FightRefuseMsg");
     });
     return Value{{"targetUserId", ask["targetUserId"]}};
   });
 
   atLogin([](Player& me) {
-    if (!isSought(me)) return;
-    me.later(65000, [](Player& me) {
-      me.of<Friends>().applied.add(entryOf(me.world.of<Crowd>().people.get(2011)));
+    nowAndThen(me, "wants to be a friend", [](Player& me) {
+      const Value who = me.world.of<Crowd>().oneHere(me.world);
+      if (isFriend(me, who["userId"])) return;
+      me.of<Friends>().applied.add(entryOf(who));
       me.push("NotifyEvent", {{"notifyType", "NewFriendApp"}});
     });
-    me.later(90000, [](Player& me) {
-      const auto& who = me.world.of<Crowd>().people.get(2004);
+    nowAndThen(me, "wants to spar", [](Player& me) {
+      const Value who = me.world.of<Crowd>().oneHere(me.world);
       me.push("FightMsg", {{"targetUserId", who["userId"]}, {"userName", who["userName"]}});
     });
   });

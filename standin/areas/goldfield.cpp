@@ -7,6 +7,7 @@
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
 #include "standin/GoldNews.h"
+#include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -14,6 +15,7 @@ constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond, kBrigand = 900001, kNe
 enum { kMine = 1, kCollect, kBuff, kGround, kWall, kGranary, kTower, kYard };  // `pointType` of OrePoint
 enum { kRest = 1, kMarching, kHurt };
 enum { kPlayer, kThief, kArmy };
+constexpr int64_t kChest = 3;  // the `sts` of a brigand who has fled
 constexpr int64_t kMostArmies = 9;
 
 Row settings() { return tables.takeConfig("config/Data/main/GoldMineConfig", 1); }
@@ -95,7 +97,11 @@ const Area goldfield([] {
     for (auto& hero : known["heroList"].items()) heroes.push(hero["sysHeroId"]);
     return Value{{"heroIds", heroes}};
   });
-  on("LookGoldMine", [](Player&, const Value&) { return Value{{"goldArriveTime", deviceTime() + 45 * kMinute}, {"goldStatus", 2}}; });
+  on("LookGoldMine", [](Player& me, const Value&) {
+    const auto phase = me.of<GoldNews>().phase();
+    return Value{{"goldArriveTime", phase.end}, {"goldStatus", phase.status}};
+  });
+  atLogin([](Player& me) { me.of<GoldField>().dig(me); });
 });
 }  // namespace
 
@@ -200,7 +206,7 @@ void GoldField::fill(Player& me) {
 Value GoldField::enter(Player& me, int64_t asked) {
   auto& news = me.of<GoldNews>();
   if (asked != area) {
-    if (const Value& own = users.get(me.user["userId"].num()); !own.isNothing()) base_ = own, baseArea_ = area;
+    if (const Value& own = users.get(me.user["userId"].num()); !own.isNothing()) base_ = own;
     area = asked;
     fill(me);
     if (area == baseArea_) {  // he comes back to his base
@@ -245,6 +251,24 @@ Value GoldField::enter(Player& me, int64_t asked) {
 
 void GoldField::leave() { inside_ = false; }
 
+/// His workers bring what his place yields, also for the time since he was here.
+void GoldField::dig(Player& me) {
+  constexpr int64_t kAnHour = 60;
+  if (base_.isNothing()) return;
+  const int64_t minutes = (deviceTime() - dug_) / kMinute, yield = tables.takeConfig("config/Data/main/OrePoint", base_["pointId"].num()).num("des");
+  int64_t gold = (yieldLeft_ + yield * minutes) / kAnHour;
+  yieldLeft_ = (yieldLeft_ + yield * minutes) % kAnHour;
+  dug_ += minutes * kMinute;
+  for (auto& charm : users.get(me.user["userId"].num())["buffList"].items())
+    if (const Row row = tables.takeConfig("config/Data/main/GoldBuff", charm["id"]); row.num("type") == 1 && charm["endTime"].num() > deviceTime()) gold += gold * row.num("percent") / 100;
+  if (gold) {
+    me.gain("goldMine", gold);
+    me.of<GoldNews>().dug += gold;
+    me.of<GoldNews>().count(me, 1, gold);
+  }
+  me.later(dug_ + kMinute - deviceTime(), [](Player& me) { me.of<GoldField>().dig(me); }, "dig");
+}
+
 void GoldField::settle(Player& me, const Value& user) {
   add(user);
   tell(me, "BuildBaseMsg", {{"goldUser", told(user["userId"].num())}});
@@ -252,6 +276,7 @@ void GoldField::settle(Player& me, const Value& user) {
 
 void GoldField::drop(Player& me, int64_t userId) {
   users.remove(userId);
+  attacked_.erase(userId);
   for (int64_t pos = 1; pos <= kMostArmies; pos++) armies.remove(userId * 10 + pos);
   tell(me, "DelGoldUserMsg", {{"userId", userId}});
 }
@@ -261,8 +286,12 @@ void GoldField::build(Player& me, int64_t point) {
   const Row row = areaRow(area);
   if (row.num("oreType") == 2 && row.num("countryId1") != me.user["countryId"].num()) throw Refusal("非本国边境金矿，不可筑城采集！");
   const Value& id = me.user["userId"];
+  dig(me);  // what the last place has brought
   if (users.get(id.num()).isNothing()) {
     settle(me, contestant(personOf(me), point));
+    base_ = users[id], baseArea_ = area;
+    dug_ = deviceTime();
+    dig(me);
     me.user.set("goldId", area);
     me.later(15 * kSecond, [](Player& me) {
       auto& field = me.of<GoldField>();
@@ -276,6 +305,7 @@ void GoldField::build(Player& me, int64_t point) {
   me.pay(ent::qianchengling, 1);
   const auto rests = settings().ids("moveCityCD");
   own.set("pointId", point);
+  base_.set("pointId", point);
   own.set("moveCityCD", deviceTime() + rests[size_t(std::min(moves_, int64_t(rests.size()) - 1))] * kSecond);
   moves_++;
   tell(me, "BuildBaseMsg", {{"goldUser", told(id.num())}, {"moveNum", moves_}});
@@ -359,10 +389,11 @@ void GoldField::arrive(Player& me, int64_t id) {
   if (army["status"].num() == kMarching) goBack(me, id);
 }
 
-/// An army reaches somebody's base: a friend's it guards, a brigand loses an army, a rival some of his defence, a camp drives it off.
+/// An army reaches somebody's base: a friend's it guards, a camp drives it off, others it fights. A brigand leaves a chest that is fetched.
 void GoldField::meet(Player& me, Value& army, int64_t userId) {
   Value &own = users[army["userId"]], &other = users[userId];
-  const bool mine = own["userId"] == me.user["userId"], camp = other["userType"].num() == kArmy;
+  const bool mine = own["userId"] == me.user["userId"], his = other["userId"] == me.user["userId"];
+  const bool thief = other["userType"].num() == kThief;
   auto& news = me.of<GoldNews>();
   if (friends(own, other)) {
     army.set("status", kRest);
@@ -371,20 +402,47 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
     if (mine) news.count(me, 2);
     return;
   }
-  if (camp) return hurt(army, 30);
-  if (other["heartNum"].num() < other["maxHeartNum"].num() - (userId == me.user["userId"].num())) raise(other, "heartNum", 1);  // his own base holds out
-  army.set("armyPercent", std::max<int64_t>(20, army["armyPercent"].num() - 20));
-  if (other["userType"].num() == kThief) {
-    hurt(armies[userId * 10 + std::min(kMostArmies, other["heartNum"].num())], 90);
-    if (other["heartNum"].num() >= other["maxHeartNum"].num()) {
-      other.set("sts", 3);
-      other.set("nextStsTime", deviceTime() + kMinute);
-      me.later(kMinute, [userId](Player& me) { me.of<GoldField>().drop(me, userId); }, "brigand " + std::to_string(userId));
-    }
-  } else if (mine || other["userId"] == me.user["userId"]) {
-    news.battle(me, GoldNews::side(own, army["armyType"].num()), GoldNews::side(other));
+  if (other["userType"].num() == kArmy) return hurt(army, 30);
+  const Row camp = tables.takeConfig("config/Data/battle/GoldBrigandNpc", other["goldNpcId"].num());
+  if (thief && other["sts"].num() == kChest) {
+    if (mine) loot(me, "贼寇宝藏", {camp.num("overDropId")});
+    me.stop("brigand " + std::to_string(userId));
+    return drop(me, userId);
   }
-  if (mine) news.count(me, 3), news.count(me, 5);
+
+  const auto troop = [&](const Value& user) { return user["userId"] == me.user["userId"] ? troopOf(me) : lineUp({{"userId", user["userId"]}, {"userName", user["userName"]}, {"icon", user["icon"]}, {"usrLv", user["userLv"]}}); };
+  bool won = true;
+  if (mine || his) {
+    const Value fought = fight(troop(own), thief ? npcLineUp(camp.num("npcId")) : troop(other), unsigned(me.world.chance(0, 1'000'000)));
+    won = fought["winType"].num() == 1;
+    if (!thief) news.battle(me, GoldNews::side(own, army["armyType"].num()), GoldNews::side(other), fought);
+  }
+  if (mine) news.count(me, 3);
+  if (mine && won) news.count(me, 5);
+  const bool first = thief && mine && attacked_.insert(userId).second;
+  if (!won) {
+    if (first) loot(me, "首次讨伐" + other["userName"].text(), {camp.num("firstAtkDropId")});
+    return hurt(army, settings().num("armyHurtTime"));
+  }
+  if (other["heartNum"].num() < other["maxHeartNum"].num() - his) raise(other, "heartNum", 1);  // his own base holds out
+  army.set("armyPercent", std::max<int64_t>(20, army["armyPercent"].num() - 20));
+  if (!thief) return;
+  const bool last = other["heartNum"].num() >= other["maxHeartNum"].num();
+  if (mine) loot(me, "讨伐" + other["userName"].text() + "胜利", {first ? camp.num("firstAtkDropId") : 0, camp.num("allDropId"), camp.num("winAtkDropId"), last ? camp.num("lastAtkDropId") : 0});
+  hurt(armies[userId * 10 + std::min(kMostArmies, other["heartNum"].num())], 90);
+  if (!last) return;
+  other.set("sts", kChest);
+  other.set("nextStsTime", deviceTime() + kMinute);
+  me.later(kMinute, [userId](Player& me) { me.of<GoldField>().drop(me, userId); }, "brigand " + std::to_string(userId));
+}
+
+/// Gives him what these packs hold, and tells him so.
+void GoldField::loot(Player& me, const std::string& deed, const std::vector<int64_t>& packs) {
+  std::string words;
+  for (const int64_t pack : packs)
+    if (pack)
+      for (auto& got : me.open(pack).items()) words += (words.empty() ? "，获得" : "、") + tables.getItemConfig(got["entId"].num()).text("itemName") + "×" + got["num"].toText();
+  me.push("ChatContextRes", {{"channelType", "system"}, {"fromUserId", 0}, {"context", "[@系统] " + deed + words + "。"}});
 }
 
 void GoldField::goBack(Player& me, int64_t id) {
@@ -473,8 +531,13 @@ void GoldField::levy(Player& me) {
 void GoldField::brigand(Player& me, int64_t id, int64_t near) {
   const int64_t point = freePoint(me, near);
   if (!point || !users.get(id).isNothing()) return;
-  Value thief = contestant({{"userId", id}, {"userName", "山贼"}, {"usrLv", 3}, {"power", 60000}, {"icon", "5"}}, point, kThief);
-  thief.set("goldNpcId", 3);
+  // The strongest whom he can expect to beat; the first row is the strongest of all.
+  int64_t kind = 1;
+  constexpr int64_t kWeakest = 5;
+  const auto powerOf = [](int64_t kind) { return npcLineUp(tables.takeConfig("config/Data/battle/GoldBrigandNpc", kind).num("npcId"))["teamPower"].num(); };
+  while (kind < kWeakest && powerOf(kind) > personOf(me)["power"].num()) kind++;
+  Value thief = contestant({{"userId", id}, {"userName", "山贼"}, {"usrLv", kind}, {"power", powerOf(kind)}, {"icon", "5"}}, point, kThief);
+  thief.set("goldNpcId", kind);
   thief.set("sts", 1);
   thief.set("nextStsTime", deviceTime() + 15 * kSecond);
   settle(me, thief);

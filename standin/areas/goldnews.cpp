@@ -1,6 +1,8 @@
 // The gold mine beside its map: reports, calls, contest and rankings.
 #include "standin/GoldNews.h"
 
+#include <algorithm>
+
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
 #include "standin/DecidedFight.h"
@@ -9,7 +11,7 @@
 #include "standin/Requests.h"
 
 namespace {
-constexpr int64_t kSecond = 1000, kMinute = 60000, kGoldMineFight = 98, kFoe = 80021;
+constexpr int64_t kSecond = 1000, kMinute = 60000, kGoldMineFight = 98, kFoe = 80021, kLasts = 3 * kMinute;
 
 Value other(Player& me, int64_t n) { return me.world.of<Crowd>().people.get(2001 + n % 120); }
 
@@ -22,10 +24,10 @@ Value mate(Player& me, int64_t n) {
 }
 
 /// What a battle that is over brought: a record to watch, or gold and experience.
-void end(Player& me, Value& report, bool replay, bool won) {
+void end(Player& me, Value& report, bool replay, const Value& fought) {
   report.remove("endTime");
   if (replay) {
-    report.set("combatId", keepFight(me.world, decidedFight(me, kFoe, won), kGoldMineFight));
+    report.set("combatId", keepFight(me.world, fought, kGoldMineFight));
     report.set("combatExpireTime", deviceTime() + 30 * kMinute);
     return;
   }
@@ -48,18 +50,28 @@ Value call(Player& me, int64_t kind, int64_t n) {
           {"invoter", Value{{"userId", who["userId"]}, {"name", who["userName"]}, {"power", who["power"]}, {"icon", who["icon"]}}}};
 }
 
-/// The daily ranking: 45 players, the asker at place 37.
-constexpr int64_t kRanked = 45, kMyRank = 37;
+/// The daily ranking, by the gold that everybody has dug today.
 Value::List ranking(Player& me, int64_t country) {
+  constexpr int64_t kForLevel = 90;
+  Value::List all{personOf(me)};
+  all[0].set("goldNum", me.of<GoldNews>().dug);
+  for (auto& [id, who] : me.world.of<Crowd>().people) all.push_back(who), all.back().set("goldNum", who["usrLv"].num() * kForLevel + id * 37 % 500);
+  std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a["goldNum"].num() > b["goldNum"].num(); });
   Value::List rows;
-  for (int64_t rank = 1; rank <= kRanked; rank++) {
-    const Value who = rank == kMyRank ? personOf(me) : other(me, rank);
-    if (country && who["countryId"].num() != country) continue;
-    Value row{{"rankId", rank}, {"goldNum", 65000 - rank * 1234}, {"guildName", who["guildName"].text()}};
-    for (auto field : {"countryId", "userName", "vipLv", "icon", "power"}) row.set(field, who[field]);
+  for (size_t rank = 1; rank <= all.size(); rank++) {
+    const Value& who = all[rank - 1];
+    if (!who["goldNum"].num() || (country && who["countryId"].num() != country)) continue;
+    Value row{{"rankId", rank}, {"guildName", who["guildName"].text()}};
+    for (auto field : {"countryId", "userName", "vipLv", "icon", "power", "goldNum"}) row.set(field, who[field]);
     rows.push_back(row);
   }
   return rows;
+}
+
+int64_t rankOf(const Value::List& rows, const Value& userName) {
+  for (auto& row : rows)
+    if (row["userName"] == userName) return row["rankId"].num();
+  return 0;
 }
 
 Value rankingPage(const Value::List& rows, int64_t number, int64_t rank) {
@@ -128,7 +140,9 @@ const Area goldnews([] {
     if (ask.has("entId")) me.gain(ask["entId"]);
     else me.open(row.num("itemId"));
   });
-  on("GetGoldRank", [](Player& me, const Value& ask) { return rankingPage(ranking(me, ask["countryId"].num()), ask["pageNo"].num(), kMyRank); });
+  on("GetGoldRank", [](Player& me, const Value& ask) {
+    return rankingPage(ranking(me, ask["countryId"].num()), ask["pageNo"].num(), rankOf(ranking(me, 0), me.user["userName"]));
+  });
   on("SearchGoldRank", [](Player& me, const Value& ask) {
     const auto rows = ranking(me, ask["countryId"].num());
     const auto found = std::find_if(rows.begin(), rows.end(), [&](const Value& row) { return row["userName"] == ask["name"]; });
@@ -168,7 +182,7 @@ void GoldNews::addPast(Player& me, bool his) {
     for (int64_t n = i * 2 + 1; !his && enemy["guildId"] == me.user["guildId"]; n++) enemy = other(me, GoldField::whoIsIn(area, n));
     const Value foe = side(enemy, 1 + i % 3), we = side(his ? personOf(me) : mate(me, i * 7), 1 + i % 3);
     Value report{{"id", 100 + i * 2 + his}, {"goldMineId", area}, {"startTime", deviceTime() - (14 - i) * 11 * kMinute}, {"win", win}, {"atk", attacked ? we : foe}, {"def", attacked ? foe : we}};
-    end(me, report, i % 4 == 0, win == attacked);
+    end(me, report, i % 4 == 0, i % 4 ? Value() : decidedFight(me, kFoe, win == attacked));
     if (i == 8) report.set("killNum", 5);
     (his ? mine : guild).add(report);
   }
@@ -189,13 +203,15 @@ Value& GoldNews::add(Player& me, Value report) {
   return added;
 }
 
-void GoldNews::battle(Player& me, const Value& atk, const Value& def) {
+void GoldNews::battle(Player& me, const Value& atk, const Value& def, const Value& fought) {
   constexpr int64_t kTime = 30 * kSecond;
-  const Value id = add(me, {{"goldMineId", goldMineId}, {"startTime", deviceTime()}, {"endTime", deviceTime() + kTime}, {"win", true}, {"atk", atk}, {"def", def}})["id"];
+  const Value id = add(me, {{"goldMineId", goldMineId}, {"startTime", deviceTime()}, {"endTime", deviceTime() + kTime}, {"win", fought["winType"].num() == 1}, {"atk", atk}, {"def", def}})["id"];
   me.later(kTime, [=](Player& me) {
     auto& news = me.of<GoldNews>();
     auto& rows = news.mine.get(id.num()).isNothing() ? news.guild : news.mine;
-    end(me, rows[id], id.num() % 2, atk["userId"] == me.user["userId"]);
+    Value& report = rows[id];
+    end(me, report, id.num() % 2, fought);
+    if (report[report["win"].truthy() ? "atk" : "def"]["userId"] == me.user["userId"]) me.gain("goldMine", report["goldNum"].num()), me.gain("honor", report["usrExp"].num());
   });
 }
 
@@ -212,8 +228,23 @@ void GoldNews::count(Player& me, int64_t kind, int64_t by) {
   if (ids.size() && goldMineId) me.push("GoldShopFinishMsg", {{"ids", ids}, {"num", num}});
 }
 
+GoldNews::Phase GoldNews::phase() const {
+  enum { Ends = 1, Closes, Begins, Opens };
+  constexpr int64_t kDay = 24 * 60 * kMinute, kZone = 8 * 60 * kMinute, kRest = 15 * kMinute;  // in China the mine rests after midnight
+  if (contest == 0) return {Ends, endTime};
+  if (endTime > deviceTime()) return {Begins, endTime - kLasts};
+  const int64_t passed = (deviceTime() + kZone) % kDay, midnight = deviceTime() - passed;
+  if (passed < kRest) return {Opens, midnight + kRest};
+  return {Closes, midnight + kDay};
+}
+
+void GoldNews::renew() {
+  dug = 0;
+  if (contest == 1) contest = -1, endTime = 0;
+}
+
 void GoldNews::enter(Player& me, int64_t area) {
-  constexpr int64_t kBegin = 15 * kSecond, kLasts = 3 * kMinute;
+  constexpr int64_t kBegin = 15 * kSecond;
   goldMineId = area;
   if (contest >= 0 || endTime) return;
   endTime = deviceTime() + kBegin + kLasts;
@@ -225,7 +256,7 @@ void GoldNews::enter(Player& me, int64_t area) {
   }, "gold contest");
   me.later(45 * kSecond, [](Player& me) {
     auto& news = me.of<GoldNews>();
-    if (me.user["guildId"].num()) news.battle(me, side(mate(me, 14)), side(other(me, 15), 2));
+    if (me.user["guildId"].num()) news.battle(me, side(mate(me, 14)), side(other(me, 15), 2), fight(lineUp(mate(me, 14)), lineUp(other(me, 15)), 1));
     news.calls.push_back(call(me, 3, 21));
     if (news.goldMineId) me.push("InvoteMsg", {{"inviteType", 3}});
   }, "gold call");
@@ -239,7 +270,6 @@ void GoldNews::contestStep(Player& me) {
     return;
   }
   gold[0] += me.world.chance(300, 1500), gold[1] += me.world.chance(300, 1500);
-  count(me, 1, 40);
   const auto [first, second] = countriesOf(goldMineId);
   if (goldMineId) me.push("GoldWinStateMsg", {{"countryId1", first}, {"gold1", gold[0]}, {"countryId2", second}, {"gold2", gold[1]}});
   me.later(5 * kSecond, [](Player& me) { me.of<GoldNews>().contestStep(me); }, "gold contest");

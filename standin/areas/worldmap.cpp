@@ -1,5 +1,6 @@
 // The world map: who holds which city, gold mines from afar, fiefs and their holders, the development of cities.
 #include "engine/Clock.h"
+#include "standin/Crowd.h"
 #include "standin/GoldField.h"
 #include "standin/KeptFights.h"
 #include "standin/Realm.h"
@@ -7,16 +8,6 @@
 
 namespace {
 constexpr int64_t kJianye = 3, kXiangyang = 20, kMinute = 60000, kFightForFief = 105;
-
-/// A name as players have them; the same number gives the same one. One in four is a woman.
-bool isWoman(int64_t number) { return number % 4 == 1; }
-std::string playerName(int64_t number) {
-  const std::string kind = isWoman(number) ? "woman" : "man";
-  const auto pick = [](const Table& names, int64_t n) { return names[1 + n % int64_t(names.size())].text("name"); };
-  return pick(tables.requireConfig("config/Data/Lastname" + kind), number * 7) + pick(tables.requireConfig("config/Data/Name" + kind), number * 11);
-}
-/// A portrait to go with it. The six of men share one figure, as do those of women, so many wear a hero's.
-std::string playerIcon(int64_t number) { return std::to_string(isWoman(number) ? 7 + number % 6 : number % 4 ? 13 + number % 3 : 1 + number % 6); }
 
 /// The fiefs of a city: the first and how many.
 std::pair<int64_t, int64_t> fiefsOf(int64_t cityId) {
@@ -26,11 +17,14 @@ std::pair<int64_t, int64_t> fiefsOf(int64_t cityId) {
 
 /// What a player sees and does among the fiefs. The starter's own lies in 建邺; around it are some to take, to win and to lose.
 struct Fiefs {
-  static constexpr int64_t kOwn = 13, kRicher = 8, kPoorer = 20, kWeak = 16, kStrong = 2, kCrowded = 4, kElsewhere = 60;
+  explicit Fiefs(const Player& me) : since(deviceTime() - (me.choice("as").text() == "newcomer" ? 0 : 10 * kQuarter)) {}
+  static constexpr int64_t kQuarter = 15 * kMinute;
+  static constexpr int64_t kOwn = 13, kRicher = 8, kPoorer = 20, kCrowded = 4, kElsewhere = 60;
   static constexpr int64_t kFree = 3, kPaid = 2;
 
   int64_t free = kFree, paid = kPaid;
   int64_t from = 0;  // the first of the crowd that he saw last
+  int64_t since;     // what he has is paid from then on
   Value::List reports;
 
   static bool isEmpty(int64_t cityId, int64_t fiefId) {
@@ -38,31 +32,41 @@ struct Fiefs {
   }
   static bool isHis(const Player& me, int64_t cityId, int64_t fiefId) { return me.user["cityId"].num() == cityId && me.user["fiefId"].num() == fiefId; }
 
-  /// Holders from that number on.
-  static Value holders(const Player& me, int64_t cityId, int64_t fiefId, int64_t from, int64_t count) {
-    Value users = Value::list();
-    const int64_t power = fiefId == kStrong ? 9000000 : fiefId == kWeak ? 3000 : std::max<int64_t>(9000, 60000 - fiefId * 500);
-    for (int64_t i = from; i < from + count; i++) {
-      const int64_t number = cityId * 1000 + fiefId * 10 + i;
-      users.push({{"userId", 500000 + number}, {"name", playerName(number)}, {"guildName", i % 3 ? "" : "桃园结义"}, {"power", power},
-                  {"icon", playerIcon(number)}, {"countryId", me.user["countryId"]},
-                  {"heroIds", Value::list({80004007, 80004003, 80004006, 80003001, 80002001})}});
-    }
-    return users;
+  /// Whoever holds the fief, from that number on. The richer it is, the stronger he is.
+  static Value holder(int64_t cityId, int64_t fiefId, int64_t number) {
+    const int64_t color = tables.takeConfig("config/Data/battle/Fief", fiefId).num("color");
+    return stranger(500000 + cityId * 1000 + fiefId * 10 + number, std::max<int64_t>(5, 85 - 8 * color));
   }
-  static Value himself(Player& me) {
-    int64_t power = 0;
+  static Value told(const Value& who) {
     Value heroes = Value::list();
+    for (auto& hero : who["heroList"].items()) heroes.push(hero["sysHeroId"]);
+    return {{"userId", who["userId"]}, {"name", who["userName"]}, {"guildName", who["guildName"].text()}, {"power", who["power"]}, {"icon", who["icon"]}, {"countryId", who["countryId"]}, {"heroIds", heroes}};
+  }
+  static Value himself(const Player& me) {
+    Value who = personOf(me), heroes = Value::list();
     for (auto& id : me.troop["heroIds"].items())
-      if (const auto& hero = me.heroes.get(id.num()); !hero.isNothing()) power += hero["fightPower"].num(), heroes.push(hero["sysHeroId"]);
-    return {{"userId", me.user["userId"]}, {"name", me.user["userName"]}, {"power", power}, {"icon", me.user["icon"]}, {"countryId", me.user["countryId"]}, {"heroIds", heroes}};
+      if (const auto& hero = me.heroes.get(id.num()); !hero.isNothing()) heroes.push(hero);
+    who.set("heroList", heroes);
+    return told(who);
+  }
+  /// What the fief has earned him by now, in whole quarters of an hour.
+  int64_t earned(const Player& me) const {
+    const Row fief = tables.takeConfig("config/Data/battle/Fief", me.user["fiefId"]);
+    return (deviceTime() - since) / kQuarter * fief.num("silver") * fief.num("myselfSilverRate") / 100;
+  }
+  /// Calls him as soon as there is something.
+  void call(Player& me) const {
+    if (me.user["fiefId"].num()) me.later(std::max(kMinute / 2, since + kQuarter - deviceTime()), [](Player& me) { me.push("FiefResMsg"); }, "fief");
   }
   Value view(Player& me, int64_t cityId, int64_t fiefId) {
     Value body{{"cityId", cityId}, {"fiefId", fiefId}, {"freeNum", free}, {"totalFreeNum", kFree}, {"num", paid}, {"totalNum", kPaid}};
     const bool crowded = cityId == kJianye && fiefId == kCrowded;
     from = crowded && !from ? 4 : 0;
-    if (isHis(me, cityId, fiefId)) body.set("users", Value::list({himself(me)}));
-    else if (!isEmpty(cityId, fiefId)) body.set("users", holders(me, cityId, fiefId, from, crowded ? 4 : 1 + fiefId % 3));
+    Value users = Value::list();
+    if (isHis(me, cityId, fiefId)) users.push(himself(me));
+    else if (!isEmpty(cityId, fiefId))
+      for (int64_t i = from; i < from + (crowded ? 4 : 1 + fiefId % 3); i++) users.push(told(holder(cityId, fiefId, i))).set("countryId", me.of<Realm>().cities[cityId]["countryId"]);
+    if (users.size()) body.set("users", users);
     return body;
   }
 };
@@ -81,21 +85,18 @@ Value challenge(Player& me, const Value& ask) {
   Value reply = Value::table();
   bool won = Fiefs::isEmpty(cityId, fiefId);
   if (!won) {
-    const Value foes = Fiefs::holders(me, cityId, fiefId, fiefs.from, 4);
-    const Value& foe = foes.items()[size_t(std::clamp<int64_t>(ask["pos"].num(), 1, 4) - 1)];
-    const int level = fiefId == Fiefs::kStrong ? 100 : fiefId == Fiefs::kWeak ? 5 : 40;
-    std::vector<int64_t> kinds;
-    for (auto& kind : foe["heroIds"].items()) kinds.push_back(kind.num());
-    const Value leader{{"userId", foe["userId"]}, {"userName", foe["name"]}, {"guildName", foe["guildName"]}, {"icon", foe["icon"]}, {"usrLv", level}};
-    const Value fought = fight(troopOf(me), lineUp(leader, kinds, level), unsigned(fiefId));
+    const Value foe = Fiefs::holder(cityId, fiefId, fiefs.from + std::clamp<int64_t>(ask["pos"].num(), 1, 4) - 1);
+    const Value fought = fight(troopOf(me), lineUp(foe), unsigned(fiefId));
     won = fought["winType"].num() == 1;
     reply.set("combatId", keepFight(me.world, fought, kFightForFief));
-    fiefs.reports.push_back({{"isAtk", 1}, {"isWin", won}, {"fromFiefId", from}, {"toFiefId", won ? fiefId : from}, {"icon", foe["icon"]}, {"lv", level},
-                             {"countryId", foe["countryId"]}, {"userName", foe["name"]}, {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", reply["combatId"]}});
+    fiefs.reports.push_back({{"isAtk", 1}, {"isWin", won}, {"fromFiefId", from}, {"toFiefId", won ? fiefId : from}, {"icon", foe["icon"]}, {"lv", foe["usrLv"]},
+                             {"countryId", me.of<Realm>().cities[cityId]["countryId"]}, {"userName", foe["userName"]}, {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", reply["combatId"]}});
   }
   if (won) {
     me.user.set("cityId", cityId);
     me.user.set("fiefId", fiefId);
+    fiefs.since = deviceTime();
+    fiefs.call(me);
     reply.set("my", Fiefs::himself(me));
     reply.set("enter", 1);
   }
@@ -104,12 +105,12 @@ Value challenge(Player& me, const Value& ask) {
   return reply;
 }
 
-/// Somebody tries to take the player's fief, and fails.
+/// Somebody who is weaker tries to take the player's fief.
 void attack(Player& me) {
   const int64_t fiefId = me.user["fiefId"].num();
-  const Value foes = Fiefs::holders(me, kXiangyang, Fiefs::kElsewhere + 1, 0, 1), &foe = foes.items()[0];
-  const Value record = fight(lineUp({{"userId", foe["userId"]}, {"userName", foe["name"]}, {"icon", foe["icon"]}, {"usrLv", 8}}, {80003001, 80002001}, 8), troopOf(me), 1);
-  me.of<Fiefs>().reports.push_back({{"isAtk", 0}, {"isWin", 1}, {"fromFiefId", fiefId}, {"toFiefId", fiefId}, {"icon", foe["icon"]}, {"lv", 8}, {"countryId", 0}, {"userName", foe["name"]},
+  const Value foe = stranger(590000 + me.world.chance(1, 999), std::max<int64_t>(5, me.user["usrLv"].num() / 3)), record = fight(lineUp(foe), troopOf(me), 1);
+  if (record["winType"].num() == 1) return;  // he has thought better of it
+  me.of<Fiefs>().reports.push_back({{"isAtk", 0}, {"isWin", 1}, {"fromFiefId", fiefId}, {"toFiefId", fiefId}, {"icon", foe["icon"]}, {"lv", foe["usrLv"]}, {"countryId", 0}, {"userName", foe["userName"]},
                                     {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", keepFight(me.world, record, kFightForFief)}});
   me.push("NotifyEvent", {{"notifyType", "FiefAtk"}});
 }
@@ -171,7 +172,7 @@ const Area worldmap([] {
   });
   atLogin([](Player& me) {
     if (!me.user["fiefId"].num()) return;
-    me.later(kMinute / 2, [](Player& me) { me.push("FiefResMsg"); }, "fief");
+    me.of<Fiefs>().call(me);
     me.later(2 * kMinute, attack, "fief attack");
   });
   on("GetGlobalCity", [](Player& me, const Value&) { return me.of<Realm>().told(me); });
@@ -192,7 +193,7 @@ const Area worldmap([] {
     for (int64_t id = first; id < first + count; id++) {
       Value fief{{"fiefId", id}};
       if (Fiefs::isHis(me, cityId, id)) fief.set("userName", me.user["userName"]);
-      else if (!Fiefs::isEmpty(cityId, id)) fief.set("userName", Fiefs::holders(me, cityId, id, 0, 1).items()[0]["name"]);
+      else if (!Fiefs::isEmpty(cityId, id)) fief.set("userName", Fiefs::holder(cityId, id, 0)["userName"]);
       fiefs.push(fief);
     }
     return Value{{"fiefs", fiefs}};
@@ -212,9 +213,13 @@ const Area worldmap([] {
   on("GetFief", [](Player& me, const Value& ask) { return me.of<Fiefs>().view(me, ask["cityId"].num(), ask["fiefId"].num()); });
   on("PkFief", challenge);
   on("GainFiefResource", [](Player& me, const Value&) {
-    const int64_t silver = tables.takeConfig("config/Data/battle/Fief", me.user["fiefId"].num()).num("silver") * 10;
+    auto& fiefs = me.of<Fiefs>();
+    const int64_t silver = fiefs.earned(me);
+    if (!silver) throw Refusal("当前没有封地资源可领取！");
+    fiefs.since = deviceTime() - (deviceTime() - fiefs.since) % Fiefs::kQuarter;
+    fiefs.call(me);
     me.gain("silver", silver);
-    return Value{{"silver", silver}, {"ticket", 5}};
+    return Value{{"silver", silver}};
   });
   on("GetFiefPkReports", [](Player& me, const Value&) {
     const auto& reports = me.of<Fiefs>().reports;
@@ -235,27 +240,3 @@ const Area worldmap([] {
   });
 });
 }  // namespace
-
-Realm::Realm(Player& me) {
-  // Whose each city is: 0 the player's country, 1 and 2 the two others, higher ones powers of their own; nobody's is 长沙.
-  constexpr std::pair<int64_t, int64_t> holders[] = {{3, 0}, {20, 0}, {4, 1}, {10, 1}, {5, 2}, {7, 2}, {21, 2}, {9, -1}, {11, 6}, {13, 8}, {15, 10}, {18, 13}, {19, 14}};
-  const int64_t own = std::max<int64_t>(1, me.user["countryId"].num());
-  for (auto [id, holder] : holders) {
-    Value city{{"cityId", id}, {"defense", 100 + id * 7 % 151}};
-    if (holder >= 0) city.set("countryId", holder > 2 ? holder : (own - 1 + holder) % 3 + 1);
-    if (holder >= 0 && holder <= 2) city.set("guildName", holder ? "天下归心" : "桃园结义");
-    if (holder == 0) city.set("winName", "诸葛孔明");
-    cities.add(city);
-  }
-}
-
-Value Realm::told(Player& me) {
-  auto& day = me.of<WarDay>();
-  for (auto& [id, city] : cities) city.set("isWar", day.runs(id));
-  Value body{{"myCityId", me.user["cityId"]}, {"myFiefId", me.user["fiefId"]}, {"globalCitys", cities.list()}, {"currPeriod", day.period}, {"endTime", day.nextByHand() ? day.nextByHand() : day.end},
-             {"fiefStatus", 1}, {"fiefaArriveTime", deviceTime() + 30 * kMinute}, {"goldStatus", 2}, {"goldArriveTime", deviceTime() + 45 * kMinute}};
-  if (!day.signedUp.cityId) return body;
-  body.set("userApplyId", day.signedUp.cityId);
-  body.set("groupId", day.signedUp.group);
-  return body;
-}

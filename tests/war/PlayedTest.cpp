@@ -82,7 +82,7 @@ TEST_F(PlayedWar, ABattleHasAllThatCanHappen) {
                                            "the defender loses", "the attacker loses", "a loser leaves"}));
   const auto& record = *WarData->GVGWarData.WarRecordRes->record;
   EXPECT_EQ(record.winKillNum + record.failKillNum, duels);
-  EXPECT_EQ(record.winFortressNum, GVGCommander->countFortresses(1));
+  EXPECT_EQ(record.winFortressNum, GVGCommander->countFortresses(WarData->GVGWarData.WarRecordRes->isAtk ? 1 : 2));
   EXPECT_GE(record.winFortressNum, 8);
   ASSERT_TRUE(reach<CGVGWarResult>("back_btn"));
   EXPECT_TRUE(reach<CBigMap>());
@@ -131,7 +131,7 @@ TEST_F(OfficialsWar, TheNationalArmyComesWhenItWasSaidTo) {
   frame();
   ASSERT_TRUE(walk::tap<CGVGCombat>("callArmyBtn"));
   ASSERT_TRUE(reach<CGVGCallArmyConfirm>("ok_btn"));
-  ASSERT_TRUE(told("攻方国家军队已从许昌出发，预计10秒后抵达战场！"));
+  ASSERT_TRUE(told("攻方国家军队已从建邺出发，预计10秒后抵达战场！"));
   const int64_t called = now;
   ASSERT_TRUE(told("攻方国家军队抵达战场！"));
   EXPECT_NEAR(double(now - called), 10000, 1000);
