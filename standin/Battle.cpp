@@ -426,7 +426,8 @@ void Battle::finish(Side winner) {
 void Battle::take(int64_t fortress, int64_t who) {
   const Side whose = who ? Side(who) : powers_[Attack] > powers_[Defence] ? Attack : Defence;
   Fortress& f = fortresses_.at(fortress);
-  if (f.side == whose || f.his) return;  // what he has taken stays his
+  const Unit* const he = himself();
+  if (f.side == whose || f.his || (he && he->at == fortress && he->side != whose)) return;  // what he has taken or guards stays his
   Unit& taker = somebody(whose, fortress);
   if (taker.at != fortress) {  // somebody is there when it falls, who has lost men
     driveOut(f, other(whose));

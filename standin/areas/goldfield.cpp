@@ -160,12 +160,15 @@ void GoldField::fill(Player& me) {
     if (kind == kBuff) buffs_.add({{"pointId", id}, {"resId", int64_t(buffs_.size() + 1) % 5}});
   }
   if (row.num("oreType") == 3) return;  // the guide brings its own people
-  // Three in a row of different guilds beside the first free point, a protected point behind them.
+  // Three in a row of different guilds beside the first free point, none of a higher level than his; a protected point behind them.
   const int64_t step = home_ == 11515 ? -1 : 1;
-  for (int64_t i = 1; i <= 3; i++) add(contestant(person(me, i * 3 + 1), home_ + i * step));
+  int64_t equal = 0;
+  while (equal < 108 && person(me, equal)["usrLv"].num() >= me.user["usrLv"].num()) equal++;
+  for (int64_t i = 1; i <= 3; i++) add(contestant(person(me, equal + i * 3 + 1), home_ + i * step));
   protected_[home_ + 100 * step] = deviceTime() + 5 * kMinute;
   const int64_t chosen = me.choice("mineCrowd").num(), count = chosen ? chosen : peopleIn(area);
   for (int64_t n = whoIsIn(area, 0); int64_t(users.size()) < count; n++) {
+    if (!users.get(2001 + n).isNothing()) continue;
     int64_t point = freePoint(me);
     if (!point || (chosen && n % 3 == 0))
       for (auto& [open, mine] : points_)
