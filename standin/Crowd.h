@@ -2,7 +2,7 @@
 #include "Player.h"
 
 /// The other people of this server, to be met in lists, chats, guilds and wars: `me.world.of<Crowd>()`. The same in each run.
-class Crowd {
+class Crowd : public MayBeLost {
  public:
   Crowd();
   /// {userId, userName, icon, sex, countryId, vipLv, usrLv, power, towerNum, guildId, guildName, guildPostId, fiefId, fiefCityId,

@@ -27,6 +27,7 @@ class GoldField {
   void endCoolDown(Player& me);
   void dig(Player& me);
 
+  KEPT(base_, baseArea_, dug_, yieldLeft_)  // all others are met anew
   int64_t area = 0;
   Rows users{"userId"};  // everybody on the map, without his armies
   Rows armies{"id"};     // each has its owner's id and a last digit

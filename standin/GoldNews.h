@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "Player.h"
 
 /// What the gold mine tells a player beside its map: reports of battles, calls of guild mates, the contest of two countries with its
@@ -32,8 +34,10 @@ class GoldNews {
 
   Rows mine{"id"}, guild{"id"}, tasks{"id"};
   Value::List calls;
-  int64_t dug = 0;  // today
+  std::map<int64_t, std::string> replays;  // of battles under way
+  int64_t dug = 0;                         // today
   int64_t gold[2] = {48200, 51300}, endTime = 0;
+  KEPT(contest, mine, guild, tasks, calls, replays, dug, gold, endTime)
 
  private:
   Value& add(Player& me, Value report);

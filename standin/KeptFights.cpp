@@ -6,6 +6,7 @@
 namespace {
 struct Kept {
   std::map<std::string, Value> records;
+  KEPT(records)
 };
 
 const Area combats([] {

@@ -11,4 +11,5 @@ struct Realm {
   std::vector<int64_t> citiesOf(int64_t countryId) const;
 
   Rows cities{"cityId"};  // as "GetGlobalCity" has them
+  KEPT(cities)
 };

@@ -8,6 +8,7 @@
 /// What the player's guild has in store for wars.
 struct GuildStore {
   int64_t food = 60000, engines = 12;
+  KEPT(food, engines)
 };
 
 /// One side of a war as it gets ready: who leads it, who has signed up, its orders.
@@ -16,6 +17,7 @@ struct WarCamp {
   Rows users{"userId"};                                  // as "ReadyWar" has them; helpers have `isForeign`
   Rows armys{"npcId"}, countryArmys{"npcId"};            // of the country: allocated, and still free
   bool assist = false, guildAssist = false;
+  KEPT(side, users, armys, countryArmys, assist, guildAssist)
   /// The side as lists of wars have it.
   Value told() const;
 };
@@ -38,9 +40,12 @@ class WarDay {
   struct SignedUp {
     int64_t cityId = 0;  // 0: nowhere
     int group = 0;       // 1 attack, 2 defence
+    KEPT(cityId, group)
   };
 
   explicit WarDay(Player& me);
+  KEPT(period, end, passStatus, passEnd, signedUp, atPass, passTurn, days, killsInARow, season, wars_, bids_, results_, fighters_, yesterday_, unsettled_, silverWon_, camps_, notes_,
+       closed_, byHand_, passWins_)
   /// For who has logged in: the day in which he has a part goes on, else a new one begins, the very first one with that period.
   void goOn(int64_t first);
   /// Goes on with a period and tells the player; the next ones follow by themselves.
@@ -72,6 +77,7 @@ class WarDay {
     int64_t time;
     int group;
     int64_t troopType;
+    KEPT(time, group, troopType)
   };
   void beginByHand(int64_t cityId, const ByHand& war);
   /// The one for that city, or nothing.
@@ -119,12 +125,14 @@ class WarDay {
   struct Leader {
     int64_t countryId = 0, guildId = 0;
     std::string guildName;
+    KEPT(countryId, guildId, guildName)
   };
   /// A war of the day, and how many sign up on each side. Nobody may hold the city, or want it.
   struct War {
     int64_t cityId = 0;
     Leader def, atk;
     int64_t defenders = 0, attackers = 0;
+    KEPT(cityId, def, atk, defenders, attackers)
   };
   const War* war(int64_t cityId) const;
   void plan();

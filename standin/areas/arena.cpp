@@ -14,6 +14,7 @@ struct Arena {
   int64_t drawn = 0;
   Value opponents;
   Rows reports{"reportId"};
+  KEPT(rank, oldRank, best, freeNum, feeNum, rewarded, drawn, opponents, reports)
 };
 
 struct Opponent {

@@ -22,6 +22,7 @@ struct Campaign {
   Rows chapters{"pid"}, stages{"guanQiaId"};
   std::map<int64_t, int64_t> helpers;  // by campaign
   bool lost = false;
+  KEPT(chapters, stages, helpers, lost)
 
   /// Everything up to the last stage passed is won with all its stars, and its rewards are taken but for a few.
   explicit Campaign(Player& me) {

@@ -72,6 +72,7 @@ struct Circle {
   }
   Rows country{"id"}, posts{"id"}, help{"id"};
   int64_t canGain = 6;
+  KEPT(country, posts, help, canGain)
 };
 
 /// The newest first, so many on a page.
@@ -119,6 +120,7 @@ bool hasDone(Player& me, const Row& row) {
 /// What he has told his friends, or had done before. He is asked whether he wants to tell the rest.
 struct Told {
   std::set<int64_t> events;
+  KEPT(events)
   explicit Told(Player& me) {
     for (const Row row : tables.requireConfig("config/Data/main/friendeventtmp"))
       if (hasDone(me, row)) events.insert(row.num("Id"));

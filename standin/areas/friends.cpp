@@ -33,6 +33,7 @@ struct Friends {
     black.add(entryOf(people.get(2050)));
   }
   Rows list{"userId"}, applied{"userId"}, black{"userId"};
+  KEPT(list, applied, black)
 
   Value friends(Player& me) const {
     Value own = entryOf(personOf(me)), all;

@@ -24,16 +24,24 @@ Value mate(Player& me, int64_t n) {
 }
 
 /// What a battle that is over brought: a record to watch, or gold and experience.
-void end(Player& me, Value& report, bool replay, const Value& fought) {
+void end(Value& report, const std::string& replay) {
   report.remove("endTime");
-  if (replay) {
-    report.set("combatId", keepFight(me.world, fought, kGoldMineFight));
+  if (!replay.empty()) {
+    report.set("combatId", replay);
     report.set("combatExpireTime", deviceTime() + 30 * kMinute);
     return;
   }
   report.set("goldNum", 350);
   report.set("usrExp", 24);
   report.set("heroExp", 120);
+}
+
+/// The same for one that he has waited for.
+void isOver(Player& me, Value& report) {
+  auto& replays = me.of<GoldNews>().replays;
+  end(report, replays[report["id"].num()]);
+  replays.erase(report["id"].num());
+  if (report[report["win"].truthy() ? "atk" : "def"]["userId"] == me.user["userId"]) me.gain("goldMine", report["goldNum"].num()), me.gain("honor", report["usrExp"].num());
 }
 
 /// The large area that the player's country shares, or the next one.
@@ -92,6 +100,14 @@ std::pair<int64_t, int64_t> countriesOf(int64_t area) {
 }
 
 const Area goldnews([] {
+  atTime(&GoldNews::mine, "endTime", isOver);
+  atTime(&GoldNews::guild, "endTime", isOver);
+  atTime(&GoldNews::endTime, [](Player& me) {
+    auto& news = me.of<GoldNews>();
+    news.contest = 1;
+    if (news.goldMineId) me.push("NotifyEvent", {{"notifyType", "GoldActEnd"}});
+  });
+  atMidnight(&GoldNews::renew);
   const auto reports = [](Rows& rows) { return rows.size() ? Value{{"reports", rows.list()}} : Value::table(); };
   on("GetMyCombatReport", [=](Player& me, const Value&) { return reports(me.of<GoldNews>().mine); });
   on("GetGuildCombatReport", [=](Player& me, const Value&) {
@@ -182,7 +198,7 @@ void GoldNews::addPast(Player& me, bool his) {
     for (int64_t n = i * 2 + 1; !his && enemy["guildId"] == me.user["guildId"]; n++) enemy = other(me, GoldField::whoIsIn(area, n));
     const Value foe = side(enemy, 1 + i % 3), we = side(his ? personOf(me) : mate(me, i * 7), 1 + i % 3);
     Value report{{"id", 100 + i * 2 + his}, {"goldMineId", area}, {"startTime", deviceTime() - (14 - i) * 11 * kMinute}, {"win", win}, {"atk", attacked ? we : foe}, {"def", attacked ? foe : we}};
-    end(me, report, i % 4 == 0, i % 4 ? Value() : decidedFight(me, kFoe, win == attacked));
+    end(report, i % 4 ? "" : keepFight(me.world, decidedFight(me, kFoe, win == attacked), kGoldMineFight));
     if (i == 8) report.set("killNum", 5);
     (his ? mine : guild).add(report);
   }
@@ -206,13 +222,7 @@ Value& GoldNews::add(Player& me, Value report) {
 void GoldNews::battle(Player& me, const Value& atk, const Value& def, const Value& fought) {
   constexpr int64_t kTime = 30 * kSecond;
   const Value id = add(me, {{"goldMineId", goldMineId}, {"startTime", deviceTime()}, {"endTime", deviceTime() + kTime}, {"win", fought["winType"].num() == 1}, {"atk", atk}, {"def", def}})["id"];
-  me.later(kTime, [=](Player& me) {
-    auto& news = me.of<GoldNews>();
-    auto& rows = news.mine.get(id.num()).isNothing() ? news.guild : news.mine;
-    Value& report = rows[id];
-    end(me, report, id.num() % 2, fought);
-    if (report[report["win"].truthy() ? "atk" : "def"]["userId"] == me.user["userId"]) me.gain("goldMine", report["goldNum"].num()), me.gain("honor", report["usrExp"].num());
-  });
+  if (id.num() % 2) replays[id.num()] = keepFight(me.world, fought, kGoldMineFight);
 }
 
 void GoldNews::count(Player& me, int64_t kind, int64_t by) {
@@ -240,7 +250,7 @@ GoldNews::Phase GoldNews::phase() const {
 
 void GoldNews::renew() {
   dug = 0;
-  if (contest == 1) contest = -1, endTime = 0;
+  if (contest == 1) contest = -1;
 }
 
 void GoldNews::enter(Player& me, int64_t area) {
@@ -264,11 +274,7 @@ void GoldNews::enter(Player& me, int64_t area) {
 
 /// Both countries dig on, and the player with them.
 void GoldNews::contestStep(Player& me) {
-  if (deviceTime() >= endTime) {
-    contest = 1;
-    if (goldMineId) me.push("NotifyEvent", {{"notifyType", "GoldActEnd"}});
-    return;
-  }
+  if (contest != 0) return;
   gold[0] += me.world.chance(300, 1500), gold[1] += me.world.chance(300, 1500);
   const auto [first, second] = countriesOf(goldMineId);
   if (goldMineId) me.push("GoldWinStateMsg", {{"countryId1", first}, {"gold1", gold[0]}, {"countryId2", second}, {"gold2", gold[1]}});

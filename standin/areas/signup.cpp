@@ -28,6 +28,7 @@ bool isHimself(const Player& me, const Value& ask) { return ask["userId"] == me.
 struct Invitations {
   int64_t of = 0;  // the day
   Rows rows{"id"};
+  KEPT(of, rows)
 
   void refresh(Player& me) {
     constexpr size_t kMost = 3;

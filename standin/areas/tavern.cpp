@@ -10,6 +10,7 @@ constexpr int kToken = 1, kIngots = 3;  // ways to hire
 struct Tavern {
   Rows bars{"type"};
   int hires = 0;
+  KEPT(bars, hires)
   Tavern() {
     bars.add({{"type", kToken}, {"luck", 0}, {"freeNum", 2}});
     bars.add({{"type", kIngots}, {"luck", 9}, {"appeartype", 1}, {"freeNum", 0}});

@@ -13,6 +13,7 @@ constexpr int64_t kLives = 3;
 struct Tower {
   int64_t best, useFree = 0, useItem = 0, current = 0, lives = 0;
   bool climbing = false, lost = false;
+  KEPT(best, useFree, useItem, current, lives, climbing, lost)
   explicit Tower(Player& me) : best(me.user["towerStageId"].num()) {}
 
   Value told() const {

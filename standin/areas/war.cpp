@@ -4,7 +4,7 @@
 #include "standin/WarDay.h"
 
 namespace {
-struct Battles {
+struct Battles : MayBeLost {
   std::shared_ptr<Battle> now;
 };
 
@@ -56,6 +56,7 @@ Answer enter(Player& me, const Value& ask) {
 }
 
 const Area war([] {
+  atMidnight(&WarDay::renew);
   enterBattle = enter;
   endBattle = [](Player& me, bool atPass) {
     auto& now = me.of<Battles>().now;

@@ -26,6 +26,8 @@ struct Fiefs {
   int64_t from = 0;  // the first of the crowd that he saw last
   int64_t since;     // what he has is paid from then on
   Value::List reports;
+  KEPT(free, paid, from, since, reports)
+  void renew() { free = kFree, paid = kPaid; }
 
   static bool isEmpty(int64_t cityId, int64_t fiefId) {
     return cityId == kJianye ? fiefId == kRicher || fiefId == kPoorer || fiefId == kOwn : cityId == kXiangyang && fiefId == kElsewhere;
@@ -119,6 +121,7 @@ void attack(Player& me) {
 struct Development {
   static constexpr int64_t kTime = 20000;
   Rows cities{"cityId"};
+  KEPT(cities)
 
   Value& city(Player& me, const Value& id) {
     if (cities.get(id.num()).isNothing()) {
