@@ -6,7 +6,7 @@ class Crowd : public MayBeLost {
  public:
   Crowd();
   /// {userId, userName, icon, sex, countryId, vipLv, usrLv, power, towerNum, guildId, guildName, guildPostId, fiefId, fiefCityId,
-  /// goldMineId, sign, lastLoginTime, heroList}, the strongest first. Ids begin with 2001.
+  /// goldMineId, sign, lastLoginTime, heroList}, the highest levels first, from 80 down to 5. Ids begin with 2001.
   Rows people{"userId"};
   /// One of them by id or by name, or nothing.
   Value find(const Value& userId, const Value& userName = {}) const;
@@ -16,6 +16,10 @@ class Crowd : public MayBeLost {
   void fillGuild(const Player& me);
 };
 
+/// A name as players have them, for those who are met only once; the same number gives the same one.
+std::string playerName(int64_t number);
+/// A portrait to go with it. The six of men share one figure, as do those of women, so many wear a hero's.
+std::string playerIcon(int64_t number);
 /// Whether others come up to him by themselves: not to a newcomer, nor where "quiet" was chosen.
 bool isSought(Player& me);
 /// Has somebody do something to him now and then, beginning some minutes after his login, as long as others come up to him. The king must

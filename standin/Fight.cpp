@@ -5,7 +5,9 @@
 #include <random>
 
 #include "FightRecord.h"
-#include "game/Tools/Tables.h"
+#include "Hero.h"
+#include "World.h"
+#include "game/Data/CTreasure.h"
 
 namespace {
 constexpr int kLongest = 12;  // rounds; whoever was attacked has won then
@@ -14,19 +16,20 @@ constexpr int kBow = 10110503, kSage = 10110504;
 using Cell = FightRecord::Cell;
 using Blow = FightRecord::Blow;
 
-Tables tables;
-
-/// What a hero of that kind is worth at a level.
+/// A hero of that kind with nothing but his level.
 Value heroOf(int64_t kind, int64_t level) {
   const Row row = tables.takeConfig("config/Data/hero/SysHero", kind);
-  Value hero{{"sysHeroId", kind}, {"level", level}, {"skillIds", Value::list({row["heroSkillId"]})}, {"viewLead", 1000 + 50 * level}};
-  const auto growth = row.ids("originalvalue");
-  for (size_t i = 0; auto name : {"viewPower", "viewSkill", "viewIntel", "viewStrategy"}) {
-    hero.set(name, 250 + level * (i < growth.size() ? growth[i] : 12));
-    ++i;
-  }
-  for (auto name : {"addHit", "addDodge", "addCrit"}) hero.set(name, row[name]);
+  Value hero{{"sysHeroId", kind}, {"level", level}, {"growing", row["growing"]}, {"skillIds", Value::list({row["heroSkillId"]})}};
+  reckonHero(hero);
   return hero;
+}
+
+/// A side with its units, and what they are worth together.
+Value withUnits(Value side, const Value& units) {
+  int64_t power = 0;
+  for (auto& unit : units.items()) power += unit["fightPower"].num();
+  side.set("teamPower", power), side.set("units", units);
+  return side;
 }
 
 Value leader(const Value& user) {
@@ -134,9 +137,11 @@ class Battle {
       walk(id);
       return record_.attack(id, {{wallAgainst(id), int64_t(record_.unit(id).full / 3)}});
     }
-    const Row skill = me.skills.empty() ? Row() : skillRow(me.skills[0]);
-    const auto period = skill ? skill.num("roundPeriod") : 0;
-    if (period && (round_ + id) % period == 0 && !suffersFrom(id, "EFF_SILENCE")) return cast(id, skill);
+    for (int turn = round_ + id; auto held : me.skills) {  // the second one comes a round before or after the first
+      const Row skill = skillRow(held);
+      const auto period = skill.num("roundPeriod");
+      if (period && turn++ % period == 0 && !suffersFrom(id, "EFF_SILENCE")) return cast(id, skill);
+    }
     if (me.army != kBow && me.army != kSage && !walk(id)) return;
     const int target = opposite(id);
     const bool chain = roll(100) < 8;
@@ -290,41 +295,61 @@ class Battle {
 Value fight(const Value& a, const Value& b, unsigned seed) { return Battle(a, b, seed).fight(); }
 
 Value lineUp(const Value& user, const Value& troop, const Value& heroes) {
-  Value side = leader(user), units = Value::list();
+  constexpr int kSecondSkill = 6;  // the slot whose book brings it
+  Value units = Value::list();
   const auto places = tables.takeConfig("config/Data/battle/Formation", troop["formationId"]).ids("positionConf");
-  int64_t power = 0;
   for (size_t place = 0, next = 0; place < places.size(); ++place) {
     if (places[place] != 1) continue;
     const auto id = troop["heroIds"].at(next++).num();
     for (auto& hero : heroes.items()) {
       if (!id || hero["heroId"].num() != id) continue;
-      units.push(hero).set("place", place + 1);
-      power += hero["fightPower"].num();
+      auto& unit = units.push(hero);
+      unit.set("place", place + 1);
+      for (auto& worn : hero["heroEquipList"].items())
+        if (const auto skill = data::ItemConfig::of(worn["entId"].num()).equip["skillId"]; worn["pos"].num() == kSecondSkill && skill.num())
+          unit.set("skillIds", Value::list({hero["skillIds"].at(0), skill}));
     }
   }
-  side.set("teamPower", power), side.set("units", units);
-  return side;
+  return withUnits(leader(user), units);
 }
 
 Value lineUp(const Value& user, const std::vector<int64_t>& kinds, int level) {
-  Value side = leader(user), units = Value::list();
+  Value units = Value::list();
   for (size_t i = 0; i < kinds.size() && i < 5; ++i)
     if (kinds[i]) units.push(heroOf(kinds[i], level)).set("place", 2 * i + 1);
-  side.set("teamPower", user.has("powerNum") ? user["powerNum"] : Value(int64_t(units.size()) * level * 200)), side.set("units", units);
-  return side;
+  return withUnits(leader(user), units);
+}
+
+Value lineUp(const Value& person) {
+  const auto level = std::max<int64_t>(1, person["usrLv"].num()), best = std::min<int64_t>(6, 3 + level / 20);
+  std::vector<int64_t> known, kinds;
+  for (Row kind : tables.requireConfig("config/Data/hero/SysHero"))
+    if (kind.num("evaluate") == best || kind.num("evaluate") == best - 1) known.push_back(kind.num("entId"));
+  for (auto n = person["userId"].num() * 7; kinds.size() < size_t(std::min<int64_t>(5, 1 + level / 3)); n += 3) {
+    const auto kind = known[size_t(n) % known.size()];
+    if (std::find(kinds.begin(), kinds.end(), kind) == kinds.end()) kinds.push_back(kind);
+  }
+  return lineUp(person, kinds, int(level));
+}
+
+Value npcUnit(int64_t npcHeroId, int place) {
+  const Row hero = tables.takeConfig("config/Data/battle/NPCHero", npcHeroId);
+  Value unit = heroOf(hero.num("sysHeroId"), hero.num("level"));
+  unit.set("place", place), unit.set("npcHeroId", npcHeroId), unit.set("name", hero["name"]), unit.set("armyEntId", hero["armyEntId"]);
+  unit.set("skillIds", hero.num("combatSkillId") ? Value::list({hero["combatSkillId"]}) : Value::list());
+  return unit;
 }
 
 Value npcLineUp(int64_t npcId) {
   const Row npc = tables.takeConfig("config/Data/battle/NPCDefine", npcId);
-  Value units = Value::list();
-  for (int place = 1; place <= 9; ++place) {
-    const auto id = npc.num("heroId" + std::to_string(place));
-    const Row hero = tables.takeConfig("config/Data/battle/NPCHero", id);
-    if (!id || !hero) continue;
-    auto& unit = units.push(heroOf(hero.num("sysHeroId"), hero.num("level")));
-    unit.set("place", place), unit.set("npcHeroId", id), unit.set("name", hero["name"]), unit.set("armyEntId", hero["armyEntId"]);
-    if (hero.num("combatSkillId")) unit.set("skillIds", Value::list({hero["combatSkillId"]}));
-  }
+  Value::List units;
+  int64_t power = 0;
+  for (int place = 1; place <= 9; ++place)
+    if (const auto id = npc.num("heroId" + std::to_string(place)); tables.takeConfig("config/Data/battle/NPCHero", id))
+      power += units.emplace_back(npcUnit(id, place))["fightPower"].num();
+  for (auto& unit : units)
+    for (auto name : {"viewPower", "viewSkill", "viewIntel", "viewStrategy", "viewLead", "fightPower"})
+      unit.set(name, unit[name].num() * npc.num("combatPower") / power);
   return {{"teamName", npc["npcName"]}, {"icon", npc["iconPath"]}, {"level", npc["level"]}, {"teamPower", npc["combatPower"]},
-          {"units", units}};
+          {"units", Value::list(std::move(units))}};
 }

@@ -64,7 +64,9 @@ bool friends(const Value& one, const Value& other) {
 /// One of the crowd; beyond its 120 people the names come again.
 Value person(Player& me, int64_t n) {
   Value one = me.world.of<Crowd>().people.get(2001 + n % 120);
+  if (n < 120) return one;
   one.set("userId", 2001 + n);
+  one.set("power", lineUp(one)["teamPower"]);
   return one;
 }
 

@@ -19,7 +19,7 @@ std::pair<int64_t, int64_t> fiefsOf(int64_t cityId) {
 struct Fiefs {
   explicit Fiefs(const Player& me) : since(deviceTime() - (me.choice("as").text() == "newcomer" ? 0 : 10 * kQuarter)) {}
   static constexpr int64_t kQuarter = 15 * kMinute;
-  static constexpr int64_t kOwn = 13, kRicher = 8, kPoorer = 20, kCrowded = 4, kElsewhere = 60;
+  static constexpr int64_t kOwn = 13, kRicher = 8, kPoorer = 20, kWeak = 16, kStrong = 2, kCrowded = 4, kElsewhere = 60;
   static constexpr int64_t kFree = 3, kPaid = 2;
 
   int64_t free = kFree, paid = kPaid;
@@ -34,10 +34,12 @@ struct Fiefs {
   }
   static bool isHis(const Player& me, int64_t cityId, int64_t fiefId) { return me.user["cityId"].num() == cityId && me.user["fiefId"].num() == fiefId; }
 
+  static int64_t holderId(int64_t cityId, int64_t fiefId) { return 500000 + cityId * 1000 + fiefId * 10; }
   /// Whoever holds the fief, from that number on. The richer it is, the stronger he is.
   static Value holder(int64_t cityId, int64_t fiefId, int64_t number) {
     const int64_t color = tables.takeConfig("config/Data/battle/Fief", fiefId).num("color");
-    return stranger(500000 + cityId * 1000 + fiefId * 10 + number, std::max<int64_t>(5, 85 - 8 * color));
+    const bool capital = cityId == kJianye;
+    return stranger(holderId(cityId, fiefId) + number, capital && fiefId == kStrong ? 100 : capital && fiefId == kWeak ? 5 : std::max<int64_t>(5, 85 - 8 * color));
   }
   static Value told(const Value& who) {
     Value heroes = Value::list();
@@ -196,7 +198,7 @@ const Area worldmap([] {
     for (int64_t id = first; id < first + count; id++) {
       Value fief{{"fiefId", id}};
       if (Fiefs::isHis(me, cityId, id)) fief.set("userName", me.user["userName"]);
-      else if (!Fiefs::isEmpty(cityId, id)) fief.set("userName", Fiefs::holder(cityId, id, 0)["userName"]);
+      else if (!Fiefs::isEmpty(cityId, id)) fief.set("userName", playerName(Fiefs::holderId(cityId, id)));
       fiefs.push(fief);
     }
     return Value{{"fiefs", fiefs}};
