@@ -1,8 +1,8 @@
 #include "Hero.h"
 
 #include "Player.h"
-#include "engine/Clock.h"
 #include "game/Data/CTreasure.h"
+#include "game/Tools/TextTools.h"
 
 namespace {
 /// Adds what a table writes as "HERO_POWER,20,A;HERO_LEAD,5,P".
@@ -34,6 +34,20 @@ void addPieces(Bonuses& bonuses, const Value& hero, const Row& kind) {
   }
 }
 
+/// Each step that his arm has risen raised him as its window told: "攻击+5%,体魄+3%,统率+200".
+void addArm(Bonuses& bonuses, const Value& hero, const Row& kind) {
+  for (auto arm = hero["armyEntId"].num(); arm && arm != kind.num("armyEntId");) {
+    Row before;
+    for (Row one : tables.requireConfig("config/Data/battle/Army"))
+      if (const auto ways = one.ids("nextArmyIds"); std::find(ways.begin(), ways.end(), arm) != ways.end()) before = one;
+    arm = before.num("entId");
+    for (auto& gain : TextTools::split(before.text("addValuedes"), ","))
+      for (auto type : {"HERO_POWER", "HERO_SKILL", "HERO_INTEL", "HERO_STRATEGY", "HERO_LEAD", "HERO_HIT", "HERO_DODGE", "HERO_CRIT"})
+        if (const auto name = TextTools::getAtrrNameByType(type) + "+"; gain.starts_with(name))
+          (gain.ends_with("%") ? bonuses[type].percent : bonuses[type].added) += std::stod(gain.substr(name.size()));
+  }
+}
+
 /// Fates join him with others in the troop, or with something that he wears.
 void addFates(Bonuses& bonuses, const Value& hero, const Row& kind, const std::set<int64_t>& troop) {
   constexpr int kCompanions = 1;
@@ -52,6 +66,7 @@ Bonuses bonusesOf(const Value& hero, const Row& kind, const Backing& backing) {
   for (auto& worn : hero["heroEquipList"].items()) add(bonuses, data::ItemConfig::of(worn["entId"].num()).equip.values, worn["lv"].num());
   for (auto& worn : hero["heroGemList"].items()) add(bonuses, data::ItemConfig::of(worn["entId"].num()).gem.values, 0);
   addPieces(bonuses, hero, kind);
+  addArm(bonuses, hero, kind);
   addFates(bonuses, hero, kind, backing.troop);
   return bonuses;
 }
@@ -59,7 +74,7 @@ Bonuses bonusesOf(const Value& hero, const Row& kind, const Backing& backing) {
 
 Backing::Backing(const Player& player) {
   for (auto& [id, tech] : player.techs) addEffect(bonuses, id, tech["level"].num(), tables.takeConfig("config/Data/main/Technology", id).text("effTypeId"));
-  if (const auto pill = player.user["iconItemId"].num(); pill && player.user["iconItemEndTime"].num() > deviceTime())
+  if (const auto pill = player.user["iconItemId"].num())
     for (auto type : {"HERO_POWER", "HERO_SKILL", "HERO_INTEL", "HERO_STRATEGY"}) addEffect(bonuses, pill, 1, type);
   for (const int64_t type : {1, 2}) {
     const auto atlas = atlasOf(player, type);

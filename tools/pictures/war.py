@@ -477,7 +477,7 @@ def arrow():
 def shade():
     """Lies on a button that can't be used yet."""
     p = Pic(64)
-    p.circle(32, 32, 31, "#0a0c10@72", "#0a0c10@72", None)
+    p.rect(1, 1, 62, 62, 6, "#0a0c10@72", "#0a0c10@72", None)
     return p
 
 
