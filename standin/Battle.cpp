@@ -12,7 +12,6 @@
 
 namespace {
 constexpr int64_t kSecond = 1000, kRevival = 10 * kSecond, kRest = 5 * kSecond, kPeople = 60;
-constexpr int64_t kGuards = 3;  // at the most, whom he meets in a row
 constexpr int64_t kPlain = 9, kWest = 8, kEast = 10, kEastGate = 6, kTower = 7, kStore = 3;
 
 int64_t distance(int64_t a, int64_t b) {
@@ -182,9 +181,20 @@ void Battle::setOut(Unit& unit, int64_t to) {
   tell("MoveMsg", {{"userId", unit.id()}, {"from", unit.from}, {"to", to}, {"moveEndDttm", unit.arrives}});
 }
 
+/// Whether somebody goes on who finds the player where he is going: a few do, as long as they aren't stronger than what is left of him.
+bool Battle::dares(const Unit& unit) {
+  const Unit* const he = himself();
+  if (!he || &unit == he || he->at != unit.to || he->side == unit.side) return true;
+  return unit.who["power"].num() * unit.army < he->who["power"].num() * he->army && me_.world.chance(1, 4) == 1;
+}
+
 /// The duels come first: whoever wins them drives the others out.
 void Battle::comesTo(Unit& unit) {
   Fortress& f = fortresses_.at(unit.to);
+  if (!dares(unit)) {
+    stand(unit, unit.from);
+    return tell("ArriveExceptionMsg", {{"userId", unit.id()}, {"fortressId", unit.from}, {"fromId", unit.from}, {"moveCd", 0}});
+  }
   if (!fights(unit, f)) return;
   driveOut(f, other(unit.side));
   stand(unit, f.id);
@@ -204,20 +214,29 @@ void Battle::driveOut(Fortress& f, Side side) {
     if (units_.at(id).side == side) stand(units_.at(id), camp(side));
 }
 
-/// Whom he meets there: those who stand there, and where his way leads first, the weakest of the defenders; at the gate the strongest.
-std::vector<int64_t> Battle::guards(const Fortress& f) {
-  std::vector<int64_t> foes = f.users, others;
-  std::erase_if(foes, [&](int64_t id) { return units_.at(id).side == hisSide(); });
+/// Those of a side who stand somewhere alive, without the player; the weakest first.
+std::vector<int64_t> Battle::ready(Side side) {
+  std::vector<int64_t> all;
   for (auto& [id, unit] : units_)
-    if (unit.side == Defence && unit.at && unit.at != f.id && unit.alive <= deviceTime() && unit.troop <= 3) others.push_back(id);
-  std::stable_sort(others.begin(), others.end(), [&](int64_t a, int64_t b) { return (units_.at(a).who["power"].num() < units_.at(b).who["power"].num()) == (f.id != kEastGate); });
-  const size_t least = hisSide() != Attack || f.side == Attack ? 0 : f.id == kWest || f.id == kEastGate ? size_t(kGuards) : f.id == kPlain;
-  for (size_t next = 0; foes.size() < least && next < others.size(); next++) {
-    stand(units_.at(others[next]), f.id);
-    foes.push_back(others[next]);
-    tell("ArriveExceptionMsg", {{"userId", others[next]}, {"fortressId", f.id}, {"fromId", f.id}, {"moveCd", 0}});
+    if (unit.side == side && unit.at && &unit != himself() && unit.alive <= deviceTime() && unit.troop <= 3) all.push_back(id);
+  std::stable_sort(all.begin(), all.end(), [&](int64_t a, int64_t b) { return units_.at(a).who["power"].num() < units_.at(b).who["power"].num(); });
+  return all;
+}
+
+/// Whom he meets there, the weakest first: those who stand there, and where his way leads, some more. The gate has the strongest.
+std::vector<int64_t> Battle::guards(const Fortress& f) {
+  std::vector<int64_t> all = ready(other(hisSide())), foes;
+  if (f.id == kEastGate) std::reverse(all.begin(), all.end());
+  const size_t most = f.id == kWest || f.id == kEastGate ? 3 : 2, least = hisSide() != Attack || f.side == Attack ? 0 : most == 3 ? most : f.id == kPlain;
+  for (const int64_t id : all)
+    if (units_.at(id).at == f.id && foes.size() < most && f.id != kEastGate) foes.push_back(id);
+  for (const int64_t id : all) {
+    if (foes.size() >= least) break;
+    if (units_.at(id).at == f.id && f.id != kEastGate) continue;
+    stand(units_.at(id), f.id);
+    foes.push_back(id);
+    tell("ArriveExceptionMsg", {{"userId", id}, {"fortressId", f.id}, {"fromId", f.id}, {"moveCd", 0}});
   }
-  if (foes.size() > size_t(kGuards)) foes.resize(size_t(kGuards));
   return foes;
 }
 
@@ -428,7 +447,9 @@ void Battle::take(int64_t fortress, int64_t who) {
   Fortress& f = fortresses_.at(fortress);
   const Unit* const he = himself();
   if (f.side == whose || f.his || (he && he->at == fortress && he->side != whose)) return;  // what he has taken or guards stays his
-  Unit& taker = somebody(whose, fortress);
+  const auto able = ready(whose);
+  if (able.empty()) return;
+  Unit& taker = units_.at(able[0]);
   if (taker.at != fortress) {  // somebody is there when it falls, who has lost men
     driveOut(f, other(whose));
     stand(taker, fortress);

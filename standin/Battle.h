@@ -82,8 +82,10 @@ class Battle {
   void add(const Value& person, Side side, int64_t troop, int64_t at);
   void stand(Unit& unit, int64_t fortress);
   void setOut(Unit& unit, int64_t to);
+  bool dares(const Unit& unit);
   void comesTo(Unit& unit);
   bool fights(Unit& unit, Fortress& fortress);
+  std::vector<int64_t> ready(Side side);
   std::vector<int64_t> guards(const Fortress& fortress);
   Value duel(Unit& atk, Unit& def);
   void falls(Unit& unit, bool leaves);

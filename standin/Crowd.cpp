@@ -76,8 +76,11 @@ bool isOpenTo(const Player& me, int64_t feature) {
   return me.user["usrLv"].num() >= row.num("judgeLv") && me.user["maxSceneId_1"].num() >= row.num("risk");
 }
 
-Value stranger(int64_t userId, int64_t level) {
-  Value who{{"userId", userId}, {"userName", playerName(userId)}, {"icon", playerIcon(userId)}, {"usrLv", level ? level : 10 + userId * 7 % 60}};
+const Value& stranger(int64_t userId, int64_t level) {
+  static std::map<std::pair<int64_t, int64_t>, Value> met;
+  Value& who = met[{userId, level}];
+  if (!who.isNothing()) return who;
+  who = {{"userId", userId}, {"userName", playerName(userId)}, {"icon", playerIcon(userId)}, {"usrLv", level ? level : 10 + userId * 7 % 60}};
   const Value troop = lineUp(who);
   Value heroes = Value::list();
   for (auto& hero : troop["units"].items()) heroes.push({{"sysHeroId", hero["sysHeroId"]}, {"heroLv", hero["level"]}});

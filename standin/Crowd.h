@@ -28,7 +28,7 @@ void nowAndThen(Player& me, const std::string& name, std::function<void(Player& 
 /// Whether that feature of FuncUnLock is open to him.
 bool isOpenTo(const Player& me, int64_t feature);
 /// Somebody who is met nowhere else, as one of them. The same number gives the same one; so it does his level if none is given.
-Value stranger(int64_t userId, int64_t level = 0);
+const Value& stranger(int64_t userId, int64_t level = 0);
 /// A player as one of them.
 Value personOf(const Player& player);
 /// Whether that player is among his friends.

@@ -254,7 +254,8 @@ WarCamp WarDay::makeCamp(int64_t cityId, int group, std::set<int64_t>& taken) {
     if (group == kAttack) camp.side.set("applyFood", standing(cityId)["food"]);
   }
   for (const bool mates : {true, false})  // the guild's own people first
-    for (int i = 0; i < kPeople && int64_t(camp.users.size()) < members + kHelpers; i++) {
+    for (int n = 0; n < kPeople && int64_t(camp.users.size()) < members + kHelpers; n++) {
+      const int i = n * 37 % kPeople;  // strong and weak ones
       Value person = fighter(me_, i);
       if (taken.contains(i) || (mates && !(plan && person["guildId"].num() == who.guildId))) continue;
       taken.insert(i);

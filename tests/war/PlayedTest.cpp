@@ -100,8 +100,10 @@ TEST_F(PlayedWar, TheTowerWoundsAndKillsWhoHasBeatenThreeInARow) {
   ASSERT_TRUE(later([] { return GVGCommander->isMyGroupFortress(8); }));
   frame();
   EXPECT_TRUE(shown<CGVGCombatMap>()->fortress(8)->find("headpic")) << "he sees where he stands";
+  ASSERT_TRUE(walk::tap<CGVGCombat>("enrich_btn"));
+  ASSERT_TRUE(told("补兵成功！"));
   GVGCommander->askToMove(7);
-  ASSERT_TRUE(until([] { return GVGCommander->getSoldierMe()->data->armyPercent < 30; }));
+  ASSERT_TRUE(until([] { return GVGCommander->getMeCurFortress() && GVGCommander->getMeCurFortress()->id() == 7 && GVGCommander->getSoldierMe()->data->armyPercent < 50; }));
   EXPECT_FALSE(isShown<CGVGBeKilled>());
   ASSERT_TRUE(until(isShown<CGVGBeKilled>));
   EXPECT_TRUE(shown<CGVGBeKilled>()->find("killByTower_Panel")->visible());
@@ -141,6 +143,7 @@ TEST_F(OfficialsWar, TheNationalArmyComesWhenItWasSaidTo) {
 TEST_F(PlayedWar, ADefenderCarriesFoodAndFillsUp) {
   enter(3);
   ASSERT_TRUE(march({4, 6, 10}));
+  ASSERT_TRUE(later([] { return GVGCommander->isMyGroupFortress(10); }));
   ASSERT_TRUE(walk::tap<CGVGCombat>("unload_btn"));
   EXPECT_TRUE(told("卸粮成功！"));
   ASSERT_TRUE(walk::tap<CGVGCombat>("enrich_btn"));
