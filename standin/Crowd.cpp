@@ -71,11 +71,6 @@ void nowAndThen(Player& me, const std::string& name, std::function<void(Player& 
   }, name);
 }
 
-bool isOpenTo(const Player& me, int64_t feature) {
-  const Row row = tables.takeConfig("config/Data/main/FuncUnLock", feature);
-  return me.user["usrLv"].num() >= row.num("judgeLv") && me.user["maxSceneId_1"].num() >= row.num("risk");
-}
-
 const Value& stranger(int64_t userId, int64_t level) {
   static std::map<std::pair<int64_t, int64_t>, Value> met;
   Value& who = met[{userId, level}];

@@ -25,8 +25,6 @@ bool isSought(Player& me);
 /// Has somebody do something to him now and then, beginning some minutes after his login, as long as others come up to him. The king must
 /// have a level by which he knows his way.
 void nowAndThen(Player& me, const std::string& name, std::function<void(Player& me)> step);
-/// Whether that feature of FuncUnLock is open to him.
-bool isOpenTo(const Player& me, int64_t feature);
 /// Somebody who is met nowhere else, as one of them. The same number gives the same one; so it does his level if none is given.
 const Value& stranger(int64_t userId, int64_t level = 0);
 /// A player as one of them.

@@ -42,6 +42,10 @@ void GameServer::send(const Player& to, const std::string& name, const Value& bo
     if (static_cast<GameLink&>(*link).player == &to) link->out += frame(name, body);
 }
 
+bool GameServer::hasHere(const Player& player) const {
+  return std::any_of(links_.begin(), links_.end(), [&](auto& link) { return static_cast<GameLink&>(*link).player == &player; });
+}
+
 void GameServer::later(int64_t ms, std::function<void()> step, const std::string& name) {
   const auto set = ++steps_[name];
   after(ms, [this, step = std::move(step), name, set] {
@@ -61,7 +65,8 @@ void GameServer::act(const std::function<void()>& change) {
 
 /// What the players' records have for a time that has come, one after another.
 void GameServer::goOn() {
-  for (;;) {
+  constexpr int kMost = 100000;  // one that never has enough mustn't stop the others
+  for (int count = 0; count < kMost; ++count) {
     int64_t time = deviceTime() + 1;
     const Due* next = nullptr;
     Player* who = nullptr;

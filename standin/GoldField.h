@@ -27,7 +27,13 @@ class GoldField {
   void endCoolDown(Player& me);
   void dig(Player& me);
 
-  KEPT(base_, baseArea_, dug_, yieldLeft_)  // all others are met anew
+  /// When the next army comes to where it is going, or 0; what happens then.
+  int64_t nextArrival() const;
+  void reach(Player& me);
+  /// The time of somebody's state is up: that of a brigand or a camp.
+  void change(Player& me, Value& user);
+
+  KEPT(area, users, armies, points_, protected_, buffs_, base_, baseArea_, dug_, yieldLeft_, attacked_, home_, moves_, steps_, guild_)
   int64_t area = 0;
   Rows users{"userId"};  // everybody on the map, without his armies
   Rows armies{"id"};     // each has its owner's id and a last digit
@@ -47,8 +53,8 @@ class GoldField {
   void loot(Player& me, const std::string& deed, const std::vector<int64_t>& packs);
   void goBack(Player& me, int64_t army);
   void returned(Player& me, int64_t army);
-  void wait(Player& me, int64_t army);
   void attackOn(Player& me);
+  void attackOnCamp(Player& me);
   void brigand(Player& me, int64_t id, int64_t near);
   int64_t freePoint(Player& me, int64_t near = 0) const;
   int64_t holder(int64_t point) const;

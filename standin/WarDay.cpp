@@ -89,17 +89,10 @@ void WarDay::begin(int64_t next) {
     for (auto& war : wars_) noteBid(war.cityId);  // how the bidding stands before he joins in
   end = deviceTime() + now.seconds * 1000;
   tell(first);
-  wait();
 }
 
-/// Has the next periods come when it is time.
-void WarDay::wait() {
-  me_.later(end - deviceTime(), [](Player& me) { me.of<WarDay>().begin(kPeriods.at(me.of<WarDay>().period).after); }, "war day");
-  if (passEnd) me_.later(passEnd - deviceTime(), [](Player& me) { me.of<WarDay>().beginPass(kPassPhases.at(me.of<WarDay>().passStatus).after); }, "war pass");
-}
-
-void WarDay::goOn(int64_t first) {
-  if (isHis() && end > deviceTime()) return tell(true), wait();  // he comes back
+void WarDay::comesBack(int64_t first) {
+  if (isHis() && end && passEnd) return tell(true);
   begin(period || !first ? int64_t(Bid) : first);
   beginPass(Waiting);
 }
@@ -164,6 +157,13 @@ void WarDay::award() {
   }
 }
 
+void WarDay::goOn() {
+  if (const auto after = kPeriods.at(period).after; after != Bid || me_.world.hasHere(me_)) begin(after);
+}
+void WarDay::goOnAtPass() {
+  if (const auto after = kPassPhases.at(passStatus).after; after != Waiting || me_.world.hasHere(me_)) beginPass(after);
+}
+
 void WarDay::tell(bool anew) {
   const auto notify = [this](const char* type) { me_.push("NotifyEvent", {{"notifyType", type}}); };
   me_.push("WarShortcutEvent", {{"currPeriod", period}});
@@ -196,7 +196,6 @@ void WarDay::beginPass(int64_t status) {
   const Stretch& now = kPassPhases.at(status);
   passStatus = status;
   passEnd = deviceTime() + now.seconds * 1000;
-  wait();
 }
 
 WarDay::Leader WarDay::his() const {

@@ -47,7 +47,7 @@ class WarDay {
   KEPT(period, end, passStatus, passEnd, signedUp, atPass, passTurn, days, killsInARow, season, wars_, bids_, results_, fighters_, yesterday_, unsettled_, silverWon_, camps_, notes_,
        closed_, byHand_, passWins_)
   /// For who has logged in: the day in which he has a part goes on, else a new one begins, the very first one with that period.
-  void goOn(int64_t first);
+  void comesBack(int64_t first);
   /// Goes on with a period and tells the player; the next ones follow by themselves.
   void begin(int64_t period);
   /// Tells the player how the day stands; `anew` if he knows nothing of it.
@@ -58,6 +58,9 @@ class WarDay {
   bool isHis() const { return signedUp.cityId || atPass.cityId || !bids_.empty(); }
   /// The same for the war at the pass.
   void beginPass(int64_t status);
+  /// What follows when a period, or a part of the war at the pass, has ended. A new day waits until he comes back.
+  void goOn();
+  void goOnAtPass();
 
   int64_t period = 0, end = 0;    // server time
   int64_t passStatus = 0, passEnd = 0;
@@ -137,7 +140,6 @@ class WarDay {
   const War* war(int64_t cityId) const;
   void plan();
   qel::signup::Place placeIn(int64_t cityId);
-  void wait();
   void remember(int64_t cityId, int64_t winner, bool atkWon);
   void closeAll();
   void award();

@@ -1,6 +1,5 @@
-// What calls the player in his first minutes, as long as no other area does.
+// What the clock tells.
 #include "engine/Clock.h"
-#include "standin/Crowd.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -25,10 +24,6 @@ const Area alarms([] {
   atLogin([](Player& me) {
     tellTime(me);
     notify(me, 60, "NewDailyAct");
-    constexpr int64_t kLargeMine = 10022;
-    if (!isOpenTo(me, kLargeMine)) return;
-    notify(me, 65, "GoldAlarm");
-    me.later(120 * kSecond, [](Player& me) { me.push("AtkCountryArmyAlarm", {{"goldMineId", me.user["countryId"].num() == 3 ? 3 : 2}}); }, "attack");
   });
 });
 }  // namespace

@@ -71,6 +71,8 @@ Value person(Player& me, int64_t n) {
 }
 
 const Area goldfield([] {
+  atTime([](Player& me) { return me.find<GoldField>() ? me.find<GoldField>()->nextArrival() : 0; }, [](Player& me) { me.of<GoldField>().reach(me); });
+  atTime(&GoldField::users, "nextStsTime", [](Player& me, Value& user) { me.of<GoldField>().change(me, user); });
   const auto field = [](auto act) { return [=](Player& me, const Value& ask) { return act(me.of<GoldField>(), me, ask); }; };
   on("EnterGoldMine", field([](GoldField& mine, Player& me, const Value& ask) {
        const int64_t asked = ask["goldMineId"].num();
@@ -194,11 +196,6 @@ void GoldField::fill(Player& me) {
       if (country != own) {  // it is being rebuilt
         camp.set("sts", 1);
         camp.set("nextStsTime", deviceTime() + 30 * kSecond);
-        me.later(30 * kSecond, [id](Player& me) {
-          auto& field = me.of<GoldField>();
-          field.users[id].set("sts", 0);
-          field.tell(me, "GoldUser", {{"userId", id}, {"sts", 0}});
-        }, "gold camp");
       }
       add(camp);
     }
@@ -251,6 +248,7 @@ Value GoldField::enter(Player& me, int64_t asked) {
     body.set("failNum", 11);
   }
   if (row.num("oreType") != 3) me.later(kSecond, [](Player& me) { me.of<GoldField>().live(me); }, "gold field");
+  if (body["enter"].truthy()) me.later(40 * kSecond, [](Player& me) { me.of<GoldField>().attackOn(me); }, "gold attack");
   return body;
 }
 
@@ -357,18 +355,21 @@ void GoldField::send(Player& me, int64_t id, int64_t to, int64_t ms) {
   Value& army = armies[id];
   setOut(army, users[army["userId"]]["pointId"], to, ms);
   tell(me, "ArmyOutMsg", {{"army", army}});
-  wait(me, id);
 }
 
-/// Has an army arrive when its time has come.
-void GoldField::wait(Player& me, int64_t id) {
-  me.later(std::max<int64_t>(0, armies[id]["endime"].num() - deviceTime()), [id](Player& me) {
-    auto& field = me.of<GoldField>();
-    const Value& army = field.armies.get(id);
-    if (army["status"].num() != kMarching) return;
-    if (army["pointId"] == field.users[army["userId"]]["pointId"]) field.returned(me, id);
-    else field.arrive(me, id);
-  }, "gold army " + std::to_string(id));
+int64_t GoldField::nextArrival() const {
+  int64_t next = 0;
+  for (auto& [id, army] : armies)
+    if (const auto time = army["endime"].num(); army["status"].num() == kMarching && (!next || time < next)) next = time;
+  return next;
+}
+
+void GoldField::reach(Player& me) {
+  const int64_t now = nextArrival();
+  for (auto& [id, army] : armies) {
+    if (army["status"].num() != kMarching || army["endime"].num() != now) continue;
+    return army["pointId"] == users[army["userId"]]["pointId"] ? returned(me, id) : arrive(me, id);
+  }
 }
 
 void GoldField::arrive(Player& me, int64_t id) {
@@ -411,7 +412,6 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   const Row camp = tables.takeConfig("config/Data/battle/GoldBrigandNpc", other["goldNpcId"].num());
   if (thief && other["sts"].num() == kChest) {
     if (mine) loot(me, "贼寇宝藏", {camp.num("overDropId")});
-    me.stop("brigand " + std::to_string(userId));
     return drop(me, userId);
   }
 
@@ -438,7 +438,6 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   if (!last) return;
   other.set("sts", kChest);
   other.set("nextStsTime", deviceTime() + kMinute);
-  me.later(kMinute, [userId](Player& me) { me.of<GoldField>().drop(me, userId); }, "brigand " + std::to_string(userId));
 }
 
 /// Gives him what these packs hold, and tells him so.
@@ -457,13 +456,11 @@ void GoldField::goBack(Player& me, int64_t id) {
   army.set("armyUserId", 0);
   setOut(army, army["pointId"], users[army["userId"]]["pointId"], ms);
   tell(me, "ArmyOutBack", {{"army", army}});
-  wait(me, id);
 }
 
 void GoldField::returned(Player& me, int64_t id) {
   Value& army = armies[id];
   army.set("status", kRest);
-  me.stop("gold army " + std::to_string(id));
   tell(me, "ArmyOutBackArriveMsg", {{"army", army}});
 }
 
@@ -477,7 +474,6 @@ void GoldField::hurry(Player& me, int64_t pos) {
   raise(army, "fastTime", gained);
   raise(army, "endime", -gained);
   tell(me, "FastArmyOutMsg", {{"armyId", army["id"]}});
-  wait(me, army["id"].num());
 }
 
 void GoldField::comeHome(Player& me, int64_t pos, bool atOnce) {
@@ -495,7 +491,6 @@ void GoldField::comeHome(Player& me, int64_t pos, bool atOnce) {
   army.set("endime", deviceTime() + gone);
   army.set("fastTime", 0);
   tell(me, "ArmyOutBack", {{"army", army}});
-  wait(me, id);
 }
 
 void GoldField::recall(Player& me, int64_t pos) {
@@ -546,38 +541,50 @@ void GoldField::brigand(Player& me, int64_t id, int64_t near) {
   thief.set("sts", 1);
   thief.set("nextStsTime", deviceTime() + 15 * kSecond);
   settle(me, thief);
-  const std::string name = "brigand " + std::to_string(id);
-  me.later(15 * kSecond, [id, name](Player& me) {
-    auto& field = me.of<GoldField>();
-    field.users[id].set("sts", 0);
-    field.users[id].set("heartNum", 1);
-    field.users[id].set("nextStsTime", deviceTime() + 3 * kMinute);
-    hurt(field.armies[id * 10 + 1], 90);
-    field.tell(me, "GoldUser", field.told(id));
-    me.later(3 * kMinute, [id](Player& me) { me.of<GoldField>().drop(me, id); }, name);
-  }, name);
 }
 
-/// A neighbour marches on his base.
+void GoldField::change(Player& me, Value& user) {
+  const Value id = user["userId"];
+  if (user["userType"].num() == kThief && user["sts"].num() != 1) return drop(me, id.num());
+  user.set("sts", 0);
+  if (user["userType"].num() != kThief) return tell(me, "GoldUser", {{"userId", id}, {"sts", 0}});
+  user.set("heartNum", 1);
+  user.set("nextStsTime", deviceTime() + 3 * kMinute);
+  hurt(armies[id.num() * 10 + 1], 90);
+  tell(me, "GoldUser", told(id.num()));
+}
+
+/// A neighbour marches on his base, seldom while he isn't there; then he is called.
 void GoldField::attackOn(Player& me) {
   const Value& own = users[me.user["userId"]];
   for (auto& [id, user] : users) {
     const bool rival = user["userType"].num() == kPlayer && id != own["userId"].num() && (!user["guildId"].num() || user["guildId"] != own["guildId"]);
     if (!rival || armies.get(id * 10 + 1)["status"].num() != kRest || apart(user["pointId"].num(), own["pointId"].num()) > 6) continue;
     send(me, id * 10 + 1, own["pointId"].num(), 20 * kSecond);
+    if (!inside_) me.push("NotifyEvent", {{"notifyType", "GoldAlarm"}});
     break;
   }
-  me.later(90 * kSecond, [](Player& me) { me.of<GoldField>().attackOn(me); }, "gold attack");
+  me.later(inside_ ? 90 * kSecond : 15 * kMinute, [](Player& me) { me.of<GoldField>().attackOn(me); }, "gold attack");
+}
+
+/// Somebody of another country marches on the camp of his.
+void GoldField::attackOnCamp(Player& me) {
+  const Value& country = me.user["countryId"];
+  for (auto& [id, camp] : users) {
+    if (camp["userType"].num() != kArmy || camp["countryId"] != country) continue;
+    for (auto& [rival, user] : users) {
+      if (user["userType"].num() != kPlayer || user["countryId"] == country || armies.get(rival * 10 + 2)["status"].num() != kRest) continue;
+      send(me, rival * 10 + 2, camp["pointId"].num(), kMinute);
+      if (!inside_) me.push("AtkCountryArmyAlarm", {{"goldMineId", area}});
+      return;
+    }
+  }
 }
 
 /// Every second something small happens among the others.
 void GoldField::live(Player& me) {
   me.later(kSecond, [](Player& me) { me.of<GoldField>().live(me); }, "gold field");
   const int64_t step = ++steps_, own = me.user["userId"].num();
-  if (me.user["actionPointTime"].num() <= deviceTime()) {
-    if (me.user["actionPoint"].num() < me.user["actionLimit"].num()) me.gain("actionPoint", 1);
-    me.user.set("actionPointTime", deviceTime() + 15 * kMinute);
-  }
   if (const int64_t guild = me.user["guildId"].num(); guild != guild_ && !users.get(own).isNothing()) {
     guild_ = guild;
     users[own].set("guildId", guild);
@@ -592,6 +599,7 @@ void GoldField::live(Player& me) {
   if (others.size() < 5) return;
   const auto one = [&] { return others[size_t(me.world.chance(0, int64_t(others.size()) - 1))]; };
   const int64_t who = one(), other = one();
+  if (step % 600 == 300) attackOnCamp(me);
   if (step % 3 == 0 && who != other && armies.get(who * 10 + 2)["status"].num() == kRest) {
     const auto charm = std::find_if(buffs_.begin(), buffs_.end(), [](auto& buff) { return buff.second["resId"].num() > 0; });
     const int64_t from = users[who]["pointId"].num(), to = step % 9 || charm == buffs_.end() ? users[other]["pointId"].num() : charm->first;

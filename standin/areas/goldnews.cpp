@@ -100,8 +100,7 @@ std::pair<int64_t, int64_t> countriesOf(int64_t area) {
 }
 
 const Area goldnews([] {
-  atTime(&GoldNews::mine, "endTime", isOver);
-  atTime(&GoldNews::guild, "endTime", isOver);
+  for (auto reports : {&GoldNews::mine, &GoldNews::guild}) atTime(reports, "endTime", isOver);
   atTime(&GoldNews::endTime, [](Player& me) {
     auto& news = me.of<GoldNews>();
     news.contest = 1;

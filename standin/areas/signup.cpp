@@ -54,8 +54,10 @@ Answer enterWar(Player& me, const Value& ask) {
 }
 
 const Area signup([] {
+  atTime(&WarDay::end, [](Player& me) { me.of<WarDay>().goOn(); });
+  atTime(&WarDay::passEnd, [](Player& me) { me.of<WarDay>().goOnAtPass(); });
   atLogin([](Player& me) {
-    me.later(1, [](Player& me) { day(me).goOn(me.choice("warPeriod").num()); }, "war login");
+    me.later(1, [](Player& me) { day(me).comesBack(me.choice("warPeriod").num()); }, "war login");
   });
   on("TestWarPeriod", [](Player& me, const Value& ask) {
     if (ask.has("period")) day(me).begin(ask["period"].num());
