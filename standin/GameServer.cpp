@@ -42,10 +42,6 @@ void GameServer::send(const Player& to, const std::string& name, const Value& bo
     if (static_cast<GameLink&>(*link).player == &to) link->out += frame(name, body);
 }
 
-bool GameServer::hasHere(const Player& player) const {
-  return std::any_of(links_.begin(), links_.end(), [&](auto& link) { return static_cast<GameLink&>(*link).player == &player; });
-}
-
 void GameServer::later(int64_t ms, std::function<void()> step, const std::string& name) {
   const auto set = ++steps_[name];
   after(ms, [this, step = std::move(step), name, set] {

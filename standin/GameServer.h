@@ -27,7 +27,6 @@ class GameServer : public Server, public World {
   std::list<Player>& players() override { return players_; }
   void push(const std::string& name, const Value& body = {}) override { sendRaw(frame(name, body)); }
   void send(const Player& to, const std::string& name, const Value& body) override;
-  bool hasHere(const Player& player) const override;
   void later(int64_t ms, std::function<void()> step, const std::string& name = "") override;
   void stop(const std::string& name) override { ++steps_[name]; }
 

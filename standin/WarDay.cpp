@@ -158,10 +158,12 @@ void WarDay::award() {
 }
 
 void WarDay::goOn() {
-  if (const auto after = kPeriods.at(period).after; after != Bid || me_.world.hasHere(me_)) begin(after);
+  if (const auto after = kPeriods.at(period).after; after != Bid) begin(after);
+  else me_.later(0, [](Player& me) { me.of<WarDay>().begin(Bid); }, "war day");
 }
 void WarDay::goOnAtPass() {
-  if (const auto after = kPassPhases.at(passStatus).after; after != Waiting || me_.world.hasHere(me_)) beginPass(after);
+  if (const auto after = kPassPhases.at(passStatus).after; after != Waiting) beginPass(after);
+  else me_.later(0, [](Player& me) { me.of<WarDay>().beginPass(Waiting); }, "war pass");
 }
 
 void WarDay::tell(bool anew) {

@@ -58,7 +58,7 @@ class WarDay {
   bool isHis() const { return signedUp.cityId || atPass.cityId || !bids_.empty(); }
   /// The same for the war at the pass.
   void beginPass(int64_t status);
-  /// What follows when a period, or a part of the war at the pass, has ended. A new day waits until he comes back.
+  /// What follows when a period, or a part of the war at the pass, has ended. Nobody fights the days that were missed: the next one begins now.
   void goOn();
   void goOnAtPass();
 

@@ -27,9 +27,6 @@ class World {
   /// Sends a message to one of them; nothing happens while he is away.
   virtual void send(const Player& to, const std::string& name, const Value& body) = 0;
 
-  /// Whether he is there.
-  virtual bool hasHere(const Player& player) const = 0;
-
   /// Does something after so many milliseconds. A named step takes the place of the last one of that name.
   virtual void later(int64_t ms, std::function<void()> step, const std::string& name = "") = 0;
   /// Forgets the step of that name.

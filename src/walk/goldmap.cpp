@@ -1,5 +1,6 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Logic/Logic.h"
+#include "game/Net/MessageManager.h"
 #include "game/Ui/GoldMine/CGoldLoadLayer.h"
 #include "game/Ui/GoldMine/CGoldMineLayer.h"
 #include "game/Ui/GoldMine/CGoldMineMiniMapLayer.h"

@@ -1,6 +1,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
+#include "game/Net/MessageManager.h"
 #include "game/Ui/Comm/CFastBuyUseLayer.h"
 #include "game/Ui/GoldMine/CGoldContestLayer.h"
 #include "game/Ui/GoldMine/CGoldCountryArmy.h"

@@ -74,7 +74,6 @@ TEST_F(Wire, WhatIsDueHappensAtItsOwnTimeAndInOrder) {
   server.begin({{"userId", 7}});
   ASSERT_TRUE(working());
   ask("Login", {{"aid", 1}});
-  server.restart(0);  // he leaves
   auto& mine = server.players().back().of<Harbour>();
   mine.crews.add({{"crewId", 2}, {"leaves", now + 2 * 3600000}});
   mine.opens = now + 3600000;
@@ -89,7 +88,6 @@ TEST_F(Wire, AtMidnightAllThatIsCountedByTheDayBeginsAnew) {
   server.begin({{"as", "newcomer"}, {"maxSceneId_1", 110}, {"stepId", 9}, {"userId", 7}});
   ASSERT_TRUE(working());
   ask("Login", {{"aid", 1}});
-  server.restart(0);  // he leaves
   Player& me = server.players().back();
   me.user.set("cash", 1000000);
   const auto stage = [&] { return answer(me, "GetGuanQiaView", {{"pid", 1}})["guanQiaList"].at(0)["leftNum"].num(); };

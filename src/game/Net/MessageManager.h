@@ -1,23 +1,10 @@
 #pragma once
-#include <concepts>
 #include <unordered_map>
 
+#include "engine/Protocol.h"
+#include "game/Net/MessageHandler.h"
 #include "game/Net/SockConnection.h"
-#include "game/Net/SockMessage.h"
 #include "game/Tools/Callback.h"
-
-/// What takes messages: error replies go to `onError`, all others to `onMessage`; either may be missing.
-/// Copies stand for the same handler. Both functions may leave the message out.
-struct MessageHandler {
-  using Function = Callback<const CSockMessage&>;
-  Function onMessage, onError;
-
-  MessageHandler() = default;
-  template <class F> requires(!std::is_base_of_v<MessageHandler, std::decay_t<F>>)
-  MessageHandler(F onMessage, Function onError = {}) : onMessage(std::move(onMessage)), onError(std::move(onError)) {}
-  explicit operator bool() const { return onMessage || onError; }
-  bool operator==(const MessageHandler&) const = default;
-};
 
 /// What sees every message before all others do and hears of the connection.
 class MessageCenter {
@@ -30,15 +17,6 @@ class MessageCenter {
 
  protected:
   ~MessageCenter() = default;
-};
-
-/// A message by its number or by its name.
-struct MessageKey {
-  MessageKey(std::integral auto number) : number(uint32_t(number)) {}
-  MessageKey(const char* name) : name(name) {}
-  MessageKey(std::string name) : name(std::move(name)) {}
-  uint32_t number = 0;
-  std::string name;
 };
 
 /// The one way to talk with the game server: requests with their replies, and what the server sends by itself.
@@ -67,6 +45,8 @@ class CMessageManager : public ConnectionHandler {
   template <class... Handlers> uint32_t sendMessage(CSockMessage message, const Handlers&... handlers) {
     return send(std::move(message), {MessageHandler(handlers)...});
   }
+  /// The same with the handlers in a list.
+  uint32_t send(const MessageKey& key, Value body, std::vector<MessageHandler> handlers);
   /// Forgets the handlers of a request: they are not called any more.
   void cancelHandler(uint32_t signal) { signalHandler_.erase(signal); }
   /// True while somebody waits for a reply.
@@ -104,7 +84,6 @@ class CMessageManager : public ConnectionHandler {
     size_t called = 0;
   };
 
-  uint32_t send(const MessageKey& key, Value body, std::vector<MessageHandler> handlers);
   uint32_t send(CSockMessage message, std::vector<MessageHandler> handlers);
   uint32_t numberOf(const MessageKey& key) const;
   void loadErrorMsg();

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "engine/Log.h"
+#include "engine/Protocol.h"
 
 namespace {
 template <class T> void write(std::string& out, T value) {

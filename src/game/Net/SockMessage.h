@@ -1,5 +1,10 @@
 #pragma once
-#include "engine/Protocol.h"
+#include <optional>
+#include <string>
+
+#include "engine/Value.h"
+
+class Protocol;
 
 /// One message of the game server: 15 bytes of header, then the body of the message that the number stands for.
 class CSockMessage {

@@ -11,6 +11,7 @@
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
+#include "game/Net/MessageManager.h"
 #include "game/SDK/JoinChannels.h"
 #include "game/SDK/Orders.h"
 #include "game/SDK/PelmoSDK.h"

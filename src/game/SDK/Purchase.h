@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Ref.h"
 #include "game/SDK/ChannelSdkAdapter.h"
-#include "game/Net/MessageManager.h"
+#include "game/Net/MessageHandler.h"
 #include "game/Tools/Table.h"
 #include "game/Tools/Updater.h"
 #include "game/Ui/Comm/CLoadingAniLayer.h"

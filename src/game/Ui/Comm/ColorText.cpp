@@ -5,6 +5,7 @@
 #include "engine/LineBreak.h"
 #include "engine/Utf8.h"
 #include "engine/layout/Layouts.h"
+#include "game/Net/MessageManager.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/Openers.h"
 #include "layouts/layers/btn_Node.h"

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "game/Net/MessageManager.h"
+#include "game/Net/MessageHandler.h"
 
 namespace qel::ui {
 /// What something costs, and what the player has of it.

@@ -1,6 +1,7 @@
 #include "game/Ui/GoldMine/CGoldenArmyChangeLayer.h"
 
 #include "game/Data/CDataCenter.h"
+#include "game/Net/MessageManager.h"
 #include "game/Ui/GoldMine/GoldGuards.h"
 
 namespace qel::ui {

@@ -4,6 +4,7 @@
 
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
+#include "game/Net/MessageManager.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/GoldMine/CGoldMap.h"
 #include "game/Ui/GoldMine/GoldRules.h"

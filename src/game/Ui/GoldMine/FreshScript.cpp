@@ -2,6 +2,7 @@
 #include "engine/Log.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
+#include "game/Net/MessageManager.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/GoldMine/CGoldMineLayer.h"
 #include "game/Ui/GoldMine/CGoldMineWar.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/Data/CGoldWarData.h"
+#include "game/Net/MessageManager.h"
 #include "game/Ui/UiBase/Windows.h"
 #include "layouts/ui/goldMine/Golden_conflict_Pic_Layer.h"
 

@@ -1,6 +1,7 @@
 #include "game/Ui/GoldMine/GoldenInfoLayer.h"
 
 #include "game/Data/CDataCenter.h"
+#include "game/Net/MessageManager.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CConfirmDialog.h"

@@ -5,6 +5,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
+#include "game/Net/MessageManager.h"
 #include "game/Tools/Levels.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"

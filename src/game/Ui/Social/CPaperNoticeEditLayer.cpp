@@ -1,5 +1,6 @@
 #include "game/Ui/Social/CPaperNoticeEditLayer.h"
 
+#include "game/Net/MessageManager.h"
 #include "game/Ui/Comm/CSystemTips.h"
 
 namespace qel::ui {

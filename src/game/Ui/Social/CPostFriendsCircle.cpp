@@ -1,6 +1,7 @@
 #include "game/Ui/Social/CPostFriendsCircle.h"
 
 #include "game/Logic/Hooks.h"
+#include "game/Net/MessageManager.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/UiBase/Over.h"

@@ -1,6 +1,7 @@
 #include "game/Ui/Social/CWriteBroadcast.h"
 
 #include "game/Data/CDataCenter.h"
+#include "game/Net/MessageManager.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Ui/Comm/CFastBuyLayer.h"
 #include "game/Ui/Comm/CSystemTips.h"

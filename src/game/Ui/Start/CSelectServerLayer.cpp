@@ -15,6 +15,7 @@
 #include "game/Logic/Logic.h"
 #include "game/Logic/Login.h"
 #include "game/Logic/Scenes.h"
+#include "game/Net/MessageManager.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"

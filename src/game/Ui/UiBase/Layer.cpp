@@ -6,6 +6,7 @@
 #include "engine/Log.h"
 #include "engine/widgets/Panel.h"
 #include "game/Data/CDataCenter.h"
+#include "game/Net/MessageManager.h"
 #include "game/Tools/Cross.h"
 #include "game/Ui/UiBase/Over.h"
 
@@ -149,6 +150,13 @@ void Layer::listenCache(const std::string& key, const DataCache::Listener& liste
 }
 
 void Layer::ignore(const std::string& event, const Listener& listener) { eventManager->ignore(event, listener); }
+
+uint32_t Layer::sendProtocol(const MessageKey& key, Value body, std::vector<MessageHandler> handlers) {
+  const bool heard = !handlers.empty();
+  const auto sign = messageManager->send(key, std::move(body), std::move(handlers));
+  if (heard) protocols_.push_back(sign);
+  return sign;
+}
 
 constexpr int kPatience = 12;  // seconds after which an answer isn't waited for any more
 

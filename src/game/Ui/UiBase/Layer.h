@@ -1,10 +1,12 @@
 #pragma once
 #include <vector>
 
+#include "engine/Life.h"
+#include "engine/Log.h"
 #include "engine/layout/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "game/Data/DataCache.h"
-#include "game/Net/MessageManager.h"
+#include "game/Net/MessageHandler.h"
 #include "game/Tools/Signal.h"
 #include "game/Tools/Updater.h"
 #include "game/Tools/UserEventManager.h"
@@ -49,10 +51,9 @@ class Layer : public Node, public PressTarget {
   void listenCache(const std::string& key, const DataCache::Listener& listener);
   /// Sends a request; its handlers (reply, and perhaps error) are forgotten when the screen ends.
   template <class... Handlers> uint32_t sendProtocol(const MessageKey& key, Value body = {}, const Handlers&... handlers) {
-    const auto sign = messageManager->sendProtocol(key, std::move(body), handlers...);
-    if (sizeof...(handlers)) protocols_.push_back(sign);
-    return sign;
+    return sendProtocol(key, std::move(body), std::vector<MessageHandler>{MessageHandler(handlers)...});
   }
+  uint32_t sendProtocol(const MessageKey& key, Value body, std::vector<MessageHandler> handlers);
   /// The same for what costs or makes something: the buttons can't be pressed again before the answer, or before it is given up.
   uint32_t pay(const std::vector<Ref<Button>>& buttons, const MessageKey& key, Value body, const MessageHandler& handler = {});
   uint32_t pay(Button& button, const MessageKey& key, Value body, const MessageHandler& handler = {}) {

@@ -1,5 +1,7 @@
 #include "game/Ui/UiBase/PagedList.h"
 
+#include "game/Net/MessageManager.h"
+
 namespace qel {
 namespace {
 /// The field at a path like "info.rankList".

@@ -6,6 +6,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Scenes.h"
+#include "game/Net/MessageManager.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"

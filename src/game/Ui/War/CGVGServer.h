@@ -1,5 +1,5 @@
 #pragma once
-#include "game/Net/MessageManager.h"
+#include "game/Net/MessageHandler.h"
 #include "game/Tools/Updater.h"
 #include "game/Tools/UserEventManager.h"
 

@@ -1,5 +1,6 @@
 #include "game/Ui/MainCity/Guild/CGuildDonate.h"
 
+#include "game/Net/MessageManager.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CItemFromDialog.h"
