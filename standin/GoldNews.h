@@ -35,9 +35,8 @@ class GoldNews {
   Rows mine{"id"}, guild{"id"}, tasks{"id"};
   Value::List calls;
   std::map<int64_t, std::string> replays;  // of battles under way
-  int64_t dug = 0;                         // today
   int64_t gold[2] = {48200, 51300}, endTime = 0;
-  KEPT(contest, mine, guild, tasks, calls, replays, dug, gold, endTime)
+  KEPT(contest, mine, guild, tasks, calls, replays, gold, endTime)
 
  private:
   Value& add(Player& me, Value report);

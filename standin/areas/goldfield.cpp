@@ -266,7 +266,6 @@ void GoldField::dig(Player& me) {
     if (const Row row = tables.takeConfig("config/Data/main/GoldBuff", charm["id"]); row.num("type") == 1 && charm["endTime"].num() > deviceTime()) gold += gold * row.num("percent") / 100;
   if (gold) {
     me.gain("goldMine", gold);
-    me.of<GoldNews>().dug += gold;
     me.of<GoldNews>().count(me, 1, gold);
   }
   me.later(dug_ + kMinute - deviceTime(), [](Player& me) { me.of<GoldField>().dig(me); }, "dig");
@@ -531,11 +530,11 @@ void GoldField::levy(Player& me) {
 void GoldField::brigand(Player& me, int64_t id, int64_t near) {
   const int64_t point = freePoint(me, near);
   if (!point || !users.get(id).isNothing()) return;
-  // The strongest whom he can expect to beat; the first row is the strongest of all.
+  // One whom he can expect to beat; the first row is the strongest of all.
   int64_t kind = 1;
   constexpr int64_t kWeakest = 5;
   const auto powerOf = [](int64_t kind) { return npcLineUp(tables.takeConfig("config/Data/battle/GoldBrigandNpc", kind).num("npcId"))["teamPower"].num(); };
-  while (kind < kWeakest && powerOf(kind) > personOf(me)["power"].num()) kind++;
+  while (kind < kWeakest && 2 * powerOf(kind) > personOf(me)["power"].num()) kind++;
   Value thief = contestant({{"userId", id}, {"userName", "山贼"}, {"usrLv", kind}, {"power", powerOf(kind)}, {"icon", "5"}}, point, kThief);
   thief.set("goldNpcId", kind);
   thief.set("sts", 1);

@@ -58,20 +58,35 @@ Value call(Player& me, int64_t kind, int64_t n) {
           {"invoter", Value{{"userId", who["userId"]}, {"name", who["userName"]}, {"power", who["power"]}, {"icon", who["icon"]}}}};
 }
 
-/// The daily ranking, by the gold that everybody has dug today.
-Value::List ranking(Player& me, int64_t country) {
-  constexpr int64_t kForLevel = 90;
+/// What he has done today for the tasks of a kind.
+int64_t done(Player& me, int64_t kind) {
+  for (auto& [id, task] : me.of<GoldNews>().tasks)
+    if (task["kind"].num() == kind) return task["curNum"].num();
+  return 0;
+}
+
+/// Everybody who has done something of a sort today, with `num`, the best first: 1 victories, 2 bases brought down, 3 gold.
+Value::List diggers(Player& me, int64_t sort) {
+  constexpr int64_t kKinds[] = {0, 5, 7, 1};
   Value::List all{personOf(me)};
-  all[0].set("goldNum", me.of<GoldNews>().dug);
-  for (auto& [id, who] : me.world.of<Crowd>().people) all.push_back(who), all.back().set("goldNum", who["usrLv"].num() * kForLevel + id * 37 % 500);
-  std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a["goldNum"].num() > b["goldNum"].num(); });
+  all[0].set("num", done(me, kKinds[sort]));
+  for (auto& [id, who] : me.world.of<Crowd>().people) {
+    const int64_t level = who["usrLv"].num(), luck = id * 37 % 500;
+    all.push_back(who);
+    all.back().set("num", sort == 1 ? level / 4 + luck / 100 : sort == 2 ? level / 25 : level * 90 + luck);
+  }
+  std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a["num"].num() > b["num"].num(); });
+  while (!all.empty() && !all.back()["num"].num()) all.pop_back();
+  return all;
+}
+
+/// The daily ranking, by gold.
+Value::List ranking(Player& me, int64_t country) {
   Value::List rows;
-  for (size_t rank = 1; rank <= all.size(); rank++) {
-    const Value& who = all[rank - 1];
-    if (!who["goldNum"].num() || (country && who["countryId"].num() != country)) continue;
-    Value row{{"rankId", rank}, {"guildName", who["guildName"].text()}};
-    for (auto field : {"countryId", "userName", "vipLv", "icon", "power", "goldNum"}) row.set(field, who[field]);
-    rows.push_back(row);
+  for (int64_t rank = 1; auto& who : diggers(me, 3)) {
+    Value row{{"rankId", rank++}, {"guildName", who["guildName"].text()}, {"goldNum", who["num"]}};
+    for (auto field : {"countryId", "userName", "vipLv", "icon", "power"}) row.set(field, who[field]);
+    if (!country || who["countryId"].num() == country) rows.push_back(row);
   }
   return rows;
 }
@@ -90,7 +105,11 @@ Value rankingPage(const Value::List& rows, int64_t number, int64_t rank) {
 
 Value country(Player& me, int64_t id, int64_t gold) {
   Value ranks = Value::list();
-  for (int64_t type = 1; type <= 3; type++) ranks.push(Value{{"type", type}, {"userName", type == 2 && id == me.user["countryId"].num() ? me.user["userName"] : other(me, id * 3 + type)["userName"]}, {"num", type == 3 ? 12300 : 30 - type * id}});
+  for (int64_t type = 1; type <= 3; type++) {
+    const auto all = diggers(me, type);
+    const auto best = std::find_if(all.begin(), all.end(), [&](auto& who) { return who["countryId"].num() == id; });
+    if (best != all.end()) ranks.push({{"type", type}, {"userName", (*best)["userName"]}, {"num", (*best)["num"]}});
+  }
   return {{"countryId", id}, {"totalGoldNum", gold}, {"atkNum", 210 + id * 17}, {"atkWinNum", 120 + id * 5}, {"destroyNum", 30 - id}, {"moveCityNum", 64 + id}, {"assistNum", 40 + id * 3}, {"ranks", ranks}};
 }
 
@@ -168,12 +187,13 @@ const Area goldnews([] {
     auto& news = me.of<GoldNews>();
     const auto [first, second] = countriesOf(ask["goldMineId"].num());
     return Value{{"endTime", news.endTime}, {"goldCountry1", country(me, first, news.gold[0])}, {"goldCountry2", country(me, second, news.gold[1])},
-                 {"myGold", Value{{"atkNum", 12}, {"atkWinNum", 7}, {"destroyNum", 1}, {"assistNum", 3}, {"totalGoldNum", 23456}}}};
+                 {"myGold", Value{{"atkNum", done(me, 3)}, {"atkWinNum", done(me, 5)}, {"destroyNum", done(me, 7)}, {"assistNum", done(me, 2)}, {"totalGoldNum", done(me, 1)}}}};
   });
   on("GetGoldActRank", [](Player& me, const Value& ask) {
+    constexpr size_t kMost = 25;
     Value rows = Value::list();
-    for (int64_t rank = 1; rank <= 25; rank++)
-      rows.push(Value{{"rankId", rank}, {"userName", rank == 14 ? me.user["userName"] : other(me, rank * ask["type"].num())["userName"]}, {"num", 300 - rank * 7}, {"award", 1800 - rank * 60}});
+    for (auto& who : diggers(me, std::clamp<int64_t>(ask["type"].num(), 1, 3)))
+      if (const auto rank = int64_t(rows.size()) + 1; rows.size() < kMost) rows.push({{"rankId", rank}, {"userName", who["userName"]}, {"num", who["num"]}, {"award", 1800 - rank * 60}});
     return Value{{"rankds", rows}};
   });
 });
@@ -248,7 +268,6 @@ GoldNews::Phase GoldNews::phase() const {
 }
 
 void GoldNews::renew() {
-  dug = 0;
   if (contest == 1) contest = -1;
 }
 
