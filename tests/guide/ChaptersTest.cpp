@@ -10,6 +10,7 @@
 #include "game/Ui/MainCity/Risk/CRisk.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatResult.h"
+#include "game/Ui/War/CCombatResultLose.h"
 #include "game/Ui/War/CCombatResultPVP.h"
 #include "road/Road.h"
 
@@ -67,7 +68,7 @@ struct ChaptersTest : Road {
   static void endFight() {
     Director::get().speed = 20;
     for (const char* button : {"next_btn", "back_btn"})
-      for (Layer* result : {static_cast<Layer*>(shown<CCombatResult>()), static_cast<Layer*>(shown<CCombatResultPVP>())})
+      for (Layer* result : {static_cast<Layer*>(shown<CCombatResult>()), static_cast<Layer*>(shown<CCombatResultPVP>()), static_cast<Layer*>(shown<CCombatResultLose>())})
         if (Node* way = result ? result->find(button) : nullptr; way && way->shown()) Director::get().touches().tap(*way);
   }
 };
