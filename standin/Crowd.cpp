@@ -115,12 +115,11 @@ Value Crowd::oneHere(World& world) {
   return people[here[size_t(world.chance(0, int64_t(here.size()) - 1))]];
 }
 
-void Crowd::fillGuild(const Player& me) {
-  constexpr size_t kOthers = 59;
+void Crowd::fillGuild(const Player& me, size_t others) {
   constexpr int64_t kSingle[] = {1, 2, 6, 6, 6, 3, 3};  // the posts from the leader down; all others are 4 or 5
   std::set<int64_t> members;
   for (const bool before : {true, false})  // other guilds keep their leaders
-    for (int64_t id = 2000 + kPeople; id > 2000 && members.size() < kOthers; id--) {
+    for (int64_t id = 2000 + kPeople; id > 2000 && members.size() < others; id--) {
       const Value& person = people.get(id);
       if ((person["guildId"] == me.user["guildId"]) == before && (before || person["guildPostId"].num() != 1)) members.insert(id);
     }

@@ -12,8 +12,8 @@ class Crowd : public MayBeLost {
   Value find(const Value& userId, const Value& userName = {}) const;
   /// One of those who are here now. People come and go.
   Value oneHere(World& world);
-  /// Fills up the guild that a player belongs to: sixty of his country with him, all posts taken.
-  void fillGuild(const Player& me);
+  /// Has so many others of his country in the guild that a player belongs to, all posts taken.
+  void fillGuild(const Player& me, size_t others);
 };
 
 /// A name as players have them, for those who are met only once; the same number gives the same one.

@@ -31,12 +31,14 @@ class GoldNews {
   void addPast(Player& me, bool his);
   /// Counts for the tasks of a kind: 1 gold, 2 helps, 3 attacks, 4 charms, 5 victories, 6 moves, 7 bases brought down.
   void count(Player& me, int64_t kind, int64_t by = 1);
+  /// The deed that counts for a kind.
+  static std::string deedOf(int64_t kind);
 
-  Rows mine{"id"}, guild{"id"}, tasks{"id"};
+  Rows mine{"id"}, guild{"id"};
   Value::List calls;
   std::map<int64_t, std::string> replays;  // of battles under way
   int64_t gold[2] = {48200, 51300}, endTime = 0;
-  KEPT(contest, mine, guild, tasks, calls, replays, gold, endTime)
+  KEPT(contest, mine, guild, calls, replays, gold, endTime)
 
  private:
   Value& add(Player& me, Value report);

@@ -18,7 +18,7 @@ Realm::Realm(Player& me) {
     }
   for (auto [id, power] : powers) cities[id].set("countryId", power);
   const int64_t own = std::max<int64_t>(1, me.user["countryId"].num());
-  const bool starter = me.choice("as").text() != "newcomer";
+  const bool starter = me.hasPast();
   if (starter)
     for (auto [id, further] : conquered) {
       if (further < 0) cities[id].remove("countryId");

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Crowd.h"
+#include "Deeds.h"
 #include "Realm.h"
 #include "engine/Clock.h"
 
@@ -64,7 +65,7 @@ Value WarCamp::told() const {
 }
 
 WarDay::WarDay(Player& me) : me_(me) {
-  if (me.choice("as").text() == "newcomer") return;
+  if (!me.hasPast()) return;
   for (auto& [id, city] : me.of<Realm>().cities)  // what was conquered before the starter came
     if (city["countryId"].num() && city["countryId"].num() <= 3) remember(id, city["countryId"].num(), city["countryId"].num() != cityRow(id).num("defCountryId"));
 }
@@ -101,7 +102,7 @@ void WarDay::comesBack(int64_t first) {
 void WarDay::plan() {
   constexpr int64_t kWarDay = 600000;
   const auto& realm = me_.of<Realm>();
-  const bool starter = me_.choice("as").text() != "newcomer";
+  const bool starter = me_.hasPast();
   const int64_t age = (deviceTime() + kWarDay - me_.user["serverStartTime"].num()) / kDay;
   const auto countryOf = [&](Who who) { return who == Who::Nobody ? 0 : country(me_, who == Who::First ? 1 : who == Who::Second ? 2 : 0); };
   wars_.clear();
@@ -316,7 +317,7 @@ void WarDay::signUp(int64_t cityId, int group, int64_t troopType) {
   if (!member) user.set("isForeign", 1);
   chosen->users.add(user);
   note(cityId, "[@" + me_.user["userName"].text() + "]报名参加" + (group == kAttack ? "进攻" : "防守"));
-  if (cityId != kKuaiji || me_.choice("as").text() == "newcomer") return;
+  if (cityId != kKuaiji || !me_.hasPast()) return;
   me_.later(10000, [](Player& me) {  // an officer there wants nobody else
     auto& day = me.of<WarDay>();
     if (day.signedUp.cityId != kKuaiji || day.period != SignUp) return;
@@ -438,6 +439,7 @@ void WarDay::close(int64_t cityId, const WarOutcome& outcome) {
     if (pass && silverWon_ < most) silverWon_++, me_.gain("silver", silver + fighter["extraRwd"].num());
     else if (pass) fighter.set("extraRwd", -silver);  // the window names both as one sum
     for (auto deed : {"win", "hp", "food", "activeSorce"}) raise(season, deed, fighter[deed].num());
+    for (auto [deed, measure] : {std::pair("WarKill", "win"), {"WarSiege", "hp"}, {"WarFood", "food"}}) me_.of<Deeds>().count(deed, fighter[measure].num());
     result.set("win", won);
     result.set("my", {{"userId", fighter["userId"]}, {"countryId", fighter["countryId"]}, {"userName", fighter["userName"]}, {"extraRwd", fighter["extraRwd"].num()}, {measureOf(fighter), fighter[measureOf(fighter)].num()}});
   }

@@ -4,6 +4,7 @@
 
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
+#include "standin/Deeds.h"
 #include "standin/WarDay.h"
 
 namespace {
@@ -26,7 +27,7 @@ std::string told(std::string text, const Value& who) {
 
 struct Circle {
   explicit Circle(Player& me) {
-    if (me.user["stepId"].num() == 0) return;
+    if (!me.hasPast()) return;
     const auto& people = me.world.of<Crowd>().people;
     const int64_t now = deviceTime(), packs[] = {0, 30010001, 40080001};
     for (int i = 0; i < 12; i++) {
@@ -112,6 +113,7 @@ bool hasDone(Player& me, const Row& row) {
     case Hero:
       return std::any_of(me.heroes.begin(), me.heroes.end(), [&](auto& hero) { return tables.takeConfig("config/Data/hero/SysHero", hero.second["sysHeroId"]).num("evaluate") == value; });
     case Level: return me.user["usrLv"].num() >= value;
+    case ArenaRank: return bestRankOf(me) && bestRankOf(me) <= value;
     case KillsInARow: return me.of<WarDay>().killsInARow >= value;
     default: return false;
   }

@@ -2,6 +2,7 @@
 #include "engine/Clock.h"
 #include "standin/Bottle.h"
 #include "standin/Crowd.h"
+#include "standin/Deeds.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
@@ -26,7 +27,7 @@ Value entryOf(const Value& who) {
 
 struct Friends {
   explicit Friends(Player& me) {
-    if (me.user["stepId"].num() == 0) return;
+    if (!me.hasPast()) return;
     const auto& people = me.world.of<Crowd>().people;
     for (int i = 0; i < 25; i++) list.add(entryOf(people.get(2001 + i * 3)));
     for (int id : {2005, 2008}) applied.add(entryOf(people.get(id)));
@@ -62,6 +63,7 @@ Value spar(Player& me, const Value& userId) {
 }  // namespace
 
 bool isFriend(Player& me, const Value& userId) { return !me.of<Friends>().list.get(userId.num()).isNothing(); }
+int64_t friendsOf(Player& me) { return int64_t(me.of<Friends>().list.size()); }
 
 namespace {
 const Area friends([] {

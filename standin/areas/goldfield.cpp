@@ -430,8 +430,11 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   }
   if (other["heartNum"].num() < other["maxHeartNum"].num() - his) raise(other, "heartNum", 1);  // his own base holds out
   army.set("armyPercent", std::max<int64_t>(20, army["armyPercent"].num() - 20));
-  if (!thief) return;
   const bool last = other["heartNum"].num() >= other["maxHeartNum"].num();
+  if (!thief) {
+    if (last && mine) news.count(me, 7), drop(me, userId);
+    return;
+  }
   if (mine) loot(me, "讨伐" + other["userName"].text() + "胜利", {first ? camp.num("firstAtkDropId") : 0, camp.num("allDropId"), camp.num("winAtkDropId"), last ? camp.num("lastAtkDropId") : 0});
   hurt(armies[userId * 10 + std::min(kMostArmies, other["heartNum"].num())], 90);
   if (!last) return;

@@ -6,6 +6,7 @@
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
 #include "standin/DecidedFight.h"
+#include "standin/Deeds.h"
 #include "standin/GoldField.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
@@ -59,11 +60,7 @@ Value call(Player& me, int64_t kind, int64_t n) {
 }
 
 /// What he has done today for the tasks of a kind.
-int64_t done(Player& me, int64_t kind) {
-  for (auto& [id, task] : me.of<GoldNews>().tasks)
-    if (task["kind"].num() == kind) return task["curNum"].num();
-  return 0;
-}
+int64_t done(Player& me, int64_t kind) { return me.of<Deeds>().today(GoldNews::deedOf(kind)); }
 
 /// Everybody who has done something of a sort today, with `num`, the best first: 1 victories, 2 bases brought down, 3 gold.
 Value::List diggers(Player& me, int64_t sort) {
@@ -118,6 +115,8 @@ std::pair<int64_t, int64_t> countriesOf(int64_t area) {
   return row ? std::pair(row.num("countryId1"), row.num("countryId2")) : std::pair<int64_t, int64_t>(1, 2);
 }
 
+std::string rewardOf(const Value& task) { return "GoldReward " + task.toText(); }
+
 const Area goldnews([] {
   for (auto reports : {&GoldNews::mine, &GoldNews::guild}) atTime(reports, "endTime", isOver);
   atTime(&GoldNews::endTime, [](Player& me) {
@@ -160,19 +159,21 @@ const Area goldnews([] {
 
   on("GetGoldShop", [](Player& me, const Value&) {
     auto& news = me.of<GoldNews>();
+    const auto& deeds = me.of<Deeds>();
     Value items = Value::list();
-    for (auto& [id, task] : news.tasks) items.push(Value{{"id", id}, {"curNum", task["curNum"]}, {"rwd", task["rwd"]}});
-    Value body{{"items", items}, {"goldNum", news.tasks.get(1)["curNum"]}};
+    for (const Row task : tables.requireConfig("config/Data/main/GoldItemShop"))
+      items.push({{"id", task["id"]}, {"curNum", deeds.today(GoldNews::deedOf(task.num("itemShopType")))}, {"rwd", deeds.today(rewardOf(task["id"]))}});
+    Value body{{"items", items}, {"goldNum", deeds.today(GoldNews::deedOf(1))}};
     if (news.contest == 0) body.set("endTime", news.endTime);
     return body;
   });
   on("GainGoldItem", [](Player& me, const Value& ask) {
-    Value& task = me.of<GoldNews>().tasks[ask["id"]];
-    const Row row = tables.takeConfig("config/Data/main/GoldItemShop", ask["id"].num());
-    if (task["rwd"].truthy() || task["curNum"].num() < row.num("num1")) throw Refusal(1000);
-    task.set("rwd", 1);
+    auto& deeds = me.of<Deeds>();
+    const Row task = tables.takeConfig("config/Data/main/GoldItemShop", ask["id"].num());
+    if (!task || deeds.today(rewardOf(ask["id"])) || deeds.today(GoldNews::deedOf(task.num("itemShopType"))) < task.num("num1")) throw Refusal(1000);
     if (ask.has("entId")) me.gain(ask["entId"]);
-    else me.open(row.num("itemId"));
+    else me.open(task.num("itemId"));
+    deeds.count(rewardOf(ask["id"]));
   });
   on("GetGoldRank", [](Player& me, const Value& ask) {
     return rankingPage(ranking(me, ask["countryId"].num()), ask["pageNo"].num(), rankOf(ranking(me, 0), me.user["userName"]));
@@ -200,11 +201,7 @@ const Area goldnews([] {
 }  // namespace
 
 GoldNews::GoldNews(Player& me) {
-  for (const Row row : tables.requireConfig("config/Data/main/GoldItemShop")) {
-    constexpr int64_t kDone[] = {0, 650, 1, 4};
-    const int64_t kind = row.num("itemShopType");
-    tasks.add({{"id", row.num("id")}, {"kind", kind}, {"curNum", kind < 4 ? kDone[kind] : 0}, {"rwd", 0}});
-  }
+  if (!me.hasPast()) return;
   addPast(me, true);
   for (int64_t i = 0; i < 7; i++) calls.push_back(call(me, 1 + i % 3, i * 4));
 }
@@ -244,17 +241,19 @@ void GoldNews::battle(Player& me, const Value& atk, const Value& def, const Valu
   if (id.num() % 2) replays[id.num()] = keepFight(me.world, fought, kGoldMineFight);
 }
 
+std::string GoldNews::deedOf(int64_t kind) {
+  constexpr const char* deeds[] = {"", "GoldDug", "GoldHelp", "GoldAttack", "GoldCharm", "GoldVictory", "GoldMove", "GoldRuin"};
+  return deeds[kind];
+}
+
 void GoldNews::count(Player& me, int64_t kind, int64_t by) {
+  auto& deeds = me.of<Deeds>();
+  const auto before = deeds.today(deedOf(kind)), now = before + by;
+  deeds.count(deedOf(kind), by);
   Value ids = Value::list();
-  int64_t num = 0;
-  for (auto& [id, task] : tasks) {
-    if (task["kind"].num() != kind) continue;
-    const int64_t target = tables.takeConfig("config/Data/main/GoldItemShop", id).num("num1");
-    const bool before = task["curNum"].num() >= target;
-    num = raise(task, "curNum", by);
-    if (!before && num >= target) ids.push(id);
-  }
-  if (ids.size() && goldMineId) me.push("GoldShopFinishMsg", {{"ids", ids}, {"num", num}});
+  for (const Row task : tables.requireConfig("config/Data/main/GoldItemShop"))
+    if (const auto target = task.num("num1"); task.num("itemShopType") == kind && before < target && now >= target) ids.push(task["id"]);
+  if (ids.size() && goldMineId) me.push("GoldShopFinishMsg", {{"ids", ids}, {"num", now}});
 }
 
 GoldNews::Phase GoldNews::phase() const {

@@ -12,7 +12,7 @@ constexpr struct {
 
 struct Mails {
   explicit Mails(Player& me) {
-    if (me.user["stepId"].num() == 0) return;
+    if (!me.hasPast()) return;
     const int64_t minute = 60000, hour = 60 * minute, day = 24 * hour,
                   ages[] = {minute,  20 * minute, 2 * hour, 5 * hour, day,      2 * day,  3 * day,
                             4 * day, 5 * day,     8 * day,  12 * day, 18 * day, 22 * day, 26 * day};

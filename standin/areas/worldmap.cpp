@@ -17,7 +17,7 @@ std::pair<int64_t, int64_t> fiefsOf(int64_t cityId) {
 
 /// What a player sees and does among the fiefs. The starter's own lies in 建邺; around it are some to take, to win and to lose.
 struct Fiefs {
-  explicit Fiefs(const Player& me) : since(deviceTime() - (me.choice("as").text() == "newcomer" ? 0 : 10 * kQuarter)) {}
+  explicit Fiefs(const Player& me) : since(deviceTime() - (me.hasPast() ? 10 * kQuarter : 0)) {}
   static constexpr int64_t kQuarter = 15 * kMinute;
   static constexpr int64_t kOwn = 13, kRicher = 8, kPoorer = 20, kWeak = 16, kStrong = 2, kCrowded = 4, kElsewhere = 60;
   static constexpr int64_t kFree = 3, kPaid = 2;
@@ -174,7 +174,7 @@ const Area worldmap([] {
     });
   });
   atBegin([](Player& me) {
-    if (me.choice("as").text() == "newcomer") return;
+    if (!me.hasPast()) return;
     me.user.set("cityId", kJianye);
     me.user.set("fiefId", Fiefs::kOwn);
   });

@@ -99,6 +99,10 @@ TEST_F(ChaptersTest, EachChapterLeadsToItsEnd) {
     steps.clear();
     const bool gifts = chapter.last == 412;
     begin({{"as", "newcomer"}, {"quiet", !gifts}, {"stepId", chapter.stepId}, {"maxSceneId_1", chapter.won}});
+    if (auto& me = game.players().back(); chapter.won) {  // he has to win what comes then
+      for (auto& [id, hero] : me.heroes) hero.set("level", 60);
+      me.tell();
+    }
     EXPECT_TRUE(follow(0)) << testing::PrintToString(steps);
     EXPECT_GT(game.players().back().user["stepId"].num(), chapter.stepId) << "the server counts it";
     EXPECT_TRUE(!steps.empty() && steps.front() == chapter.first && steps.back() == chapter.last)
