@@ -313,12 +313,15 @@ TEST_F(WarTest, TheMenuOffersWhatCanBeDoneThere) {
 }
 
 TEST_F(WarTest, TheMenuStandsAroundWhateverOfAFortressWasTapped) {
-  const auto combat = enter();
+  enter();
+  map().jumpTo(map().fortress(14)->position());
+  tick();
   const Vec2 place = map().fortress(14)->worldBox().middle();
   auto& touches = Director::get().touches();
   const Vec2 name = map().fortress(14).UIPanel.namebkg->worldBox().middle();
   touches.began(0, name);
   touches.ended(0, name);
+  ASSERT_TRUE(shown<CGVGFortressMenu>());
   const Vec2 menu = shown<CGVGFortressMenu>()->find("infoPanelNew")->worldBox().middle();
   EXPECT_LT((menu - place).length(), 160) << "also the first time";
 }
