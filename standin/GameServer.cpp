@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "Deeds.h"
 #include "Requests.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
@@ -71,7 +72,7 @@ void GameServer::goOn() {
         if (const auto then = due.time(player); then && then < time) time = then, next = &due, who = &player;
     if (!next) return;
     const AsOf then(time);
-    act([&] { guarded("what was due", [&] { next->happen(*who); }); });
+    act([&] { guarded("what was due", [&] { next->happen(*who), callAtChange(*who); }); });
   }
 }
 
@@ -144,7 +145,11 @@ std::string GameServer::answerTo(Player& player, const std::string& request, con
   if (const auto other = overrides_.find(request); other != overrides_.end()) {
     answer = other->second;
   } else if (const auto handler = handlers().find(request); handler != handlers().end()) {
-    act([&] { answer = handler->second(player, body); });
+    act([&] {
+      answer = handler->second(player, body);
+      player.of<Deeds>().countRequest(request, body);
+      callAtChange(player);
+    });
   } else {
     const auto file = Files::read("standin/replies/" + request + ".json");
     if (!file) throw std::runtime_error("the stand-in has no answer");

@@ -32,6 +32,8 @@ class Player {
   Value begins(const std::string& file) const;
   /// A value that was chosen for him beside that, or nothing.
   const Value& choice(const std::string& name) const { return choices_[name]; }
+  /// Whether he has done much before he was first seen. Everybody else begins with nothing.
+  bool hasPast() const { return choice("as").text() == "starter"; }
 
   /// How much he has of a thing: of a resource, gold, an item, or of a number in `user` by its name.
   int64_t count(const Key& what) const;

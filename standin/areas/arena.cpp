@@ -3,6 +3,7 @@
 
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
+#include "standin/Deeds.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
@@ -105,3 +106,5 @@ const Area arena([] {
   on("ArenaRevenge", [](Player& me, const Value& ask) { return Value{{"CombatId", fightWith(me, ask["targetUserId"].num())}}; });
 });
 }  // namespace
+
+int64_t bestRankOf(Player& me) { return me.of<Arena>().best; }
