@@ -17,16 +17,12 @@ class Text : public Node {
   /// The colour of the letters; `setColor` tints the whole node.
   void setTextColor(Color color);
   void setOutline(Color color, float width);
-  void setShadow(Color color);
   /// Breaks lines at that width; 0 lets the text run on.
   void setWrap(float width);
   float wrap() const { return wrap_; }
   void setRoom(float width) override { setWrap(width); }
   void setAlign(Align align);
-  void setLineGap(float gap);
   size_t lineCount() const { return lines_->lineCount(); }
-  /// What the text itself measures, however large the node is.
-  Size textSize() const { return lines_->size(); }
   void draw(Canvas& canvas) override;
 
  protected:
@@ -37,7 +33,7 @@ class Text : public Node {
   void set();
   std::string text_;
   TextLook look_;
-  float wrap_ = 0, lineGap_ = 0;
+  float wrap_ = 0;
   Align align_ = Align::Left;
   std::shared_ptr<const TextLines> lines_;
 };
