@@ -5,6 +5,7 @@
 /// opens by itself.
 struct Activities {
   Value status;
+  KEPT(status)
   explicit Activities(Player& me);
 };
 

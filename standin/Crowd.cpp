@@ -3,20 +3,30 @@
 #include <algorithm>
 #include <set>
 
+#include "Fight.h"
 #include "engine/Clock.h"
 
 namespace {
 constexpr int kPeople = 120;
 const char* const kGuilds[] = {"桃园结义", "虎豹骑", "白马义从", "江东子弟", "陷阵营", "飞熊军"};
 const char* const kSigns[] = {"逐鹿中原", "今晚国战，不见不散", "求好友，每日互送体力", "天下大势，分久必合", "以和为贵", ""};
+
+/// One in four is a woman.
+bool isWoman(int64_t number) { return number % 4 == 1; }
 }  // namespace
+
+std::string playerName(int64_t number) {
+  const std::string kind = isWoman(number) ? "woman" : "man";
+  const auto pick = [](const Table& names, int64_t n) { return names[1 + n % int64_t(names.size())].text("name"); };
+  return pick(tables.requireConfig("config/Data/Lastname" + kind), number * 7) + pick(tables.requireConfig("config/Data/Name" + kind), number * 11);
+}
+std::string playerIcon(int64_t number) { return std::to_string(isWoman(number) ? 7 + number % 6 : number % 4 ? 13 + number % 3 : 1 + number % 6); }
 
 Crowd::Crowd() {
   std::mt19937_64 chance(7);
   const auto one = [&](int64_t from, int64_t to) { return std::uniform_int_distribution(from, to)(chance); };
   const auto& families = tables.takeConfig("config/Data/Lastnameman");
   const auto& names = tables.takeConfig("config/Data/Nameman");
-  const auto& kinds = tables.takeConfig("config/Data/hero/SysHero");
   const int64_t now = deviceTime(), hour = 3600000;
   for (int i = 0; i < kPeople; i++) {
     const int64_t away[] = {-hour, -hour, 20 * hour / 60, 5 * hour, 26 * hour, 40 * 24 * hour};  // the first ones are here
@@ -28,9 +38,8 @@ Crowd::Crowd() {
         {"sex", 0},
         {"countryId", 1 + i % 3},
         {"vipLv", i % 13},
-        {"usrLv", 80 - i / 3},
-        {"power", 900000 - i * 6500 - one(0, 4000)},
-        {"towerNum", 150 - i},
+        {"usrLv", 80 - i * 75 / (kPeople - 1)},
+        {"towerNum", std::max(0, 150 - i * 5 / 4)},
         {"sign", kSigns[i % 6]},
         {"lastLoginTime", now - away[size_t(one(0, 5))]}};
     if (guild < 6) {
@@ -44,9 +53,10 @@ Crowd::Crowd() {
     }
     if (i >= 20 && i < 70 && i % 4 == 0) person.set("goldMineId", 2);
     Value heroes;
-    for (int hero = 0; hero < 1 + i % 5 || hero < 3; hero++)
-      heroes.push(Value{{"sysHeroId", kinds.at(size_t(i * 3 + hero * 11) % std::min<size_t>(kinds.size(), 60)).num("entId")}});
+    const Value troop = lineUp(person);
+    for (auto& hero : troop["units"].items()) heroes.push({{"sysHeroId", hero["sysHeroId"]}, {"heroLv", hero["level"]}});
     person.set("heroList", heroes);
+    person.set("power", troop["teamPower"]);
     people.add(person);
   }
 }

@@ -5,7 +5,9 @@
 #include <random>
 
 #include "FightRecord.h"
-#include "game/Tools/Tables.h"
+#include "Hero.h"
+#include "World.h"
+#include "game/Data/CTreasure.h"
 
 namespace {
 constexpr int kLongest = 12;  // rounds; whoever was attacked has won then
@@ -14,19 +16,20 @@ constexpr int kBow = 10110503, kSage = 10110504;
 using Cell = FightRecord::Cell;
 using Blow = FightRecord::Blow;
 
-Tables tables;
-
-/// What a hero of that kind is worth at a level.
+/// A hero of that kind with nothing but his level.
 Value heroOf(int64_t kind, int64_t level) {
   const Row row = tables.takeConfig("config/Data/hero/SysHero", kind);
-  Value hero{{"sysHeroId", kind}, {"level", level}, {"skillIds", Value::list({row["heroSkillId"]})}, {"viewLead", 1000 + 50 * level}};
-  const auto growth = row.ids("originalvalue");
-  for (size_t i = 0; auto name : {"viewPower", "viewSkill", "viewIntel", "viewStrategy"}) {
-    hero.set(name, 250 + level * (i < growth.size() ? growth[i] : 12));
-    ++i;
-  }
-  for (auto name : {"addHit", "addDodge", "addCrit"}) hero.set(name, row[name]);
+  Value hero{{"sysHeroId", kind}, {"level", level}, {"growing", row["growing"]}, {"skillIds", Value::list({row["heroSkillId"]})}};
+  reckonHero(hero);
   return hero;
+}
+
+/// A side with its units, and what they are worth together.
+Value withUnits(Value side, const Value& units) {
+  int64_t power = 0;
+  for (auto& unit : units.items()) power += unit["fightPower"].num();
+  side.set("teamPower", power), side.set("units", units);
+  return side;
 }
 
 Value leader(const Value& user) {
@@ -86,10 +89,6 @@ class Battle {
   int roll(int sides) { return int(chance_() % unsigned(sides)); }
   static Row skillRow(int64_t id) { return tables.takeConfig("config/Data/hero/HeroSkill", id); }
 
-  bool holds(int id, std::string_view skill) const {
-    const auto& skills = fighters_.at(id).skills;
-    return std::any_of(skills.begin(), skills.end(), [&](int64_t held) { return skillRow(held).text("skillName") == skill; });
-  }
   bool suffersFrom(int id, std::string_view key) const {
     const auto& effects = fighters_.at(id).effects;
     return std::any_of(effects.begin(), effects.end(), [&](auto& effect) { return effect.row.text("effKey1") == key; });
@@ -124,7 +123,7 @@ class Battle {
     for (auto& effect : effects)
       if (effect.row.text("effKey1") == "EFF_POISON_PER" && record_.troops(id))
         record_.suffer(id, effect.row.num("effId"), full * effect.row.num("Para1") / 100);
-    if (holds(id, "重整") && record_.troops(id) && record_.troops(id) < full) record_.recover(id, 210005, full * 3 / 100);
+    wakes(id, "每回合");
   }
 
   void act(int id) {
@@ -134,11 +133,13 @@ class Battle {
       walk(id);
       return record_.attack(id, {{wallAgainst(id), int64_t(record_.unit(id).full / 3)}});
     }
-    const Row skill = me.skills.empty() ? Row() : skillRow(me.skills[0]);
-    const auto period = skill ? skill.num("roundPeriod") : 0;
-    if (period && (round_ + id) % period == 0 && !suffersFrom(id, "EFF_SILENCE")) return cast(id, skill);
+    for (auto held : me.skills)
+      if (const Row skill = skillRow(held); skill.num("roundPeriod") && (round_ + id) % skill.num("roundPeriod") == 0 && !suffersFrom(id, "EFF_SILENCE"))
+        return cast(id, skill);
     if (me.army != kBow && me.army != kSage && !walk(id)) return;
     const int target = opposite(id);
+    wakes(id, "攻击时", target);
+    std::vector<Blow> all;
     const bool chain = roll(100) < 8;
     if (chain) record_.add("LianJiStartAction", id);
     for (int blows = chain ? 2 : 1; blows > 0 && record_.troops(target); --blows) {
@@ -149,8 +150,47 @@ class Battle {
           hit.push_back(strike(id, behind, .5));
       mourn(hit);
       record_.attack(id, hit);
+      all.insert(all.end(), hit.begin(), hit.end());
     }
     if (chain) record_.add("LianJiEndAction", id);
+    answer(id, all);
+  }
+
+  /// Some skills work by themselves; each says first when it does. Those without an end add up.
+  void wakes(int id, std::string_view when, int other = 0) {
+    for (auto held : fighters_[id].skills) {
+      const Row skill = skillRow(held);
+      if (skill.num("roundPeriod") || !skill.text("skillDesc").starts_with(when)) continue;
+      for (auto& effect : effectsOf(skill)) {
+        const auto& key = effect.text("effKey1");
+        const auto share = effect.num("Para1");
+        const int whom = key.find("_ADD_") != key.npos ? id : other;
+        if (!record_.troops(id)) return;
+        if (key == "EFF_CURE_PER") record_.recover(id, effect.num("effId"), record_.unit(id).full * share / 100);
+        else if (key == "EFF_COUNTER_PER") counter(id, other, share);
+        else if (record_.troops(whom) && happens(key, effect)) lay(whom, effect);
+      }
+    }
+  }
+  /// Strikes back at whoever has come near.
+  void counter(int id, int other, int64_t percent) {
+    const auto army = fighters_[other].army;
+    if (!record_.troops(other) || army == kBow || army == kSage || roll(100) >= percent) return;
+    const std::vector<Blow> back{strike(id, other, 1)};
+    mourn(back);
+    record_.attack(id, back);
+  }
+  /// What blows wake in him and in those whom they hit.
+  void answer(int id, const std::vector<Blow>& blows) {
+    for (auto& blow : blows) {
+      if (blow.lost > 0) wakes(id, "每次命中敌军");
+      if (!record_.troops(blow.target)) {
+        wakes(id, "每次击破敌军");
+        continue;
+      }
+      if (blow.lost > 0) wakes(blow.target, "每次损失兵力");
+      wakes(blow.target, "受到攻击时", id);
+    }
   }
 
   /// The foremost enemy, best one in the same row.
@@ -201,6 +241,13 @@ class Battle {
     return {target, std::max<int64_t>(1, int64_t(critical ? lost * 1.6 : lost)), critical ? FightRecord::kCritical : 0};
   }
 
+  static std::vector<Row> effectsOf(const Row& skill) {
+    std::vector<Row> effects;
+    for (Row relation : tables.takeConfigByProperty("config/Data/hero/HeroSkillEffectRela", "skillId", skill["entId"]))
+      effects.push_back(tables.takeConfig("config/Data/hero/HeroSkillEffect", relation["effId"]));
+    return effects;
+  }
+
   /// Whom a skill is meant for, by the codes of its table.
   std::vector<int> targets(int id, const Row& skill) {
     const auto enemies = standing(!side(id)), own = standing(side(id));
@@ -226,9 +273,7 @@ class Battle {
   void cast(int id, const Row& skill) {
     const auto aims = targets(id, skill);
     const bool own = side(aims.front()) == side(id);
-    std::vector<Row> effects;
-    for (Row relation : tables.takeConfigByProperty("config/Data/hero/HeroSkillEffectRela", "skillId", skill["entId"]))
-      effects.push_back(tables.takeConfig("config/Data/hero/HeroSkillEffect", relation["effId"]));
+    const auto effects = effectsOf(skill);
     std::vector<Blow> blows;
     for (auto& effect : effects)
       if (effect.text("effKey1") == "EFF_DAMAGE_SKILL_PER")
@@ -248,15 +293,17 @@ class Battle {
         else if (key != "EFF_DAMAGE_SKILL_PER" && happens(key, effect)) lay(one, effect);
       }
     }
+    wakes(id, "每次施放计策");
+    answer(id, blows);
   }
   bool happens(std::string_view key, const Row& effect) {
     return (key != "EFF_SILENCE" && key != "EFF_CONFUSION") || roll(100) < effect.num("Para1");
   }
 
   void lay(int id, const Row& effect) {
-    const int rounds = std::max(1, int(effect.num("round")));
+    const int rounds = effect.num("round") ? int(effect.num("round")) : kLongest;
     auto& effects = fighters_[id].effects;
-    std::erase_if(effects, [&](Lasting& old) { return old.row == effect; });
+    if (effect.num("round")) std::erase_if(effects, [&](Lasting& old) { return old.row == effect; });
     effects.push_back({effect, rounds});
     record_.effect(id, effect.num("effId"), rounds + 1);  // it goes when the round after its last one begins
   }
@@ -269,14 +316,14 @@ class Battle {
     });
   }
 
-  /// Holders of "浴血" gain from each death: what they get is told before the blow that kills.
+  /// Some gain from each death: what they get is told before the blow that kills.
   void mourn(const std::vector<Blow>& blows) {
     const auto hit = [&](int id, int64_t atLeast) {
       return std::any_of(blows.begin(), blows.end(), [&](auto& blow) { return blow.target == id && blow.lost >= atLeast; });
     };
     if (std::none_of(blows.begin(), blows.end(), [&](auto& blow) { return hit(blow.target, record_.troops(blow.target)); })) return;
     for (int id : order_)
-      if (record_.troops(id) && !hit(id, 0) && holds(id, "浴血")) record_.recover(id, 210007, record_.unit(id).full * 8 / 100);
+      if (record_.troops(id) && !hit(id, 0)) wakes(id, "战场上每有");
   }
 
   FightRecord record_;
@@ -290,41 +337,61 @@ class Battle {
 Value fight(const Value& a, const Value& b, unsigned seed) { return Battle(a, b, seed).fight(); }
 
 Value lineUp(const Value& user, const Value& troop, const Value& heroes) {
-  Value side = leader(user), units = Value::list();
+  constexpr int kSecondSkill = 6;  // the slot whose book brings it
+  Value units = Value::list();
   const auto places = tables.takeConfig("config/Data/battle/Formation", troop["formationId"]).ids("positionConf");
-  int64_t power = 0;
   for (size_t place = 0, next = 0; place < places.size(); ++place) {
     if (places[place] != 1) continue;
     const auto id = troop["heroIds"].at(next++).num();
     for (auto& hero : heroes.items()) {
       if (!id || hero["heroId"].num() != id) continue;
-      units.push(hero).set("place", place + 1);
-      power += hero["fightPower"].num();
+      auto& unit = units.push(hero);
+      unit.set("place", place + 1);
+      for (auto& worn : hero["heroEquipList"].items())
+        if (const auto skill = data::ItemConfig::of(worn["entId"].num()).equip["skillId"]; worn["pos"].num() == kSecondSkill && skill.num())
+          unit.set("skillIds", Value::list({hero["skillIds"].at(0), skill}));
     }
   }
-  side.set("teamPower", power), side.set("units", units);
-  return side;
+  return withUnits(leader(user), units);
 }
 
 Value lineUp(const Value& user, const std::vector<int64_t>& kinds, int level) {
-  Value side = leader(user), units = Value::list();
+  Value units = Value::list();
   for (size_t i = 0; i < kinds.size() && i < 5; ++i)
     if (kinds[i]) units.push(heroOf(kinds[i], level)).set("place", 2 * i + 1);
-  side.set("teamPower", user.has("powerNum") ? user["powerNum"] : Value(int64_t(units.size()) * level * 200)), side.set("units", units);
-  return side;
+  return withUnits(leader(user), units);
+}
+
+Value lineUp(const Value& person) {
+  const auto level = std::max<int64_t>(1, person["usrLv"].num()), best = std::min<int64_t>(6, 3 + level / 20);
+  std::vector<int64_t> known, kinds;
+  for (Row kind : tables.requireConfig("config/Data/hero/SysHero"))
+    if (kind.num("evaluate") == best || kind.num("evaluate") == best - 1) known.push_back(kind.num("entId"));
+  for (auto n = person["userId"].num() * 7; kinds.size() < size_t(std::min<int64_t>(5, 1 + level / 3)); n += 3) {
+    const auto kind = known[size_t(n) % known.size()];
+    if (std::find(kinds.begin(), kinds.end(), kind) == kinds.end()) kinds.push_back(kind);
+  }
+  return lineUp(person, kinds, int(level));
+}
+
+Value npcUnit(int64_t npcHeroId, int place) {
+  const Row hero = tables.takeConfig("config/Data/battle/NPCHero", npcHeroId);
+  Value unit = heroOf(hero.num("sysHeroId"), hero.num("level"));
+  unit.set("place", place), unit.set("npcHeroId", npcHeroId), unit.set("name", hero["name"]), unit.set("armyEntId", hero["armyEntId"]);
+  unit.set("skillIds", hero.num("combatSkillId") ? Value::list({hero["combatSkillId"]}) : Value::list());
+  return unit;
 }
 
 Value npcLineUp(int64_t npcId) {
   const Row npc = tables.takeConfig("config/Data/battle/NPCDefine", npcId);
-  Value units = Value::list();
-  for (int place = 1; place <= 9; ++place) {
-    const auto id = npc.num("heroId" + std::to_string(place));
-    const Row hero = tables.takeConfig("config/Data/battle/NPCHero", id);
-    if (!id || !hero) continue;
-    auto& unit = units.push(heroOf(hero.num("sysHeroId"), hero.num("level")));
-    unit.set("place", place), unit.set("npcHeroId", id), unit.set("name", hero["name"]), unit.set("armyEntId", hero["armyEntId"]);
-    if (hero.num("combatSkillId")) unit.set("skillIds", Value::list({hero["combatSkillId"]}));
-  }
+  Value::List units;
+  int64_t power = 0;
+  for (int place = 1; place <= 9; ++place)
+    if (const auto id = npc.num("heroId" + std::to_string(place)); tables.takeConfig("config/Data/battle/NPCHero", id))
+      power += units.emplace_back(npcUnit(id, place))["fightPower"].num();
+  for (auto& unit : units)
+    for (auto name : {"viewPower", "viewSkill", "viewIntel", "viewStrategy", "viewLead", "fightPower"})
+      unit.set(name, unit[name].num() * npc.num("combatPower") / power);
   return {{"teamName", npc["npcName"]}, {"icon", npc["iconPath"]}, {"level", npc["level"]}, {"teamPower", npc["combatPower"]},
-          {"units", units}};
+          {"units", Value::list(std::move(units))}};
 }

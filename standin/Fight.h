@@ -13,7 +13,12 @@ Value fight(const Value& a, const Value& b, unsigned seed);
 
 /// A player's troop: `user` is the `userInfo` of "GetUser", `troop` that of "GetTroop", `heroes` the list of "GetHeroList".
 Value lineUp(const Value& user, const Value& troop, const Value& heroes);
-/// Heroes of these kinds (0: nobody) and that level on the places of the first formation, for players of whom nothing more is known.
+/// Heroes of these kinds (0: nobody) and that level on the places of the first formation.
 Value lineUp(const Value& user, const std::vector<int64_t>& kinds, int level);
-/// The enemy of a row of NPCDefine: of a stage, a tower floor, an instance.
+/// The troop of anybody else, by his `userId` and `usrLv`: such heroes as players of that level have. What it is worth, `teamPower`, is his
+/// power, wherever it is shown.
+Value lineUp(const Value& person);
+/// The enemy of a row of NPCDefine: of a stage, a tower floor, an instance. All in all he is as strong as the `combatPower` there.
 Value npcLineUp(int64_t npcId);
+/// A hero of NPCHero on his place in somebody's troop.
+Value npcUnit(int64_t npcHeroId, int place);

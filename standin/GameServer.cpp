@@ -59,6 +59,21 @@ void GameServer::act(const std::function<void()>& change) {
   for (auto& player : players_) player.tell();
 }
 
+/// What the players' records have for a time that has come, one after another.
+void GameServer::goOn() {
+  for (;;) {
+    int64_t time = deviceTime() + 1;
+    const Due* next = nullptr;
+    Player* who = nullptr;
+    for (auto& player : players_)
+      for (auto& due : dues())
+        if (const auto then = due.time(player); then && then < time) time = then, next = &due, who = &player;
+    if (!next) return;
+    const AsOf then(time);
+    act([&] { guarded("what was due", [&] { next->happen(*who); }); });
+  }
+}
+
 Server::LinkPtr GameServer::makeLink(int accepted) {
   auto link = std::make_shared<GameLink>(accepted);
   beat(link);

@@ -37,6 +37,7 @@ class GameServer : public Server, public World {
   };
 
   LinkPtr makeLink(int accepted) override;
+  void goOn() override;
   bool receive(const LinkPtr& link) override;
   void handle(const LinkPtr& link, const std::string& name, const Value& body, uint32_t sign);
   /// Who sends the request: a login finds him, or begins with him.

@@ -24,6 +24,7 @@ class GoldField {
   void order(Player& me, const Value& armyIds);
   void endCoolDown(Player& me);
 
+  KEPT(area, users, armies, points_, protected_, buffs_, base_, baseArea_, home_, moves_, steps_, guild_)
   int64_t area = 0;
   Rows users{"userId"};  // everybody on the map, without his armies
   Rows armies{"id"};     // each has its owner's id and a last digit

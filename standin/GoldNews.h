@@ -26,6 +26,7 @@ class GoldNews {
   Rows mine{"id"}, guild{"id"}, tasks{"id"};
   Value::List calls;
   int64_t gold[2] = {48200, 51300}, endTime = 0;
+  KEPT(contest, mine, guild, tasks, calls, gold, endTime)
 
  private:
   Value& add(Player& me, Value report);

@@ -12,6 +12,7 @@ struct Guild {
   bool greets = false;  // its notice waits for him
   Rows techs{"entId"}, applicants{"inviteId"}, invited{"inviteId"};
   Value::List events;
+  KEPT(about, setting, contribution, tallies, bought, greets, techs, applicants, invited, events)
 };
 
 /// All guilds there are, the player's own included: {guildId, guildName, leaderName, guildLv, countryId, memberNum, maxNum,

@@ -6,6 +6,7 @@
 namespace {
 struct Kept {
   std::map<std::string, Value> records;
+  KEPT(records)
 };
 
 const Area combats([] {
@@ -19,6 +20,17 @@ const Area combats([] {
     return records[id];
   });
 });
+
+/// The troop with an NPC hero on the place that its formation has for him.
+Value joined(const Player& me, Value troop, int64_t helper) {
+  constexpr int kHelper = 2;
+  const auto places = tables.takeConfig("config/Data/battle/Formation", me.troop["formationId"]).ids("positionConf");
+  Value units = troop["units"];
+  const auto place = std::find(places.begin(), places.end(), kHelper);
+  if (place != places.end()) units.push(npcUnit(helper, int(place - places.begin()) + 1));
+  troop.set("units", units);
+  return troop;
+}
 }  // namespace
 
 std::string keepFight(World& world, Value record, int64_t type) {
@@ -31,8 +43,10 @@ std::string keepFight(World& world, Value record, int64_t type) {
 
 Value troopOf(const Player& me) { return lineUp(me.user, me.troop, me.heroes.list()); }
 
-Fought fightNpc(Player& me, const Value& enemy) {
-  Value record = fight(troopOf(me), enemy, unsigned(me.world.chance(0, 1'000'000)));
+Fought fightNpc(Player& me, const Value& enemy, int64_t helper) {
+  Value mine = troopOf(me);
+  if (helper) mine = joined(me, mine, helper);
+  Value record = fight(mine, enemy, unsigned(me.world.chance(0, 1'000'000)));
   const bool won = record["winType"].num() == 1;
   return {std::move(record), won};
 }

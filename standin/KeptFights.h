@@ -6,9 +6,9 @@
 std::string keepFight(World& world, Value record, int64_t type);
 /// A player's troop with his heroes as they are now.
 Value troopOf(const Player& me);
-/// His troop against an enemy of NPCDefine; `won` tells how it ended.
+/// His troop against an enemy of NPCDefine, with a hero of NPCHero beside him if one helps; `won` tells how it ended.
 struct Fought {
   Value record;
   bool won;
 };
-Fought fightNpc(Player& me, const Value& enemy);
+Fought fightNpc(Player& me, const Value& enemy, int64_t helper = 0);

@@ -76,7 +76,7 @@ Player::Player(World& world, Value choices) : world(world), choices_(std::move(c
   for (auto& [name, value] : choices_.fields())
     if (user.has(name.text())) user.set(name.text(), value);
   reckon();
-  for (auto& [id, hero] : heroes) reckonHero(hero, techs);
+  for (auto& [id, hero] : heroes) reckonHero(hero, Backing(*this));
   quiet();
 }
 
@@ -156,7 +156,8 @@ void Player::gain(const Key& what, int64_t num) {
   const auto kind = tables.takeEntityType(what.num);
   if (kind == "SYS_HERO") {
     const auto row = tables.takeConfig("config/Data/hero/SysHero", what);
-    heroes.add({{"sysHeroId", what.num}, {"level", 1}, {"exp", 0}, {"star", 0}, {"growing", row["growing"]}, {"armyEntId", row["armyEntId"]}});
+    heroes.add({{"sysHeroId", what.num}, {"level", 1}, {"exp", 0}, {"star", 0}, {"growing", row["growing"]}, {"armyEntId", row["armyEntId"]},
+                {"skillIds", Value::list({row["heroSkillId"]})}});
   } else if (kind == "ARMPIECE") {
     const auto stack = pieces.find("entId", what.num);
     if (stack && !(*stack)["level"].num()) raise(*stack, "count", num);
@@ -212,9 +213,15 @@ void Player::tell() {
   for (auto& [message, body] : numbers) push(message, body);
 
   bool listed = false;
-  const bool learned = !(techs.list() == told_.techs.list());
-  for (auto& [id, hero] : heroes)
-    if (learned || !(hero == told_.heroes.get(id))) reckonHero(hero, techs);
+  // Some things raise all his heroes: technologies, a pill, who stands together, what is new in the atlas.
+  const bool all = !(techs.list() == told_.techs.list()) || !(troop == told_.troop) || !(user["iconItemId"] == told_.user["iconItemId"]) ||
+                   heroes.size() != told_.heroes.size() || bag.size() != told_.bag.size();
+  std::optional<Backing> backing;
+  for (auto& [id, hero] : heroes) {
+    if (!all && hero == told_.heroes.get(id)) continue;
+    if (!backing) backing.emplace(*this);
+    reckonHero(hero, *backing);
+  }
   const auto changedHeroes = changes(told_.heroes, heroes);
   for (auto& hero : changedHeroes) {
     const auto& before = told_.heroes.get(hero["heroId"].num());

@@ -23,6 +23,11 @@ class Player {
 
   /// What an area keeps for him: `me.of<Tower>()`. It is made with the player if it takes one.
   template <class T> T& of() { return keeper_.keep<T>(*this); }
+  /// The same if he has it already, else null.
+  template <class T> T* find() {
+    if constexpr (std::is_same_v<T, Player>) return this;
+    else return keeper_.has<T>() ? &of<T>() : nullptr;
+  }
   /// What a file of that name in standin/begin says that he begins with.
   Value begins(const std::string& file) const;
   /// A value that was chosen for him beside that, or nothing.
@@ -53,7 +58,8 @@ class Player {
   void push(const std::string& name, const Value& body = {}) { world.send(*this, name, body); }
   /// What changed until now needn't go out: the reply tells it.
   void quiet() { told_ = records(); }
-  /// Does something with him after so many milliseconds; names as in `World::later`.
+  /// Does something with him after so many milliseconds; names as in `World::later`. It is lost with the program: what must come stands
+  /// in his records with its time (`atTime`).
   void later(int64_t ms, std::function<void(Player& me)> step, const std::string& name = "");
   void stop(const std::string& name) { world.stop(named(name)); }
 

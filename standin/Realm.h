@@ -8,4 +8,5 @@ struct Realm {
   Value told(Player& me);
 
   Rows cities{"cityId"};  // as "GetGlobalCity" has them
+  KEPT(cities)
 };

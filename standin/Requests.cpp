@@ -1,5 +1,7 @@
 #include "Requests.h"
 
+#include "engine/Clock.h"
+
 std::map<std::string, Handler>& handlers() {
   static std::map<std::string, Handler> all;
   return all;
@@ -15,6 +17,10 @@ Actions& beginnings() {
   static Actions all;
   return all;
 }
+Actions& midnights() {
+  static Actions all;
+  return all;
+}
 Actions& logins() {
   static Actions all;
   return all;
@@ -23,8 +29,31 @@ std::vector<std::function<void(Player&, int64_t)>>& spendings() {
   static std::vector<std::function<void(Player&, int64_t)>> all;
   return all;
 }
+
+/// When a player's next day begins.
+struct Calendar {
+  int64_t midnight = next();
+  KEPT(midnight)
+  static int64_t next() {
+    constexpr int64_t kDay = 86400000, kZone = 8 * 3600000;
+    return (deviceTime() + kZone) / kDay * kDay + kDay - kZone;
+  }
+};
+
+const Area calendar([] {
+  atBegin([](Player& me) { me.of<Calendar>(); });
+  atTime(&Calendar::midnight, [](Player& me) {
+    me.of<Calendar>().midnight = Calendar::next();
+    for (auto& action : midnights()) action(me);
+  });
+});
 }  // namespace
 
+std::vector<Due>& dues() {
+  static std::vector<Due> all;
+  return all;
+}
+void atMidnight(std::function<void(Player&)> action) { midnights().push_back(std::move(action)); }
 void atBegin(std::function<void(Player&)> action) { beginnings().push_back(std::move(action)); }
 void atLogin(std::function<void(Player&)> action) { logins().push_back(std::move(action)); }
 void atSpending(std::function<void(Player&, int64_t)> action) { spendings().push_back(std::move(action)); }

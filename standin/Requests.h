@@ -38,6 +38,40 @@ void callAtBegin(Player& me);
 void callAtLogin(Player& me);
 void callAtSpending(Player& me, int64_t ingots);
 
+/// What is to happen to a player at a time that his records have.
+struct Due {
+  std::function<int64_t(Player& me)> time;  // of the next one, or 0
+  std::function<void(Player& me)> happen;
+};
+std::vector<Due>& dues();
+
+/// Has something done when a time comes that a player's records have: a field of a struct that is kept for him, `atTime(&Sale::end, [](Player&
+/// me) {...})`, or of rows there or in himself, `atTime(&Player::techs, "finishTime", [](Player& me, Value& tech) {...})`. Whoever wants it
+/// sets that field; it is cleared when the time comes. All happens at its own time and in order, also what was due while no server ran.
+template <class T, class F> void atTime(int64_t T::*time, F then) {
+  dues().push_back({[=](Player& me) { return me.find<T>() ? me.find<T>()->*time : 0; },
+                    [=](Player& me) { me.find<T>()->*time = 0, then(me); }});
+}
+template <class T, class F> void atTime(Rows T::*rows, const char* field, F then) {
+  const auto first = [=](Player& me) { return me.find<T>() ? (me.find<T>()->*rows).first(field) : nullptr; };
+  dues().push_back({[=](Player& me) { return first(me) ? (*first(me))[field].num() : 0; },
+                    [=](Player& me) {
+                      auto& row = *first(me);
+                      row.remove(field), then(me, row);
+                    }});
+}
+/// Has something done for each player at midnight in the game's calendar, also for those that he was away for. `atMidnight(&Tower::renew)`
+/// calls that for whoever has one, with him if it takes him.
+void atMidnight(std::function<void(Player& me)> action);
+template <class T, class... Me> void atMidnight(void (T::*renew)(Me&...)) {
+  atMidnight([=](Player& me) {
+    if (auto* mine = me.find<T>()) {
+      if constexpr (sizeof...(Me)) (mine->*renew)(me);
+      else (mine->*renew)();
+    }
+  });
+}
+
 /// The requests of one area: `const Area bag([] { on(...); on(...); });` at the top level of a file in standin/areas.
 struct Area {
   explicit Area(void (*requests)()) { requests(); }

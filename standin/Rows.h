@@ -8,7 +8,7 @@
 class Rows {
  public:
   /// `key` is the field with the id.
-  explicit Rows(std::string key, const Value& list = {}) : key_(std::move(key)) {
+  explicit Rows(std::string key = "id", const Value& list = {}) : key_(std::move(key)) {
     for (auto& row : list.items()) add(row);
   }
 
@@ -22,6 +22,13 @@ class Rows {
     for (auto& [id, row] : rows_)
       if (row[field] == value) return &row;
     return nullptr;
+  }
+  /// The one with the lowest number in a field, or null if none has it: what ends first.
+  Value* first(std::string_view field) {
+    Value* first = nullptr;
+    for (auto& [id, row] : rows_)
+      if (const auto number = row[field].num(); number && (!first || number < (*first)[field].num())) first = &row;
+    return first;
   }
   /// Adds a record, or puts it in the place of the one with its id. Without an id it gets the next one.
   Value& add(Value row) {

@@ -36,6 +36,8 @@ class Server {
   using LinkPtr = std::shared_ptr<Link>;
 
   virtual LinkPtr makeLink(int accepted) { return std::make_shared<Link>(accepted); }
+  /// Does what is due by itself, before requests.
+  virtual void goOn() {}
   /// Takes one request off the front of `link->in`; false if there is no whole one.
   virtual bool receive(const LinkPtr& link) = 0;
 

@@ -8,6 +8,7 @@
 /// What the player's guild has in store for wars.
 struct GuildStore {
   int64_t food = 60000, engines = 12;
+  KEPT(food, engines)
 };
 
 /// One side of a war as it gets ready: who leads it, who has signed up, its orders.
@@ -16,6 +17,7 @@ struct WarCamp {
   Rows users{"userId"};                                  // as "ReadyWar" has them; helpers have `isForeign`
   Rows armys{"npcId"}, countryArmys{"npcId"};            // of the country: allocated, and still free
   bool assist = false, guildAssist = false;
+  KEPT(side, users, armys, countryArmys, assist, guildAssist)
   /// The side as lists of wars have it.
   Value told() const;
 };
@@ -29,9 +31,11 @@ class WarDay {
   struct SignedUp {
     int64_t cityId = 0;  // 0: nowhere
     int group = 0;       // 1 attack, 2 defence
+    KEPT(cityId, group)
   };
 
   explicit WarDay(Player& me);
+  KEPT(period, end, passStatus, passEnd, signedUp, atPass, passTurn, bids_, results_, camps_, notes_, closed_, byHand_, passWins_)
   /// Goes on with a period and tells the player; the next ones follow by themselves.
   void begin(int64_t period);
   /// Tells the player how the day stands; `anew` if he knows nothing of it.
@@ -59,6 +63,7 @@ class WarDay {
     int64_t time;
     int group;
     int64_t troopType;
+    KEPT(time, group, troopType)
   };
   void beginByHand(int64_t cityId, const ByHand& war);
   /// The one for that city, or nothing.

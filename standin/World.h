@@ -1,34 +1,15 @@
 #pragma once
 #include <functional>
 #include <list>
-#include <memory>
 #include <random>
-#include <typeindex>
-#include <unordered_map>
 
-#include "engine/Value.h"
+#include "Keeper.h"
 #include "game/Tools/Tables.h"
 
 class Player;
 
 /// The game's own tables, for costs, times, awards and limits.
 inline Tables tables;
-
-/// What an area keeps for a player or for all of them: a struct of its own, made when it is first asked for.
-class Keeper {
- public:
-  template <class T, class... From> T& keep(From&... from) {
-    auto& kept = kept_[typeid(T)];
-    if (!kept) {
-      if constexpr (std::is_constructible_v<T, From&...>) kept = std::make_shared<T>(from...);
-      else kept = std::make_shared<T>();
-    }
-    return *static_cast<T*>(kept.get());
-  }
-
- private:
-  std::unordered_map<std::type_index, std::shared_ptr<void>> kept_;
-};
 
 /// What all players share.
 class World {

@@ -10,3 +10,14 @@ double steadySeconds();
 void holdClock(int64_t ms);
 /// Lets both clocks run again.
 void releaseClock();
+
+/// While it lives, the date is another one for this thread: for what happened earlier and is worked out now.
+class AsOf {
+ public:
+  explicit AsOf(int64_t ms);
+  ~AsOf();
+  AsOf(const AsOf&) = delete;
+
+ private:
+  int64_t before_;
+};

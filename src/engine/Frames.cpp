@@ -12,7 +12,7 @@
 namespace {
 using Sheet = std::vector<std::shared_ptr<const Frame>>;
 std::map<std::string, Sheet, std::less<>> sheets;
-std::map<std::string, std::weak_ptr<const Frame>, std::less<>> byName;
+std::map<std::string, std::vector<std::weak_ptr<const Frame>>, std::less<>> byName;  // sheets may share a name: the last one has it
 std::vector<std::weak_ptr<const Texture>> ahead;  // the next one last
 bool readingAhead = false;
 
@@ -20,6 +20,16 @@ bool readingAhead = false;
 std::string baseOf(std::string_view file) {
   const size_t folder = file.find_last_of('/') + 1;
   return std::string(file.substr(0, file.find('.', folder)));
+}
+
+void know(const std::shared_ptr<const Frame>& frame) { byName[frame->name].push_back(frame); }
+
+std::shared_ptr<const Frame> known(std::string_view name) {
+  const auto named = byName.find(name);
+  if (named == byName.end()) return nullptr;
+  for (auto& frames = named->second; !frames.empty(); frames.pop_back())
+    if (auto frame = frames.back().lock()) return frame;
+  return nullptr;
 }
 
 /// What stands on a drawn tile, as large as there is room.
@@ -132,7 +142,7 @@ bool frames::load(const std::string& name, bool small) {
     cclog("error:texture:" + name + " not found");
     return false;
   }
-  for (auto& frame : sheet) byName[frame->name] = frame;
+  for (auto& frame : sheet) know(frame);
   sheets[base] = std::move(sheet);
   return true;
 }
@@ -143,7 +153,7 @@ void frames::loadBeside(const std::string& picture, bool small, std::function<vo
     if (!loaded(picture)) {
       const auto frame = pixels ? wholePicture(picture, small, std::move(pixels)) : nullptr;
       if (!frame) return cclog("error:texture:" + picture + " not found");
-      byName[picture] = frame;
+      know(frame);
       sheets[baseOf(picture)] = {frame};
     }
     done();
@@ -179,21 +189,20 @@ void frames::unload(const std::string& name) {
   const auto sheet = sheets.find(baseOf(name));
   if (sheet == sheets.end()) return;
   for (auto& frame : sheet->second)
-    if (auto known = byName.find(frame->name); known != byName.end() && known->second.lock() == frame) byName.erase(known);
+    std::erase_if(byName[frame->name], [&](auto& other) { return other.expired() || other.lock() == frame; });
   sheets.erase(sheet);
 }
 
 std::shared_ptr<const Frame> frames::find(std::string_view name) {
-  if (auto known = byName.find(name); known != byName.end())
-    if (auto frame = known->second.lock()) return frame;
+  if (auto frame = known(name)) return frame;
   // A single picture may have a list of its own, which tells its scale or stands for it.
   const std::string file(name);
   const auto base = baseOf(name);
   if (base != name && !loaded(base) && Files::exists(base + ".frames") && load(base))
-    if (const auto known = byName.find(name); known != byName.end()) return known->second.lock();
+    if (auto frame = known(name)) return frame;
   if (!Files::exists(file)) return nullptr;
   const auto frame = wholePicture(file, false);
-  if (frame) byName[file] = frame;
+  if (frame) know(frame);
   return frame;
 }
 

@@ -153,6 +153,7 @@ void Value::remove(std::string_view name) {
 Value& Value::push(Value value) { return own<List>().emplace_back(std::move(value)); }
 
 bool Value::operator==(const Value& other) const {
+  if (v_ == other.v_) return true;  // a copy shares its content
   if (isWhole() && other.isWhole()) return num() == other.num();
   if (isNumber() && other.isNumber()) return real() == other.real();
   if (v_.index() != other.v_.index()) return false;

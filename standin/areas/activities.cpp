@@ -6,6 +6,7 @@ namespace {
 /// The next reward for time online, and when it is due.
 struct OnlineGift {
   int64_t level = 0, due = 0;
+  KEPT(level, due)
   OnlineGift() { goOn(); }
   Row award(int64_t id) const { return tables.takeConfig("config/Data/goods/OnlineAward", id); }
   void goOn() {

@@ -1,67 +1,65 @@
-// The ladder of the arena. Whom one challenges decides which fight comes.
+// The ladder of the arena: the higher somebody stands, the stronger he is.
+#include <cmath>
+
 #include "engine/Clock.h"
+#include "standin/Crowd.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
-#include "standin/StagedFights.h"
 
 namespace {
-constexpr int64_t kFree = 10, kFirstId = 5000;
+constexpr int64_t kFree = 10, kLast = 6000, kFirstId = 700000;
 
 struct Arena {
-  int64_t rank = 125, oldRank = 130, best = 120;
-  int64_t freeNum = 8, feeNum = 0;
-  bool rewarded = false;
+  int64_t rank = kLast, oldRank = kLast, best = kLast;
+  int64_t freeNum = 0, feeNum = 0;
+  bool rewarded = true;
   int64_t drawn = 0;
   Value opponents;
   Rows reports{"reportId"};
+  explicit Arena(const Player& me) {
+    if (me.choice("as").text() == "starter") rank = 125, oldRank = 130, best = 120, freeNum = 8, rewarded = false;
+  }
+  KEPT(rank, oldRank, best, freeNum, feeNum, rewarded, drawn, opponents, reports)
 };
 
-struct Opponent {
-  const char* name;
-  std::vector<int64_t> kinds;
-  int level;
-};
-const Opponent kOpponents[] = {
-    {"夏侯元让", {80003004, 80003001, 80003008, 80003009, 80002004}, 30}, {"孙仲谋", {80004007, 80004014, 80004006, 80004004, 80005001}, 90},
-    {"袁本初", {80003003, 80003004, 80003007, 80002004, 80003009}, 50},   {"公孙伯珪", {80003001, 80002001, 80002003, 80003008, 80001004}, 40},
-    {"马孟起", {80004012, 80003006, 80004008, 80003009, 80004015}, 45},   {"刘景升", {80002002, 80003005, 80001001, 80002004, 80003009}, 25},
-    {"张伯岐", {80001002, 80001003, 80002003, 80001004, 80001001}, 35},   {"董仲颖", {80002001, 80004009, 80003008, 80003009, 80002002}, 48},
-};
+/// Who stands on a place: of level 80 on the first, of level 8 on the last that counts.
+Value holderOf(int64_t rank) {
+  const auto level = 80 - int64_t(72 * std::log(double(rank)) / std::log(double(kLast)));
+  return {{"userId", kFirstId + rank}, {"userName", playerName(rank)}, {"icon", playerIcon(rank)}, {"countryId", rank % 3 + 1}, {"usrLv", std::max<int64_t>(5, level)}};
+}
 
-/// Five players who stand higher; the next five when they are drawn again.
+/// Five players who stand higher; others when they are drawn again.
 void draw(Arena& arena) {
   arena.opponents = Value::list();
-  for (int64_t i = 0; i < 5; ++i) {
-    const auto number = arena.drawn++ % int64_t(std::size(kOpponents));
-    const auto& who = kOpponents[number];
-    arena.opponents.push({{"userId", kFirstId + number}, {"userName", who.name}, {"rankId", std::max<int64_t>(1, arena.rank - 7 * (i + 1))},
-                          {"countryId", number % 5 + 1}, {"icon", std::to_string(number + 1)}, {"powerNum", who.level * 900},
-                          {"troop", {{"heroIds", Value::list({who.kinds.begin(), who.kinds.end()})}}}});
+  const auto step = std::max<int64_t>(1, arena.rank / 20);
+  for (int64_t i = 1; i <= 5; ++i) {
+    const auto rank = arena.rank - i * step + arena.drawn % step;
+    if (rank < 1 || rank == arena.rank) continue;
+    Value holder = holderOf(rank), kinds;
+    const Value troop = lineUp(holder);
+    for (auto& hero : troop["units"].items()) kinds.push(hero["sysHeroId"]);
+    holder.remove("usrLv");
+    holder.set("rankId", rank), holder.set("powerNum", troop["teamPower"]), holder.set("troop", {{"heroIds", kinds}});
+    arena.opponents.push(holder);
   }
+  ++arena.drawn;
 }
 
 std::string fightWith(Player& me, int64_t userId) {
   auto& arena = me.of<Arena>();
-  const auto number = size_t(userId - kFirstId);
-  if (number >= std::size(kOpponents)) throw Refusal(1000);
-  const auto& who = kOpponents[number];
-  const Value mine = troopOf(me), theirs = lineUp({{"userId", userId}, {"userName", who.name}}, who.kinds, who.level);
-  const bool whole = mine["units"].size() == 5 && me.troop["formationId"].num() == 11301001;  // what is staged needs its places
-  const Value record = whole && number == 1 ? lostFight(mine, theirs) : whole && number == 2 ? skillsFight(mine, theirs)
-                                                                      : fight(mine, theirs, unsigned(me.world.chance(0, 1'000'000)));
-  const bool won = record["winType"].num() == 1;
+  if (userId <= kFirstId || userId > kFirstId + kLast) throw Refusal(1000);
+  const auto place = userId - kFirstId, old = arena.rank;
+  const Value who = holderOf(place), theirs = lineUp(who);
+  const auto [record, won] = fightNpc(me, theirs);
   const auto id = keepFight(me.world, record, 90);
-
-  const Value* enemy = nullptr;
-  for (auto& other : arena.opponents.items())
-    if (other["userId"].num() == userId) enemy = &other;
-  const auto old = arena.rank;
-  if (won && enemy) arena.rank = std::min(arena.rank, (*enemy)["rankId"].num());
-  arena.reports.add({{"combatId", id}, {"winType", won ? 1 : 2}, {"oldRankId", old}, {"newRankId", arena.rank}, {"userId", userId}, {"userName", who.name},
-                     {"icon", std::to_string(number + 1)}, {"powerNum", who.level * 900}, {"countryId", int64_t(number) % 5 + 1}, {"combatTime", deviceTime()}});
+  if (won) arena.rank = std::min(arena.rank, place);
+  Value report{{"combatId", id}, {"winType", won ? 1 : 2}, {"oldRankId", old}, {"newRankId", arena.rank}, {"powerNum", theirs["teamPower"]}, {"combatTime", deviceTime()}};
+  for (auto name : {"userId", "userName", "icon", "countryId"}) report.set(name, who[name]);
+  arena.reports.add(report);
   if (arena.rank < arena.best) {
-    const Value best{{"oldBestRank", arena.best}, {"newBestRank", arena.rank}, {"addCash", arena.best - arena.rank}};
-    me.gain(ent::yuanbao, arena.best - arena.rank);
+    const auto ingots = 1 + 20 * (arena.best - arena.rank) / arena.best;  // a few, however far it is from the last to the first
+    const Value best{{"oldBestRank", arena.best}, {"newBestRank", arena.rank}, {"addCash", ingots}};
+    me.gain(ent::yuanbao, ingots);
     arena.best = arena.rank;
     me.later(1500, [best](Player& me) { me.push("ArenaPersonalBest", best); });
   }

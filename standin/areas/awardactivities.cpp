@@ -6,6 +6,7 @@ namespace {
 struct Waiting {
   Rows awards{"actId", Value::list({{{"actId", 1}, {"actName", "维护补偿"}, {"type", 1}, {"itemList", awardItems(40050003)}},
                                     {{"actId", 2}, {"actName", "开服大礼"}, {"type", 1}, {"itemList", awardItems(40050005)}}})};
+  KEPT(awards)
 };
 
 const Area awardActivities([] {

@@ -14,6 +14,7 @@ constexpr int64_t kFirstPack = 40050001;  // those for a king's level
 struct Count {
   int64_t total = 0, today = 0;
   std::set<int64_t> totals, days;
+  KEPT(total, today, totals, days)
 
   /// Somebody who has paid before has had the first of each.
   explicit Count(bool some) {
@@ -33,6 +34,7 @@ struct Spent : Count {
 };
 struct Paid : Count {
   int64_t choices;
+  KEPT(total, today, totals, days, choices)
   explicit Paid(Player& me) : Count(me.user["vipLv"].num() > 0), choices(hadBefore() ? 2 : 0) {}
 };
 

@@ -9,16 +9,11 @@ constexpr int64_t kMinute = 60000;
 
 Value staff(Player& me) { return {{"builderinfo", {{"casBList", me.builders.list()}}}}; }
 
-/// He goes when his time is up, or later with the building he is at.
-void leaveInTime(Player& me, const Value& id) {
-  me.later(kMinute, [id](Player& me) {
-    auto& builder = me.builders[id];
-    if (builder.has("buiId")) return leaveInTime(me, id);
-    if (builder["builderType"].num() == kVip) builder.set("status", kTrialOver);
-  }, "leave " + id.toText());
-}
-
 const Area builders([] {
+  atTime(&Player::builders, "expire", [](Player&, Value& builder) {  // he goes, or later with the building he is at
+    if (builder.has("buiId")) builder.set("expire", builder["finishTime"].num() + 1);
+    else if (builder["builderType"].num() == kVip) builder.set("status", kTrialOver);
+  });
   on("GetFriendBuilders", [](Player&, const Value&) {
     return Value{{"friends", Value::list({Value{{"userId", 2001}, {"userName", "关云长"}, {"icon", "2"}, {"speed", 24}, {"userLv", 40}, {"employ", 0}},
                                           Value{{"userId", 2002}, {"userName", "张翼德"}, {"icon", "3"}, {"speed", 28}, {"userLv", 52}, {"employ", 1}},
@@ -27,9 +22,8 @@ const Area builders([] {
   on("HireFriendBuilder", [](Player& me, const Value& ask) {
     if (const auto* old = me.builders.find("builderType", kHired); old && (old->has("buiId") || (*old)["expire"].num() > deviceTime())) throw Refusal(1000);
     const Row own = tables.takeConfig("config/Data/SysBuilder", ask["userId"]);
-    const auto& builder = me.builders.add({{"casBuilderId", 4}, {"builderId", ask["userId"]}, {"builderType", kHired}, {"status", kTimed}, {"expire", deviceTime() + kMinute},
-                                           {"speed", own ? own.num("speed") : 24}, {"level", own ? own.num("level") : 40}, {"name", own ? own.text("builderName") : "关云长"}, {"icon", "2"}});
-    leaveInTime(me, builder["casBuilderId"]);
+    me.builders.add({{"casBuilderId", 4}, {"builderId", ask["userId"]}, {"builderType", kHired}, {"status", kTimed}, {"expire", deviceTime() + kMinute},
+                     {"speed", own ? own.num("speed") : 24}, {"level", own ? own.num("level") : 40}, {"name", own ? own.text("builderName") : "关云长"}, {"icon", "2"}});
     return staff(me);
   });
   on("FreeUseBuilder", [](Player& me, const Value&) {
@@ -37,7 +31,6 @@ const Area builders([] {
     if (!builder || (*builder)["status"].num() != kTrialOffered) throw Refusal(1000);
     builder->set("status", kTimed);
     builder->set("expire", deviceTime() + kMinute);
-    leaveInTime(me, (*builder)["casBuilderId"]);
   });
 });
 }  // namespace

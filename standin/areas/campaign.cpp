@@ -22,6 +22,7 @@ struct Campaign {
   Rows chapters{"pid"}, stages{"guanQiaId"};
   std::map<int64_t, int64_t> helpers;  // by campaign
   bool lost = false;
+  KEPT(chapters, stages, helpers, lost)
 
   /// Everything up to the last stage passed is won with all its stars, and its rewards are taken but for a few.
   explicit Campaign(Player& me) {
@@ -61,17 +62,74 @@ struct Campaign {
   }
 };
 
-/// What a win brings: the king's experience, and things.
+/// Whether the record of a fight that was won fulfils a condition for a star.
+bool meets(const Value& record, const Row& limit) {
+  enum Kind { Kills = 2, Beats = 3, KillsSome = 4, Hurts = 5, HelperStands = 6, TroopsLeft = 7, HeroesLeft = 8, FewFallen = 9 };
+  const auto &own = record["attacker"], &foe = record["defender"];
+  const auto fallen = [](const Value& side) {
+    auto& units = side["units"].items();
+    return std::count_if(units.begin(), units.end(), [](auto& unit) { return unit["currArmyNum"].num() <= 0; });
+  };
+  const auto left = [](const Value& side) { return 100 * side["remainArmyNum"].num() / std::max<int64_t>(1, side["initArmyNum"].num()); };
+  /// What one hero of a side has left, in percent; a side without him has nothing to show.
+  const auto leftOf = [&](const Value& side) {
+    for (auto& unit : side["units"].items())
+      if (unit["heroId"] == limit["entId"]) return 100 * unit["currArmyNum"].num() / std::max<int64_t>(1, unit["initArmyNum"].num());
+    return int64_t(0);
+  };
+  switch (limit.num("type")) {
+    case Kills: return leftOf(foe) == 0;
+    case Beats: return 100 - left(foe) >= limit.num("perValue");
+    case KillsSome: return fallen(foe) >= limit.num("absValue");
+    case Hurts: return 100 - leftOf(foe) >= limit.num("perValue");
+    case HelperStands: return leftOf(own) > 0;
+    case TroopsLeft: return left(own) > limit.num("perValue");
+    case HeroesLeft: return int64_t(own["units"].size()) - fallen(own) > limit.num("absValue");
+    case FewFallen: return fallen(own) <= limit.num("absValue");
+    default: return true;  // the walls: who has won has passed them
+  }
+}
+
+/// One for each condition, and one at least.
+int64_t starsFor(const Value& record, const Row& stage) {
+  const auto limits = stage.ids("limits");
+  return std::max<int64_t>(1, std::count_if(limits.begin(), limits.end(), [&](int64_t id) {
+    return meets(record, tables.takeConfig("config/Data/main/combatsuccesslimit", id));
+  }));
+}
+
+/// What a win brings: experience for the king and, in books, for his heroes; and things.
 Value reward(Player& me, const Row& stage) {
-  const auto exp = tables.takeConfig("config/Data/main/risksceneexp", me.user["usrLv"].toText() + "_" + stage.text("expType")).num("userExp");
+  const bool elite = stage.num("parentId") > kElite;
+  const auto both = tables.takeConfig("config/Data/main/risksceneexp", me.user["usrLv"].toText() + "_" + stage.text("expType"));
+  const int64_t exp = both.num("userExp"), worth = elite ? 500 : 50, books = (both.num("heroExp") + worth - 1) / worth;
+  const auto book = elite ? ent::jingyanshu2 : ent::jingyanshu1;
   Value items = me.open(stage.num("dropPackId"));
+  me.gain(book, books);
+  items.push({{"entId", book}, {"num", books}});
   if (stage.num("exDropPackId"))
     for (auto& item : me.open(stage.num("exDropPackId")).items()) items.push(item);
   me.gain(kExperience, exp);
   return {{"usrExp", exp}, {"items", items}};
 }
 
+/// He has won the normal campaign up to that stage, with all that its tables give.
+void winUntil(Player& me, int64_t last) {
+  const auto stamina = me.user["hpPoint"];
+  for (Row stage : tables.requireConfig("config/Data/main/riskscene")) {
+    if (stage.num("parentId") > kElite || stage.num("Id") > last) continue;
+    reward(me, stage);
+    const auto chapter = chapterRow(stage.num("parentId"));
+    if (stage.num("Id") % 100 == 10)
+      for (auto award : {"award1", "award2", "award3", "passDropEntId"}) me.open(chapter.num(award));
+  }
+  me.user.set("hpPoint", stamina);
+}
+
 const Area campaign([] {
+  atBegin([](Player& me) {
+    if (me.choice("as").text() == "newcomer") winUntil(me, me.choice("maxSceneId_1").num());
+  });
   on("GetParentView", [](Player& me, const Value& ask) {
     Value list = Value::list();
     for (auto& [id, chapter] : me.of<Campaign>().chapters)
@@ -91,11 +149,13 @@ const Area campaign([] {
     Value before = mine.stage(id);
     if (before["leftNum"].num() < 1) throw Refusal("本关卡挑战次数已达上限");
     me.pay("hpPoint", stage.num("hpPoint"));
-    const bool won = id != kLostOnce || std::exchange(mine.lost, true);
-    const Value record = decidedFight(me, stage.num("npcId"), won);
+    const int64_t chosen = mine.helpers[id > kElite * 100 ? 2 : 1];
+    const bool told = id == kLostOnce && me.choice("as").text() == "starter" && !std::exchange(mine.lost, true);
+    const auto [record, won] = told ? Fought{decidedFight(me, stage.num("npcId"), false), false}
+                                    : fightNpc(me, npcLineUp(stage.num("npcId")), chosen ? chosen : stage.num("aidNpcId"));
     Value reply{{"combatId", keepFight(me.world, record, kRisk)}, {"type", 1}, {"starNum", 0}};
     if (!won) return reply;
-    const int64_t stars = id % 3 == 0 && id > 1000 ? 2 : 3;
+    const int64_t stars = starsFor(record, stage);
     raise(mine.stage(id), "leftNum", -1);
     mine.win(id, stars);
     const char* last = id > kElite * 100 ? "maxSceneId_2" : "maxSceneId_1";

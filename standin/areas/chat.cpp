@@ -10,7 +10,7 @@ const char* const kLines[] = {"今晚八点国战，诸位准时集合！", "谁
                               "真武阁一百四十九层怎么过？求[href=User,title=赵子龙,param=2001]指点"};
 
 /// The clips that players have sent.
-struct Voices {
+struct Voices : MayBeLost {
   std::map<std::string, std::string> clips{{"drum", Files::read("sound/effect_drum.mp3").value_or("")}};
 };
 

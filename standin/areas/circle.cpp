@@ -69,6 +69,7 @@ struct Circle {
   }
   Rows country{"id"}, posts{"id"}, help{"id"};
   int64_t canGain = 6;
+  KEPT(country, posts, help, canGain)
 };
 
 /// The newest first, so many on a page.

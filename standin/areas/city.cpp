@@ -10,6 +10,7 @@ namespace {
 /// Brings the stores of market and sawmill up to now.
 struct Yield {
   int64_t since = deviceTime();
+  KEPT(since)
   void reckon(Player& me) {
     constexpr int64_t kQuarterHour = 900000;
     const auto passed = deviceTime() - std::exchange(since, deviceTime());
@@ -31,26 +32,13 @@ void free(Value& builder) {
   for (auto name : {"buiId", "buiEntId", "buiLv", "finishTime"}) builder.remove(name);
 }
 
-std::string stepOf(const Value& building) { return "building " + building["casBuiId"].toText(); }
-
 /// Ends the work on a building, at its next level or without it.
 void end(Player& me, Value& building, bool built) {
-  me.stop(stepOf(building));
   if (built) raise(building, "level", 1);
   free(me.builders[building["casBuilderId"]]);
   building.remove("finishTime");
   building.remove("casBuilderId");
   me.reckon();
-}
-
-void buildNext(Player& me);
-
-void endInTime(Player& me, const Value& building) {
-  me.later(building["finishTime"].num() - deviceTime(), [id = building["casBuiId"]](Player& me) {
-    end(me, me.buildings[id], true);
-    me.push("CastleBuild", me.buildings[id]);
-    buildNext(me);
-  }, stepOf(building));
 }
 
 void build(Player& me, Value& building, Value& builder) {
@@ -60,12 +48,12 @@ void build(Player& me, Value& building, Value& builder) {
   building.set("finishTime", deviceTime() + seconds * 1000);
   building.set("casBuilderId", builder["casBuilderId"]);
   for (auto [name, value] : {std::pair("buiId", building["casBuiId"]), {"buiEntId", kind}, {"buiLv", level}, {"finishTime", building["finishTime"]}}) builder.set(name, value);
-  endInTime(me, building);
 }
 
 /// The buildings that rise by themselves, the lowest first.
 struct AutoBuild {
   Value queue = Value::list();
+  KEPT(queue)
 };
 
 void buildNext(Player& me) {
@@ -85,9 +73,10 @@ void buildNext(Player& me) {
 }
 
 const Area city([] {
-  atBegin([](Player& me) {
-    for (auto& [id, building] : me.buildings)
-      if (building.has("finishTime")) endInTime(me, building);
+  atTime(&Player::buildings, "finishTime", [](Player& me, Value& building) {
+    end(me, building, true);
+    me.push("CastleBuild", building);
+    buildNext(me);
   });
   atLogin([](Player& me) { me.push("AutoBuildEvent", {{"casBuiList", me.of<AutoBuild>().queue}}); });
   on("GetBuildings", [](Player& me, const Value&) { return Value{{"buiList", me.buildings.list()}}; });
@@ -121,7 +110,6 @@ const Area city([] {
       end(me, building, true);
     } else {
       for (auto* record : {&building, &builder}) record->set("finishTime", deviceTime() + left);
-      endInTime(me, building);
     }
     return Value{{"casBuild", building}};
   });

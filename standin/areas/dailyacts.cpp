@@ -19,6 +19,7 @@ struct Daily {
   int64_t ateOn = 0, boughtOn = 0;  // a meal's number, a day
   std::set<std::string> codes;
   std::set<int64_t> can, had;  // tasks of the first days
+  KEPT(done, chests, ateOn, boughtOn, codes, can, had)
 
   Daily() {
     for (Row task : tables.takeConfig("config/Data/main/sevendayaward")) {

@@ -11,14 +11,16 @@ enum { Shut = 1, Open, Taken, Missed };
 
 std::chrono::year_month_day dateNow() { return std::chrono::sys_days(std::chrono::days(dayNow())); }
 /// From 1.
+unsigned monthNow() { return unsigned(dateNow().month()); }
 int64_t dayOfMonth() { return unsigned(dateNow().day()); }
 constexpr int64_t bitOf(int64_t day) { return int64_t{1} << (31 - day); }
 
 struct FirstDays {
   int64_t signNum = 2, signedOn = 0, late = 0, signDay = 0;  // the count, the days and those signed late are of this month
-  std::chrono::month month = dateNow().month();
+  unsigned month = monthNow();
   Value::List gifts{Taken, Missed, Open, Shut, Shut, Shut, Shut};
   int64_t bought = 0;  // a bit for each day of the sale
+  KEPT(signNum, signedOn, late, signDay, month, gifts, bought)
 
   explicit FirstDays(Player& me) {
     for (int64_t day = dayOfMonth() - 2; day < dayOfMonth(); day++)
@@ -27,7 +29,7 @@ struct FirstDays {
   }
   bool isGain() const { return signedOn == dayNow(); }
   void beginMonth() {
-    if (std::exchange(month, dateNow().month()) != month) signNum = late = signDay = 0;
+    if (std::exchange(month, monthNow()) != month) signNum = late = signDay = 0;
   }
 };
 

@@ -33,6 +33,7 @@ struct Friends {
     black.add(entryOf(people.get(2050)));
   }
   Rows list{"userId"}, applied{"userId"}, black{"userId"};
+  KEPT(list, applied, black)
 
   Value friends(Player& me) const {
     Value own = entryOf(personOf(me)), all;
@@ -44,14 +45,11 @@ struct Friends {
   }
 };
 
-/// The player's troop against one like it; the fight is kept for whoever watches.
-Value spar(Player& me) {
+/// The player's troop against a friend's; the fight is kept for whoever watches.
+Value spar(Player& me, const Value& userId) {
   constexpr int kSparring = 2;
-  const Value mine = troopOf(me);
-  Value rival = mine;
-  rival.set("userId", 2004);
-  rival.set("teamName", me.world.of<Crowd>().people.get(2004)["userName"]);
-  return Value{{"combatId", keepFight(me.world, fight(mine, rival, unsigned(me.world.chance(1, 1000))), kSparring)}};
+  const Value rival = lineUp(me.world.of<Crowd>().people[userId]);
+  return Value{{"combatId", keepFight(me.world, fight(troopOf(me), rival, unsigned(me.world.chance(1, 1000))), kSparring)}};
 }
 
 }  // namespace
@@ -132,12 +130,12 @@ const Area friends([] {
   });
 
   // Sparring: each request that either side accepts is fought.
-  on("AcceptFight", [](Player& me, const Value&) { return spar(me); });
+  on("AcceptFight", [](Player& me, const Value& ask) { return spar(me, ask["targetUserId"]); });
   on("RefuseFight", [](Player&, const Value&) {});
   on("CancelFight", [](Player&, const Value&) {});
   on("FightApply", [](Player& me, const Value& ask) {
-    me.later(4000, [](Player& me) {
-      if (me.world.chance(0, 1)) me.push("FightCombatMsg", spar(me));
+    me.later(4000, [who = ask["targetUserId"]](Player& me) {
+      if (me.world.chance(0, 1)) me.push("FightCombatMsg", spar(me, who));
       else me.push("FightRefuseMsg");
     });
     return Value{{"targetUserId", ask["targetUserId"]}};

@@ -55,6 +55,7 @@ struct Chapters {
   std::map<int64_t, std::vector<int64_t>> beaten;
   int64_t open = 5, yueLi = 6200, usedFree = 2, usedItem = 0;
   int searches = 0;
+  KEPT(found, beaten, open, yueLi, usedFree, usedItem, searches)
   static constexpr int64_t kFree = 3, kItem = 10;
   enum Status { kOpen = 0, kWaits = 1, kTaken = 3 };
 

@@ -70,6 +70,7 @@ struct Government {
   std::map<int64_t, int64_t> votes;  // by guild
   int64_t guildSilver = 125000;      // what his guild has been given; food and engines are in its store
   std::map<int64_t, int64_t> rates{{1, 200}, {2, 150}, {3, 100}, {4, 50}, {5, 20}};
+  KEPT(offices, armies, silver, food, engines, armyTime, engineTime, guild, chancellors, commandants, voteEnd, votesLeft, votes, guildSilver, rates)
 };
 
 Government& governmentOf(Player& me) {
@@ -320,6 +321,7 @@ struct CityVote {
   Value cities;  // the chosen ones
   int64_t started = 0, createdBy = 0, voteEnd = 0, openEnd = 0, coldEnd = 0;
   bool passed = false, looksOn = false;
+  KEPT(officials, cities, started, createdBy, voteEnd, openEnd, coldEnd, passed, looksOn)
 };
 
 const Area cityVote([] {

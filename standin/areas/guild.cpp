@@ -14,6 +14,7 @@ constexpr int64_t kDiligence = 10910001, kWood = 10910002, kBuilders = 10910003;
 struct Search {
   std::map<int64_t, int64_t> types;  // by guild: 0 applied, 1 invited; all others may be applied to
   int64_t from = 0;                  // the first guild of the batch
+  KEPT(types, from)
   Search() { types = {{102, 1}, {105, 1}}; }
 };
 

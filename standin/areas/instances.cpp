@@ -10,6 +10,7 @@ constexpr int64_t kPerDay = 3;
 struct Instances {
   Rows types{"actTypeRiskId", Value::list({{{"actTypeRiskId", 1}, {"num", 0}, {"curActRiskId", 10003}}, {{"actTypeRiskId", 2}, {"num", 0}, {"curActRiskId", 0}},
                                            {{"actTypeRiskId", 3}, {"num", 1}, {"curActRiskId", lastOf(3)}}, {{"actTypeRiskId", 4}, {"num", 3}, {"curActRiskId", 40001}}})};
+  KEPT(types)
   static int64_t lastOf(int64_t type) {
     int64_t last = 0;
     for (Row stage : tables.requireConfig("config/Data/battle/ActRisk"))

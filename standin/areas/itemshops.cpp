@@ -44,6 +44,7 @@ struct HeroSoulShop {
   Value::List slots;
   int64_t cd = 0, luck = 4000;
   bool special = false;
+  KEPT(slots, cd, luck, special)
   explicit HeroSoulShop(Player& me) {
     fill(me);
     slots[1].set("status", 1);  // bought before
@@ -76,6 +77,7 @@ struct HeroSoulShop {
 struct ListShop {
   Value::List slots;
   int64_t refreshNum = 0;
+  KEPT(slots, refreshNum)
 
   void fill(World& world, const Kind& kind) {
     const auto group = [&](bool hero) { return [=](const Row& goods) { return (goods.has("groupId") && goods.num("groupId") == 2) == hero; }; };
@@ -88,6 +90,7 @@ struct ListShop {
 struct ListShops {
   std::map<int64_t, ListShop> all;
   bool refusedOnce = false;
+  KEPT(all, refusedOnce)
   explicit ListShops(Player& me) {
     for (auto* kind : {&kSilver, &kGold, &kNoble}) all[kind->id].fill(me.world, *kind);
   }
@@ -137,6 +140,7 @@ void listShop(const Kind& kind, const char* view, const char* buy, const char* r
 struct Sale {
   Value::List items;
   int64_t buyLimitTime = 0, nextFreshTime = 0, endTime = 0;
+  KEPT(items, buyLimitTime, nextFreshTime, endTime)
 
   void renew(Player& me) {
     if (deviceTime() < nextFreshTime) return;

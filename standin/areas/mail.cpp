@@ -58,6 +58,7 @@ struct Mails {
     mail.set("items", items);
   }
   Rows all{"msgId"};
+  KEPT(all)
 };
 
 const Area mail([] {

@@ -5,6 +5,7 @@ namespace {
 struct Missions {
   explicit Missions(Player& me) : rows("id", me.begins("missions")) {}
   Rows rows;
+  KEPT(rows)
 };
 
 /// Whether the player has what a mission asks for.

@@ -13,6 +13,7 @@ struct Presents {
   Ids levels, floors, fundLevels, fundBuyers, rungs;
   bool fund = false;
   int64_t buyers = 120;
+  KEPT(levels, floors, fundLevels, fundBuyers, rungs, fund, buyers)
   explicit Presents(Player& me) {
     if (me.user["stepId"].num()) levels = {10}, rungs = {1, 2, 3};
   }

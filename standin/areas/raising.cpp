@@ -155,7 +155,7 @@ const Area raising([] {
   on("GetHeroNextProperties", [](Player& me, const Value& ask) {
     auto next = me.heroes[ask["heroId"]];
     raise(next, "growing", para("HERO_GROWING_ADD"));
-    reckonHero(next, me.techs);
+    reckonHero(next, Backing(me));
     return Value{{"power", next["viewPower"]}, {"skill", next["viewSkill"]}, {"intel", next["viewIntel"]}, {"strategy", next["viewStrategy"]}};
   });
   on("StrengthHero", [](Player& me, const Value& ask) {

@@ -16,6 +16,7 @@ struct Recharged {
   Rows cards{"type"};
   bool asked = false;  // about payments, since the city opened
   std::map<std::string, std::string> orders;  // of payments that are asked about: the goods by the order
+  KEPT(totalCash, reward, everyReward, unfreeReward, bought, cards, asked, orders)
 
   /// Who begins as a noble has paid for it.
   explicit Recharged(Player& me) : totalCash(levelRow(me.user["vipLv"].num()).num("needCash")) {}

@@ -5,6 +5,7 @@ namespace {
 /// What he bought today.
 struct Bought {
   Rows items{"shopId"};
+  KEPT(items)
 };
 
 /// The day's n-th purchase has the n-th price, all further ones the last.

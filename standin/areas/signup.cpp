@@ -35,6 +35,7 @@ struct Invitations {
     }
   }
   Rows rows{"id"};
+  KEPT(rows)
 };
 
 Answer enterWar(Player& me, const Value& ask) {

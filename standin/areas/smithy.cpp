@@ -1,5 +1,6 @@
 // What the smithy takes apart and melts back, the skills that jade raises, and the atlas.
 #include "game/Data/CTreasure.h"
+#include "standin/Hero.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -40,18 +41,8 @@ const Area smithy([] {
     return Value{{"heroId", ask["heroId"]}, {"heroskillId", skill["nextSkillId"]}};
   });
   on("GetUserAtlas", [](Player& me, const Value& ask) {
-    const bool heroes = ask["type"].num() == 1;
-    std::map<int64_t, Value::List> byColor;
-    for (auto row : tables.requireConfig("config/Data/goods/Atlas")) {
-      if (row["type"] != ask["type"]) continue;
-      const auto& item = row["itemId"];
-      bool has = heroes ? me.heroes.find("sysHeroId", item) != nullptr : me.count(item) > 0;
-      for (auto& [id, hero] : me.heroes)
-        for (auto& worn : hero["heroEquipList"].items()) has |= worn["entId"] == item;
-      if (has) byColor[row.num("color")].push_back(item);
-    }
     Value infos = Value::list();
-    for (auto& [color, ids] : byColor) infos.push({{"type", ask["type"]}, {"color", color}, {"endIdList", Value::list(ids)}});
+    for (auto& [color, ids] : atlasOf(me, ask["type"].num())) infos.push({{"type", ask["type"]}, {"color", color}, {"endIdList", Value::list(ids)}});
     return Value{{"type", ask["type"]}, {"infoList", infos}};
   });
 });

@@ -6,12 +6,15 @@
 
 namespace {
 constexpr int kToken = 1, kIngots = 3;  // ways to hire
+constexpr size_t kTroop = 5;            // who has fewer heroes gets somebody new each time
 
 struct Tavern {
   Rows bars{"type"};
   int hires = 0;
-  Tavern() {
-    bars.add({{"type", kToken}, {"luck", 0}, {"freeNum", 2}});
+  KEPT(bars, hires)
+  explicit Tavern(const Player& me) {
+    const bool starter = me.choice("as").text() == "starter";
+    bars.add({{"type", kToken}, {"luck", 0}, {"freeNum", starter ? 2 : 0}});
     bars.add({{"type", kIngots}, {"luck", 9}, {"appeartype", 1}, {"freeNum", 0}});
   }
 };
@@ -54,6 +57,7 @@ const Area tavern([] {
     auto bar = state.bars[type];  // a copy: a refused hire changes nothing
     const auto price = tables.takeConfig("config/Data/battle/HeroPub", type * 100 + me.user["vipLv"].num() + 1);
     const auto free = !ten && bar["cd"].num() <= deviceTime() && (type != kToken || bar["freeNum"].num() < price.num("freeNum"));
+    const bool firstFree = free && !bar.has("cd");
     if (free) {
       bar.set("cd", deviceTime() + price.num("freePeriod") * 1000);
       raise(bar, "freeNum", 1);
@@ -68,7 +72,8 @@ const Area tavern([] {
       const auto& first = chips.items();
       const auto hero = std::find_if(first.begin(), first.end(), [](auto& chip) { return chip["type"].num() == 1; });
       if (i == 9 && hero != first.end()) chips.push(draw(me, (*hero)["entId"].num(), false));  // one of ten comes twice
-      else chips.push(sure ? nth(me, 0, 4, 4) : nth(me, state.hires++, 2, type == kIngots ? 4 : 3));
+      else if (sure) chips.push(nth(me, 0, 4, 4));
+      else chips.push(nth(me, firstFree || me.heroes.size() < kTroop ? 0 : state.hires++, 2, type == kIngots ? 4 : 3));
       if (type == kIngots) bar.set("luck", sure ? 9 : bar["luck"].num() - 1);
     }
     state.bars.add(bar);

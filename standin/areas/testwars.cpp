@@ -15,7 +15,7 @@ struct Room {
   Rows members{"userId"};
 };
 
-struct Rooms {
+struct Rooms : MayBeLost {
   std::map<int64_t, Room> all;  // by city
   explicit Rooms(Player& me) {
     const auto& people = me.world.of<Crowd>().people;

@@ -1,4 +1,4 @@
-// The tower: three climbs a day that go as told in the row of fights below.
+// The tower. The starter's climbs go as told in the row of fights below.
 #include <algorithm>
 
 #include "standin/DecidedFight.h"
@@ -13,6 +13,7 @@ constexpr int64_t kLives = 3;
 struct Tower {
   int64_t best, useFree = 0, useItem = 0, current = 0, lives = 0;
   bool climbing = false, lost = false;
+  KEPT(best, useFree, useItem, current, lives, climbing, lost)
   explicit Tower(Player& me) : best(me.user["towerStageId"].num()) {}
 
   Value told() const {
@@ -20,6 +21,7 @@ struct Tower {
   }
 };
 
+bool isTold(const Player& me) { return me.choice("as").text() == "starter"; }
 Row floorRow(int64_t floor) { return tables.takeConfig("config/Data/main/Tower", floor); }
 
 Value reward(Player& me, int64_t floor, bool things = true) {
@@ -43,15 +45,16 @@ const Area tower([] {
     }
     mine.climbing = true;
     mine.current = 1;
-    mine.lives = mine.useItem ? 1 : kLives;  // so that a lost climb is seen, too
+    mine.lives = mine.useItem && isTold(me) ? 1 : kLives;  // so that a lost climb is seen, too
     return Value{{"tower", mine.told()}};
   });
   on("PkCombat", [](Player& me, const Value&) {
     auto& mine = me.of<Tower>();
     const Row floor = floorRow(mine.current);
     if (!mine.climbing || !floor || mine.lives < 1) throw Refusal("本次挑战已结束");
-    const bool won = mine.current < 149 || (mine.useItem == 0 && std::exchange(mine.lost, true)) || (mine.useItem > 0 && mine.current < 150);
-    Value reply{{"combatId", keepFight(me.world, decidedFight(me, floor.num("npcId"), won), kTower)}};
+    const bool wins = mine.current < 149 || (mine.useItem == 0 && std::exchange(mine.lost, true)) || (mine.useItem > 0 && mine.current < 150);
+    const auto [record, won] = isTold(me) ? Fought{decidedFight(me, floor.num("npcId"), wins), wins} : fightNpc(me, npcLineUp(floor.num("npcId")));
+    Value reply{{"combatId", keepFight(me.world, record, kTower)}};
     if (won) {
       reply.set("rwd", reward(me, mine.current));
       mine.best = std::max(mine.best, mine.current);

@@ -4,7 +4,7 @@
 #include "standin/WarDay.h"
 
 namespace {
-struct Battles {
+struct Battles : MayBeLost {
   std::shared_ptr<Battle> now;
 };
 

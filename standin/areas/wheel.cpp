@@ -12,6 +12,7 @@ struct Wheel {
   int64_t totalCash = 128600, lastId = 0;
   std::vector<Value> records;  // the newest last
   bool turns = false;
+  KEPT(totalCash, lastId, records, turns)
 
   Value& add(const Value& who, int64_t pos, int64_t cash) {
     const auto [itemId, num] = kPrizes[pos - 1];
@@ -22,6 +23,7 @@ struct Wheel {
 struct MyWheel {
   int64_t free = 1;
   std::vector<Value> records;
+  KEPT(free, records)
 };
 
 /// Up to ten records below an id, the newest first.

@@ -1,5 +1,6 @@
 // The world map: who holds which city, gold mines from afar, fiefs and their holders, the development of cities.
 #include "engine/Clock.h"
+#include "standin/Crowd.h"
 #include "standin/GoldField.h"
 #include "standin/KeptFights.h"
 #include "standin/Realm.h"
@@ -7,16 +8,6 @@
 
 namespace {
 constexpr int64_t kJianye = 3, kXiangyang = 20, kMinute = 60000, kFightForFief = 105;
-
-/// A name as players have them; the same number gives the same one. One in four is a woman.
-bool isWoman(int64_t number) { return number % 4 == 1; }
-std::string playerName(int64_t number) {
-  const std::string kind = isWoman(number) ? "woman" : "man";
-  const auto pick = [](const Table& names, int64_t n) { return names[1 + n % int64_t(names.size())].text("name"); };
-  return pick(tables.requireConfig("config/Data/Lastname" + kind), number * 7) + pick(tables.requireConfig("config/Data/Name" + kind), number * 11);
-}
-/// A portrait to go with it. The six of men share one figure, as do those of women, so many wear a hero's.
-std::string playerIcon(int64_t number) { return std::to_string(isWoman(number) ? 7 + number % 6 : number % 4 ? 13 + number % 3 : 1 + number % 6); }
 
 /// The fiefs of a city: the first and how many.
 std::pair<int64_t, int64_t> fiefsOf(int64_t cityId) {
@@ -32,21 +23,31 @@ struct Fiefs {
   int64_t free = kFree, paid = kPaid;
   int64_t from = 0;  // the first of the crowd that he saw last
   Value::List reports;
+  KEPT(free, paid, from, reports)
 
   static bool isEmpty(int64_t cityId, int64_t fiefId) {
     return cityId == kJianye ? fiefId == kRicher || fiefId == kPoorer || fiefId == kOwn : cityId == kXiangyang && fiefId == kElsewhere;
   }
   static bool isHis(const Player& me, int64_t cityId, int64_t fiefId) { return me.user["cityId"].num() == cityId && me.user["fiefId"].num() == fiefId; }
 
+  static int64_t numberOf(int64_t cityId, int64_t fiefId) { return cityId * 1000 + fiefId * 10; }
+  /// Who holds a better fief is stronger.
+  static int64_t levelAt(int64_t fiefId) { return fiefId == kStrong ? 100 : fiefId == kWeak ? 5 : std::max<int64_t>(5, 60 - fiefId / 2); }
+  static Value troopAt(int64_t fiefId, const Value& user) {
+    return lineUp({{"userId", user["userId"]}, {"userName", user["name"]}, {"guildName", user["guildName"]}, {"icon", user["icon"]}, {"usrLv", levelAt(fiefId)}});
+  }
+
   /// Holders from that number on.
   static Value holders(const Player& me, int64_t cityId, int64_t fiefId, int64_t from, int64_t count) {
     Value users = Value::list();
-    const int64_t power = fiefId == kStrong ? 9000000 : fiefId == kWeak ? 3000 : std::max<int64_t>(9000, 60000 - fiefId * 500);
     for (int64_t i = from; i < from + count; i++) {
-      const int64_t number = cityId * 1000 + fiefId * 10 + i;
-      users.push({{"userId", 500000 + number}, {"name", playerName(number)}, {"guildName", i % 3 ? "" : "桃园结义"}, {"power", power},
-                  {"icon", playerIcon(number)}, {"countryId", me.user["countryId"]},
-                  {"heroIds", Value::list({80004007, 80004003, 80004006, 80003001, 80002001})}});
+      const int64_t number = numberOf(cityId, fiefId) + i;
+      Value user{{"userId", 500000 + number}, {"name", playerName(number)}, {"guildName", i % 3 ? "" : "桃园结义"}, {"icon", playerIcon(number)},
+                 {"countryId", me.user["countryId"]}}, heroes;
+      const Value troop = troopAt(fiefId, user);
+      for (auto& hero : troop["units"].items()) heroes.push(hero["sysHeroId"]);
+      user.set("power", troop["teamPower"]), user.set("heroIds", heroes);
+      users.push(user);
     }
     return users;
   }
@@ -83,14 +84,10 @@ Value challenge(Player& me, const Value& ask) {
   if (!won) {
     const Value foes = Fiefs::holders(me, cityId, fiefId, fiefs.from, 4);
     const Value& foe = foes.items()[size_t(std::clamp<int64_t>(ask["pos"].num(), 1, 4) - 1)];
-    const int level = fiefId == Fiefs::kStrong ? 100 : fiefId == Fiefs::kWeak ? 5 : 40;
-    std::vector<int64_t> kinds;
-    for (auto& kind : foe["heroIds"].items()) kinds.push_back(kind.num());
-    const Value leader{{"userId", foe["userId"]}, {"userName", foe["name"]}, {"guildName", foe["guildName"]}, {"icon", foe["icon"]}, {"usrLv", level}};
-    const Value fought = fight(troopOf(me), lineUp(leader, kinds, level), unsigned(fiefId));
+    const Value fought = fight(troopOf(me), Fiefs::troopAt(fiefId, foe), unsigned(fiefId));
     won = fought["winType"].num() == 1;
     reply.set("combatId", keepFight(me.world, fought, kFightForFief));
-    fiefs.reports.push_back({{"isAtk", 1}, {"isWin", won}, {"fromFiefId", from}, {"toFiefId", won ? fiefId : from}, {"icon", foe["icon"]}, {"lv", level},
+    fiefs.reports.push_back({{"isAtk", 1}, {"isWin", won}, {"fromFiefId", from}, {"toFiefId", won ? fiefId : from}, {"icon", foe["icon"]}, {"lv", Fiefs::levelAt(fiefId)},
                              {"countryId", foe["countryId"]}, {"userName", foe["name"]}, {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", reply["combatId"]}});
   }
   if (won) {
@@ -104,12 +101,12 @@ Value challenge(Player& me, const Value& ask) {
   return reply;
 }
 
-/// Somebody tries to take the player's fief, and fails.
+/// Somebody weak tries to take the player's fief.
 void attack(Player& me) {
   const int64_t fiefId = me.user["fiefId"].num();
-  const Value foes = Fiefs::holders(me, kXiangyang, Fiefs::kElsewhere + 1, 0, 1), &foe = foes.items()[0];
-  const Value record = fight(lineUp({{"userId", foe["userId"]}, {"userName", foe["name"]}, {"icon", foe["icon"]}, {"usrLv", 8}}, {80003001, 80002001}, 8), troopOf(me), 1);
-  me.of<Fiefs>().reports.push_back({{"isAtk", 0}, {"isWin", 1}, {"fromFiefId", fiefId}, {"toFiefId", fiefId}, {"icon", foe["icon"]}, {"lv", 8}, {"countryId", 0}, {"userName", foe["name"]},
+  const Value foes = Fiefs::holders(me, kXiangyang, Fiefs::kWeak, 0, 1), &foe = foes.items()[0];
+  const Value record = fight(Fiefs::troopAt(Fiefs::kWeak, foe), troopOf(me), 1);
+  me.of<Fiefs>().reports.push_back({{"isAtk", 0}, {"isWin", record["winType"].num() != 1}, {"fromFiefId", fiefId}, {"toFiefId", fiefId}, {"icon", foe["icon"]}, {"lv", Fiefs::levelAt(Fiefs::kWeak)}, {"countryId", 0}, {"userName", foe["name"]},
                                     {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", keepFight(me.world, record, kFightForFief)}});
   me.push("NotifyEvent", {{"notifyType", "FiefAtk"}});
 }
@@ -118,6 +115,7 @@ void attack(Player& me) {
 struct Development {
   static constexpr int64_t kTime = 20000;
   Rows cities{"cityId"};
+  KEPT(cities)
 
   Value& city(Player& me, const Value& id) {
     if (cities.get(id.num()).isNothing()) {
@@ -192,7 +190,7 @@ const Area worldmap([] {
     for (int64_t id = first; id < first + count; id++) {
       Value fief{{"fiefId", id}};
       if (Fiefs::isHis(me, cityId, id)) fief.set("userName", me.user["userName"]);
-      else if (!Fiefs::isEmpty(cityId, id)) fief.set("userName", Fiefs::holders(me, cityId, id, 0, 1).items()[0]["name"]);
+      else if (!Fiefs::isEmpty(cityId, id)) fief.set("userName", playerName(Fiefs::numberOf(cityId, id)));
       fiefs.push(fief);
     }
     return Value{{"fiefs", fiefs}};

@@ -91,6 +91,14 @@ TEST_F(Replay, CanBeSkippedAtAnyMoment) {
   }
 }
 
+TEST_F(Replay, EndsWithItsBattlefieldOutOfSight) {
+  show(fight(mine(), theirs(), 3));
+  tick(60);
+  Director::get().push(make<Scene>());
+  tick(60);
+  EXPECT_FALSE(field->commander());
+}
+
 TEST_F(Replay, StagedFightsCome) {
   for (const Value& told : {lostFight(mine(), theirs()), skillsFight(mine(), theirs()), siegeFight(mine(), theirs())}) {
     show(told);

@@ -90,6 +90,21 @@ TEST_F(SkinTest, SheetsHoldPartsOfPicturesAndDrawnTiles) {
   EXPECT_FALSE(frames::load("comm2.png"));
 }
 
+TEST_F(SkinTest, ASheetThatGoesGivesItsNamesBack) {
+  write("always.frames", "tile mark.png 10 10 plain #ff0000\n");
+  write("war.frames", "tile mark.png 20 20 plain #00ff00\n");
+  const auto width = [] { return frames::find("mark.png") ? frames::find("mark.png")->size.w : 0; };
+  ASSERT_TRUE(frames::load("always") && frames::load("war"));
+  EXPECT_EQ(width(), 20);
+  frames::unload("war");
+  EXPECT_EQ(width(), 10);
+  ASSERT_TRUE(frames::load("war"));
+  frames::unload("always");
+  EXPECT_EQ(width(), 20);
+  frames::unload("war");
+  EXPECT_EQ(width(), 0);
+}
+
 TEST_F(SkinTest, APictureIsReadBesideTheMainThread) {
   ASSERT_TRUE((Pixels{4, 2, std::vector<uint8_t>(32, 255)}.writePng(dir.path + "/land.png")));
   write("broken.png", "this is no picture");

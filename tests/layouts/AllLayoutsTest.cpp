@@ -1,6 +1,7 @@
 // Looks at every layout as a player would, since nobody looks at 400 windows one by one.
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <filesystem>
 
 #include "engine/Director.h"
@@ -98,6 +99,17 @@ struct Look {
     for (Node* child : node.childList()) checkButtons(*child);
   }
 
+  /// Smaller letters can't be read on a phone.
+  void checkLetters() const {
+    constexpr float kSmallest = 15;
+    for (Node* node : allBelow(*window)) {
+      const auto* text = dynamic_cast<Text*>(node);
+      const Affine shown = node->toWorld();
+      const float size = text ? text->look().size * std::hypot(shown.c, shown.d) : kSmallest;
+      if (size < kSmallest - 0.01f) complain(*node, "has letters of " + std::to_string(size) + ": \"" + text->text() + "\"");
+    }
+  }
+
   void checkPlaces() const {
     const Size screen = Director::get().visibleSize();
     for (Node* node : allBelow(*window)) {
@@ -137,6 +149,8 @@ void look(const std::string& file, Size screen) {
   if (!window->box().full) window->setPosition(Vec2{screen.w, screen.h} * 0.5f);
   director.frame(0);
   const Look look{file, std::to_string(int(screen.w)) + " x " + std::to_string(int(screen.h)), window.get()};
+  look.checkLetters();
+  if (file.starts_with("parts/")) return;  // what else they need is looked at in the windows that include them
   look.checkPlaces();
   look.checkButtons(*look.window);
 }
@@ -155,7 +169,6 @@ struct AllLayoutsTest : testing::Test {
     Files::addSearchPath("src/game");
     EXPECT_TRUE(skin::load("config/game.skin"));
     files = named("src/game/config", ".layout");
-    std::erase_if(files, [](auto& name) { return name.starts_with("parts/"); });  // looked at in the windows that include them
     EXPECT_FALSE(files.empty());
   }
   ~AllLayoutsTest() override {

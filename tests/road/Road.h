@@ -7,6 +7,7 @@
 #include "engine/Clock.h"
 #include "engine/MainThread.h"
 #include "engine/Storage.h"
+#include "game/Net/MessageManager.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"

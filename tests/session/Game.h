@@ -80,6 +80,7 @@ struct Game : Stage, qel::Scenes {
   int getCurRunningSceneId() const override { return ids.back(); }
   int getSceneNum() const override { return int(ids.size()); }
   std::string getCurLoadingId() const override { return "1to2"; }
+  bool canGoTo(int) const override { return true; }
   void pushSceneWithLoading(int id, const Value& data) override { changes.push_back({{"push", id}, {"data", data}}); }
   void replaceSceneWithLoading(int id, const Value& data) override { changes.push_back({{"replace", id}, {"data", data}}); }
   void replaceScene(int id) override { ids.back() = id, enter(); }

@@ -1,6 +1,8 @@
 #include "game/Tools/SceneManager.h"
 
 #include "BuildConfig.h"
+#include "game/Data/CWarData.h"
+#include "game/Logic/Logic.h"
 #include "game/Tools/Tips.h"
 #include "support/Stage.h"
 
@@ -114,6 +116,85 @@ TEST_F(SceneManagerTest, AMineAndAWarEndWhenThePlayerGoesElsewhereFromThem) {
     load();
     EXPECT_THAT(scenes(), ElementsAre(Loading, Main_City));
   }
+}
+
+TEST_F(SceneManagerTest, TwoTapsAreOneChange) {
+  login();
+  manager.pushSceneWithLoading(World_Map);
+  manager.pushSceneWithLoading(GoldMine);
+  tick();
+  manager.replaceSceneWithLoading(GVG_War);
+  EXPECT_FALSE(manager.canGoTo(Combat));
+  EXPECT_EQ(load(), "2to4");
+  manager.popSceneWithLoading();
+  manager.popSceneWithLoading();
+  EXPECT_EQ(load(), "4to2");
+  EXPECT_THAT(scenes(), ElementsAre(Loading, Main_City));
+  manager.popSceneWithLoading();  // no way leads from the city to itself
+  manager.pushSceneWithLoading(Main_City);
+  tick();
+  EXPECT_THAT(scenes(), ElementsAre(Loading, Main_City));
+  EXPECT_TRUE(manager.canGoTo(Combat));
+}
+
+TEST_F(SceneManagerTest, ASceneMaySendOnAsItEnters) {
+  struct Closed : Scene {
+    void onNodeEvent(NodeEvent event) override {
+      if (event == NodeEvent::Enter) static_cast<CSceneManager*>(qel::scenes)->popSceneWithLoading();
+    }
+  };
+  CSceneManager::makers[GoldMine] = [] { return make<Closed>(); };
+  login();
+  manager.pushSceneWithLoading(World_Map);
+  load();
+  manager.pushSceneWithLoading(GoldMine);
+  load();
+  EXPECT_EQ(load(), "7to4");
+  EXPECT_THAT(scenes(), ElementsAre(Loading, Main_City, Loading, World_Map));
+}
+
+TEST_F(SceneManagerTest, ALostLinkEndsTheChangeUnderWay) {
+  login();
+  manager.pushSceneWithLoading(World_Map);
+  manager.popToRootScene();
+  tick();
+  EXPECT_THAT(scenes(), ElementsAre(Loading));
+  manager.pushScene(Main_City);  // its link is lost before it is seen
+  const Ref<Scene> root(&scene());
+  manager.popToRootScene();
+  tick();
+  EXPECT_FALSE(root) << "the loading scene has to begin anew";
+  EXPECT_THAT(scenes(), ElementsAre(Loading));
+  manager.pushScene(Main_City);
+  tick();
+  EXPECT_TRUE(manager.canGoTo(World_Map));
+}
+
+TEST_F(SceneManagerTest, AFightThatWasAgreedOnWaitsForTheOneOnTheScreen) {
+  qel::Logic = std::make_shared<CLogic>();
+  const Value context{{"rewardData", 5}};
+  login();
+  qel::Logic->enterCombat("A", context);
+  tick();
+  qel::Logic->doCombatEvent({{"combatId", "B"}});  // on the loading scene
+  EXPECT_EQ(load(), "2to3");
+  EXPECT_EQ(manager.getLoadingMsgData()["combatId"].text(), "A");
+  tick(20);
+  EXPECT_EQ(scene().tag, Combat);
+  EXPECT_EQ(qel::WarData->CombatResData->combatData["rewardData"], Value(5));
+  manager.popSceneWithLoading();
+  load();
+  tick(20);
+  EXPECT_EQ(load(), "2to3");
+  EXPECT_EQ(manager.getLoadingMsgData()["combatId"].text(), "B");
+
+  qel::Logic->doCombatEvent({{"combatId", "C"}});
+  qel::Logic->clearCashData();
+  manager.popSceneWithLoading();
+  load();
+  tick(20);
+  EXPECT_EQ(scene().tag, Main_City) << "a lost link has ended it";
+  qel::Logic = nullptr;
 }
 
 TEST(SceneTextures, AreFewerOnADeviceShortOfMemory) {

@@ -8,7 +8,7 @@ from city import Slant
 from field import rock, tent
 from kit import *
 from sheets import pack
-from war import rank, stakes
+from war import stakes
 
 W, H = 240, 120
 LANDS = {1: "#a9c26c", 2: "#c9c293", 3: "#d8b487"}  # one country's, between them, the other's
@@ -292,4 +292,4 @@ if __name__ == "__main__":
         made |= {"plain_%d_%s" % (side, letter): point(w, color, -0.6) for side, color in LANDS.items()}
     made |= {"mine_%d" % level: mine(level) for level in range(1, 6)}
     made |= {"land_%d_%d" % (side, kind): land(side, kind) for side in (1, 2, 3) for kind in range(5)}
-    pack("tileMaps/gold", {"gold_%s.png" % name: p for name, p in made.items()} | {"select_frame_2.png": touched()} | {"comm_PVPmark_%d.png" % place: rank(place) for place in (1, 2, 3)})
+    pack("tileMaps/gold", {"gold_%s.png" % name: p for name, p in made.items()} | {"select_frame_2.png": touched()})

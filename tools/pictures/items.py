@@ -373,7 +373,7 @@ def trigram_map(p, color, word):
     p.shape("M40,30 C54,30 54,50 40,50 C33,50 33,40 40,40 C47,40 47,30 40,30Z", INK, INK, None)
     for x in (4, 68):
         p.rect(x, 4, 8, 72, 3, CINNABAR, "#7c1f14")
-    p.seal(word, 61, 64, 15)
+    p.seal(word, 62, 16, 18)
 
 
 GEM = {"攻": "#e03c28", "防": "#2f7fe0", "体": "#38a846", "敏": "#a04ae0", "统": "#e0a020"}
@@ -453,7 +453,7 @@ def draw(name, kind, quality):
     elif name.startswith("兵法") or name.startswith("治国策"):
         word = name[-2] if name[0] == "兵" else name[4]
         book(p, BOOK[quality], {"兵": "兵法", "治": "治国"}[name[0]], False)
-        p.seal({"入": "壹", "精": "贰", "大": "叁", "真": "肆", "初": "初", "上": "上", "中": "中", "下": "下", "全": "全"}[word], 60, 64, 20)
+        p.seal({"入": "壹", "精": "贰", "大": "叁", "真": "肆", "初": "初", "上": "上", "中": "中", "下": "下", "全": "全"}[word], 63, 17, 22)
     elif name == "元宝":
         ingot(p)
     elif name == "公会福袋":

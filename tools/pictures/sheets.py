@@ -63,10 +63,8 @@ def goods():
     for star_ in range(1, 7):
         p = Pic(92)
         color = QUALITY[(star_ + 5) // 2]
-        p.circle(46, 46, 43, None, None, INK, 7)
-        p.circle(46, 46, 43, None, None, light(color, 0.2), 4)
-        for i in range(star_):
-            p.star(46 + (i - (star_ - 1) / 2) * 12, 84, 7, "#fff0a8", "#f0a01f", width=1.3)
+        p.rect(5, 5, 82, 82, 9, dark(color, 0.45), dark(color, 0.7), INK, 7)
+        p.rect(5, 5, 82, 82, 9, None, None, light(color, 0.2), 4)
         put("godEquip_icon", "main_hero_godEquip_kuang%d" % star_, p)
     for i, suit in enumerate(("破军", "奔雷", "磐石", "贯日", "玄机", "天罡"), 1):
         put("godEquip_icon", "uizi_godEquip_union%d" % i, word(suit, 30, light(GOD_SETS[i], 0.35)))
@@ -100,8 +98,6 @@ def heads():
     put("comm_3", "king_boy", people.card(people.Look("主公", "#c23a2b", "coronet", skin=people.PALE, hat_color="#e9c46f"), 220, 240, named=False))
     for name in ("diaochan", "panfeng", "shibing"):
         put("comm_3", "NPChead_" + name, people.square(everybody[name]))
-    for name, (_, color) in (("wu", COUNTRY["wu"]), ("wei", COUNTRY["wei"]), ("shu", COUNTRY["shu"])):
-        put("comm_3", "NPC_" + name, people.card(people.Look(COUNTRY[name][0] + "军", color, "helmet", "short"), 220, 240))
 
 
 def skills():
@@ -184,8 +180,8 @@ def frames():
         for level in (1, 2, 3):
             put("comm", "soldier_%s_%d" % (kind, level), soldier(kind, level))
         put("comm", "wujiang_bz_%02d" % i, soldier(kind))
-    for i, (words, color) in enumerate((("状元", "#f2b705"), ("榜眼", "#b8c4d0"), ("探花", "#c8824a")), 1):
-        put("comm_1", "rank_%s_title" % ("1st", "2nd", "3rd")[i - 1], plate(92, 36, color, words))
+    for i, (sign, color) in enumerate((("元", "#e8a80c"), ("眼", "#9fb0c0"), ("花", "#c8824a")), 1):  # 状元, 榜眼, 探花
+        put("comm_1", "rank_%s_title" % ("1st", "2nd", "3rd")[i - 1], rank_medal(color, sign))
         put("comm_1", "rank_paihangbang_diwen00%d" % i, plate(420, 64, color))
 
 
@@ -198,6 +194,9 @@ def signs():
         put("renwu_icon_pvr", "Dailyactivity%d" % i, thing(64, draw))
     put("renwu_icon_pvr", "renwu", thing(64, lambda p: book(p, "#a3261a", "令", rolled=True)))
     put("renwu_icon_pvr", "rangevalue", thing(48, lambda p: views.hall(p, 40, 70, 64)))
+    put("comm_4", "comm_building", thing(64, gate))
+    put("comm_4", "jianzhugong_icon1", people.square(people.Look("工匠", "#7a3fb0", "scarf", "goatee", people.TAN, hat_color="#d9a021"), 84))
+    put("comm_4", "comm_friends_bottle", thing(72, friends_bottle))
     put("renwu_icon_pvr", "zhanli", word("战力", 24, "#ffd24a", "#7c1f14"))
     put("comm_3", "month_card_1", smaller(110, thing(80, lambda p: voucher(p, "#a3261a", "月卡"))))
     put("comm_3", "month_card_2", smaller(110, thing(80, lambda p: voucher(p, "#7a3fb0", "尊爵"))))
@@ -213,12 +212,35 @@ def signs():
         put("comm_4", "HD_guide%d" % i, p)
     for i, name in enumerate("a_01 a_02 a_03 a_04 b_01 b_02 b_03 c_01 c_05 d_02 d_03 d_06 d_07".split()):
         put("comm_4", name, views.landscape(240, 110, i + 3, 1.5, ["camp", "city", "river"][i % 3]))
+    import war  # which needs this file
+    for kind in ("xianzhen", "qixie", "zizhong"):
+        put("comm_4", "WW_mark_" + kind, war.mark(kind, True))
+        put("comm_4", "WW_mark_%s_1" % kind, war.mark(kind, False))
+    for number in (1, 2, 3):
+        put("comm_4", "comm_PVPmark_%d" % number, war.rank(number))
     chapters = [row for row in rows("main/riskparentscene") if int(row["id"]) <= 36]
     for row in chapters:
         i = int(row["id"])
         p = views.landscape(180, 110, i * 5, 1.5, ["city", "camp", "river"][i % 3])
         p.rect(1.5, 1.5, 177, 107, 4, None, None, GOLD_LOW, 3)
         put("PVErisk_chapter_pic", row["pic"], p)
+
+
+def gate(p):
+    """What opens to the king: a gate tower."""
+    p.shape("M4,76 L8,42 L72,42 L76,76Z", "#a89c86", "#6e6452")
+    for x in range(9, 70, 13):
+        p.rect(x, 36, 8, 8, 1, "#b5a992", "#8a7d66", INK, 1.4)
+    p.shape("M28,76 L28,60 Q40,46 52,60 L52,76Z", "#3a2418", "#1e120c")
+    p.rect(20, 22, 40, 15, 1, light("#c8452f", 0.1), dark("#c8452f", 0.35), INK, 1.6)
+    for x in (27, 40, 53):
+        p.rect(x - 3, 25, 6, 9, 1, "#ffe9a8", "#e0a040", INK, 1)
+    views.roof(p, 40, 24, 58, 19)
+
+
+def friends_bottle(p):
+    gourd(p, "#d9607a", "")
+    p.shape("M40,66 C28,57 27,46 34,45 C38,45 40,49 40,50 C40,49 42,45 46,45 C53,46 52,57 40,66Z", "#fff3df", "#ffd0c0", "#7c1f14", 1.6)
 
 
 def thing_sword(p):
@@ -237,17 +259,14 @@ G_army_state_wait 待 6b7a86 28x28|G_army_state_walk 行 2f8a4a 28x28|G_back_btn
 G_armyPic_2 步 c08a1f 56x56|G_armyPic_3 弓 2f8a4a 56x56|G_armyPic_4 谋 3f6fc0 56x56|Gold_thiefmark_1 贼 6a2f2a 40x40|Gold_thiefmark_2 寇 6a2f2a 40x40
 HP_dodgeTitle 闪避 2f8a4a 80x36|HP_duangTitle 暴击 c8321f 80x36|WW_apply_btn_helpApply 助战 2f8a4a 130x48|WW_apply_btn_playerApply 个人报名 2f6fb0 130x48
 WW_apply_btn_unionApply 公会报名 c8321f 130x48|WW_biggold_btn 金矿 c08a1f 64x64|WW_fiefmark 封 c8321f 36x36|WW_golden_L 金 c08a1f 64x64|WW_golden_S 金 c08a1f 40x40
-WW_fortrssflag_blue 守 2f6fb0 40x40|WW_fortrssflag_red 攻 c8321f 40x40|WW_mark_qixie 械 6b7a86 40x40|WW_mark_qixie_1 械 c8321f 40x40|WW_mark_xianzhen 陷 6b7a86 40x40
-WW_mark_xianzhen_1 陷 c8321f 40x40|WW_mark_zizhong 辎 6b7a86 40x40|WW_mark_zizhong_1 辎 c8321f 40x40|WorldWar_gongcheng_i 攻城 c8321f 56x40|WorldWar_shadi_i 杀敌 c8321f 56x40
-WorldWar_yunliang_i 运粮 c08a1f 56x40|WorldWar_jd_bubing 步 c08a1f 40x40|WorldWar_jd_gongji 攻 c8321f 40x40|WorldWar_jd_yidong 移 2f8a4a 40x40|WorldWar_jd_yunliang 粮 c08a1f 40x40
-WorldWar_jd_zhao 招 3f6fc0 40x40|bian 边 6b7a86 36x36|cg_jump 跳过 4b3427 90x40|comm_HLG_attack 攻 c8321f 40x40|comm_HLG_defend 防 2f6fb0 40x40|comm_HLG_btn2 战况 c8321f 90x40
-comm_HLG_btn3 查看 2f6fb0 90x40|comm_PVPmark_1 主 c08a1f 32x32|comm_PVPmark_2 副 3f6fc0 32x32|comm_PVPmark_3 备 6b7a86 32x32|comm_anniu_1_1 · c08a1f 130x48
-comm_anniu_2_1 · 2f8a72 130x48|comm_anniu_3_1 · c8321f 130x48|comm_back_btn_backup 返回 8a5a30 80x44|comm_building 建 8a5a30 48x48|comm_elitelv_1 精英 7a3fb0 90x44
+bian 边 6b7a86 36x36|cg_jump 跳过 4b3427 90x40|comm_HLG_attack 攻 c8321f 40x40|comm_HLG_defend 防 2f6fb0 40x40|comm_HLG_btn2 战况 c8321f 90x40
+comm_HLG_btn3 查看 2f6fb0 90x40|comm_anniu_1_1 · c08a1f 130x48
+comm_anniu_2_1 · 2f8a72 130x48|comm_anniu_3_1 · c8321f 130x48|comm_back_btn_backup 返回 8a5a30 80x44|comm_elitelv_1 精英 7a3fb0 90x44
 comm_fightingstart_btn_01 开战 c8321f 120x60|comm_shang_btn_01 上 2f8a4a 44x44|comm_shang_btn_02 上 6b7a86 44x44|comm_G_btn_close × c8321f 44x44|formation_flag_blue 守 2f6fb0 40x48
 formation_flag_red 攻 c8321f 40x48|gz_chengxiang_001 丞相 7a3fb0 80x36|gz_chengxiang_002 丞相 7a3fb0 80x36|gz_dajiangjun_001 大将军 c8321f 90x36|gz_dajiangjun_002 大将军 c8321f 90x36
-gz_taiwei 太尉 2f6fb0 80x36|hero_bei 备 6b7a86 30x30|hero_zhu 主 c8321f 30x30|jianzhugong_btn_enter 进入 2f8a72 90x40|jianzhugong_icon1 匠 8a5a30 64x64
-main_hero 将 c8321f 64x64|tishi_chansha 长沙 c8321f 96x44
-tishi_fancheng 樊城 2f8a4a 96x44|tishi_guandu 官渡 2f6fb0 96x44|tishi_jianye 建业 c8321f 96x44|tishi_pingyuan 平原 2f8a4a 96x44|yj_youjian_guan 信 c08a1f 56x44|yj_youjian_kai 阅 8a7a62 56x44
+gz_taiwei 太尉 2f6fb0 80x36|hero_bei 备 6b7a86 30x30|hero_zhu 主 c8321f 30x30|jianzhugong_btn_enter 进入 2f8a72 90x40
+main_hero 将 c8321f 64x64
+yj_youjian_guan 信 c08a1f 56x44|yj_youjian_kai 阅 8a7a62 56x44
 zhenwuge_kaishitiaozhan_01 挑战 c8321f 110x50|zhenxing_bt 布阵 8a5a30 96x40|zhujiemian_guozhan 国战 c8321f 72x72|zhujiemian_lianming 联盟 2f6fb0 72x72|zhujiemian_wujiang 武将 c08a1f 72x72
 zhujiemian_zhenxing 阵型 2f8a72 72x72|zyjs_baoshixiangqian 宝石 7a3fb0 72x72|zyjs_jiaochangshengji 校场 8a5a30 72x72|zyjs_kejishengji 科技 2f8a72 72x72|zyjs_wujiangpeiyang 培养 c08a1f 72x72
 zyjs_wujiangshengji 升级 c8321f 72x72|zyjs_zhaomuwujiang 招募 2f6fb0 72x72|zyjs_zhenxingtiaozheng 阵型 2f8a72 72x72|zyjs_zhuangbeiduanzao 锻造 6b7a86 72x72|thiefHouse_1 寨 6a4a3a 72x72
@@ -255,8 +274,7 @@ thiefHouse_2 寨 8a2f2a 72x72|toll_gate_0_02 关 8a5a30 56x56|toll_gate_comm 关
 comm_jiantoushuxing_shang ↑ 2f8a4a 24x28|comm_jiantoushuxing_xia ↓ c8321f 24x28|comm_right_bt_p 装备 c8321f 90x48
 G_mapMark_Lgreen · 8fe06a 12x12|G_mapMark_blue · 2f8fe0 12x12|G_mapMark_red · e03c28 12x12
 G_mapMark_yellow · f2c14e 12x12|kinghead_0_18 将 2f6fb0 72x72|main_bag 包 8a5a30 64x64|main_pub 酒 c08a1f 64x64|main_smithy 铁 6b7a86 64x64|comm_G_numbkg · 4b3427 60x28
-comm_G_picbkg · 4b3427 80x80|comm_G_leftBtn1_1 · 8a5a30 130x48|comm9_liebiao_bg_1 · 8a7a62 300x72|comm9_liebiao_bg_2 · c08a1f 300x72|comm9_G_bkg2 · 4b3427 200x80
-WW_playerCount_bkg1 · 2f6fb0 70x26|WW_playerCount_bkg2 · c8321f 70x26|WW_fortrssHP_M · 2f8a4a 60x10|WW_fortrssHP_blue · 2f6fb0 60x10|WW_fortrssHP_red · c8321f 60x10
+comm_G_leftBtn1_1 · 8a5a30 130x48|comm9_liebiao_bg_1 · 8a7a62 300x72|comm9_liebiao_bg_2 · c08a1f 300x72|comm9_G_bkg2 · 4b3427 200x80
 fighting_hong_xuetiao · c8321f 80x10|fighting_lian_xuetiao · 2f6fb0 80x10
 """
 

@@ -2,8 +2,8 @@
 from items import *
 
 
-def corners(p, x, y, w, h, s, color):
-    for cx, cy, dx, dy in ((x, y, 1, 1), (x + w, y, -1, 1), (x, y + h, 1, -1), (x + w, y + h, -1, -1)):
+def corners(p, x, y, w, h, s, color, all_=True):
+    for cx, cy, dx, dy in ((x, y, 1, 1), (x + w, y, -1, 1), (x, y + h, 1, -1), (x + w, y + h, -1, -1))[:4 if all_ else 3]:
         p.line("M%g,%g L%g,%g L%g,%g" % (cx + dx * s, cy, cx, cy, cx, cy + dy * s), color, s * 0.28)
 
 
@@ -18,7 +18,7 @@ def cell(size, quality):
     p.glow(size / 2, size * 0.3, size * 0.42, light(color, 0.5), 0.5 if quality else 0.15)
     p.rect(3, 3, size - 6, size - 6, r * 0.85, None, None, metal + "@80", 1.2)
     if quality >= 3:
-        corners(p, size * 0.1, size * 0.1, size * 0.8, size * 0.8, size * 0.13, metal)
+        corners(p, size * 0.1, size * 0.1, size * 0.8, size * 0.8, size * 0.13, metal, False)  # the count stands in the lower right one
     if quality >= 4:
         for x, y in ((size / 2, 3.4), (size / 2, size - 3.4)):
             p.shape("M%g,%g L%g,%g L%g,%g L%g,%gZ" % (x - size * 0.09, y, x, y - 3.2, x + size * 0.09, y, x, y + 3.2), light(metal, 0.5), metal, INK, 1)
@@ -130,6 +130,18 @@ def thing(size, f, *args):
     p = Pic(size)
     p.c.scale(size / 80, size / 80)
     f(p, *args)
+    return p
+
+
+def rank_medal(metal, word):
+    """For the first three of a ranking."""
+    p = Pic(64)
+    p.c.scale(0.8, 0.8)
+    for x, dx in ((28, -12), (52, 12)):
+        p.shape("M%g,44 L%g,44 L%g,76 L%g,68 L%g,76Z" % (x - 11, x + 11, x + 11 + dx, x + dx, x - 11 + dx), CINNABAR, "#7c1f14")
+    p.star(40, 36, 35, light(metal, 0.45), dark(metal, 0.35), points=12, inner=0.9)
+    p.circle(40, 36, 26, light(metal, 0.15), dark(metal, 0.25), dark(metal, 0.55), 1.6)
+    p.text(word, 40, 36, 36, "#fffaf0", dark(metal, 0.75), 5)
     return p
 
 

@@ -88,8 +88,9 @@ def landscape(w, h, seed, pixels=1, detail="", mood=None):
         share = i / 3
         color = mix(mix(low, hue, 0.35 + 0.5 * share), "#1e2a2a", 0.35 * share)
         ridge(p, r, h * (.52 + .14 * i), h * (.34 - .05 * i), color, mix(color, low, 0.75 - .3 * share), 4 + i)
+    # What moves keeps to the outer quarters: words stand in the middle.
     for i in range(3):  # a flight of birds
-        bx, by = w * .1 + x * .5 + i * h * .06, h * (.2 + .03 * (i % 2))
+        bx, by = w * (.05 if x > w * .5 else .84) + i * h * .06, h * (.2 + .03 * (i % 2))
         p.line("M%g,%g Q%g,%g %g,%g Q%g,%g %g,%g" % (bx - h * .022, by - h * .01, bx - h * .008, by - h * .016, bx, by, bx + h * .008, by - h * .016, bx + h * .022, by - h * .01), INK, h * .005)
     ground = h * .93
     if detail == "city":
@@ -107,8 +108,8 @@ def landscape(w, h, seed, pixels=1, detail="", mood=None):
             p.shape("M%g,%g L%g,%g L%g,%gZ" % (tx, ground - s * 2, tx + s * .7, ground - s * 1.8, tx, ground - s * 1.6), CINNABAR, "#7c1f14", INK, 1)
     elif detail == "river":
         p.shape("M0,%g Q%g,%g %g,%g L%g,%g L0,%gZ" % (h * .8, w * .5, h * .74, w, h * .82, w, h, h), "#b9d4d8", "#5f8a9a", None)
-        for i in range(4):
-            bx, by, s = w * (.15 + .2 * i), h * (.84 + .03 * (i % 2)), h * .06
+        for i, share in enumerate((.06, .17, .84, .95)):
+            bx, by, s = w * share, h * (.84 + .03 * (i % 2)), h * .06
             p.shape("M%g,%g L%g,%g L%g,%g L%g,%gZ" % (bx - s, by, bx + s, by, bx + s * .7, by + s * .4, bx - s * .7, by + s * .4), "#8a5a30", "#4b3427", INK, 1.2)
             p.shape("M%g,%g Q%g,%g %g,%gZ" % (bx, by - s * 1.8, bx + s * 1.3, by - s * .9, bx, by - s * .1), "#f6ecd8", "#cdb98e", INK, 1.2)
     p.shape("M0,%g Q%g,%g %g,%g L%g,%g L0,%gZ" % (h * .94, w * .5, h * .9, w, h * .95, w, h, h), mix(hue, "#26302a", 0.65), "#161c1a", None)

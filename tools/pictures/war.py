@@ -477,7 +477,7 @@ def arrow():
 def shade():
     """Lies on a button that can't be used yet."""
     p = Pic(64)
-    p.circle(32, 32, 31, "#0a0c10@72", "#0a0c10@72", None)
+    p.rect(1, 1, 62, 62, 6, "#0a0c10@72", "#0a0c10@72", None)
     return p
 
 
@@ -485,14 +485,10 @@ def signs():
     made = {"WW_fortrssflag_blue.png": flag(BLUE), "WW_fortrssflag_red.png": flag(CRIMSON), "WW_fortrssHP_blue.png": strength("#4a9ae0"), "WW_fortrssHP_M.png": strength("#e8a02c"),
             "WW_fortrssHP_red.png": strength("#e0503a"), "WW_playerCount_bkg1.png": badge(BLUE), "WW_playerCount_bkg2.png": badge(CRIMSON), "WW_war_arrow.png": arrow(), "WW_war_me.png": ring(),
             "WorldWar_zdjm_zehei_1.png": shade(), "comm_G_picbkg.png": disc(60, "#5a4030", "#3a2a20")}
-    for kind in ("xianzhen", "qixie", "zizhong"):
-        made["WW_mark_%s.png" % kind], made["WW_mark_%s_1.png" % kind] = mark(kind, True), mark(kind, False)
     for kind in ("gongji", "yidong", "yunliang", "bubing", "zhao", "xiexia", "chakan", "jilu", "xinxi"):
         made["WorldWar_jd_%s.png" % kind] = action(kind)
     for kind in ("shadi", "gongcheng", "yunliang"):
         made["WorldWar_%s_i.png" % kind] = merit(kind)
-    for number in (1, 2, 3):
-        made["comm_PVPmark_%d.png" % number] = rank(number)
     for name, size in (("col", (60, 150)), ("row", (150, 60))):  # behind a row of heads
         p = Pic(*size)
         p.rect(1, 1, size[0] - 2, size[1] - 2, 10, "#3a2c24@90", "#241a16@90", GOLD_LOW, 2)

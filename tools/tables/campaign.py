@@ -10,7 +10,7 @@ COPPER = [30010016, 30010017, 30010018, 30010019]  # bags of growing size
 STONE, TICKET, RECRUIT_ORDER, INGOTS = 30010004, 30010034, 30010007, 30020023
 
 # Stages with stars, and the conditions for these. New players have no more than two or three heroes to win with.
-CONDITIONS = {2: "1004,1010,1012", 3: "1003,1011,1010", 4: "1006,1007,1010", 6: "1003,1012,1013", 8: "1007,1011,1013", 10: "1009,1007,1013"}
+CONDITIONS = {2: "1004,1010,1012", 3: "1003,1011,1010", 4: "1004,1007,1010", 6: "1003,1012,1013", 8: "1007,1011,1013", 10: "1003,1007,1013"}
 FIRST_CONDITIONS = "1003,1012,1010"
 
 OFFICERS = {"骑": "骑尉", "步": "都伯", "弓": "弓将", "谋": "军师"}

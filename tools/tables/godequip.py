@@ -102,7 +102,7 @@ def write_challengers():
             star = stars // count + (n > count - stars % count)
             name, troops = (name, troops_of(name)) if name in ABOUT else (name[:-1], name[-1])
             leader = opponents.hero(20070000 + 100 * chapter + n, name, troops, level + star)
-            team = opponents.team(20070000 + 100 * chapter + n, [leader, *officers], level + star, 1 + star / 10)
+            team = opponents.team(20070000 + 100 * chapter + n, [leader, *officers], level + star, .7 + star / 10)
             set, slot = (chapter + (n - 1) // 8 - 1) % len(SETS) + 1, (n - 1) % 8 + 1
             shown, other = (packs.add(40808000 + 100 * s + 8 * (star - 1) + slot, f"{star}星神兵匣", [(piece_id(s, star, slot), 1, 1, 100)])
                             for s in (set, (set + 2) % len(SETS) + 1))

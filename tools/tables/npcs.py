@@ -16,9 +16,9 @@ def hero(name, level):
     return 12000000 + (IDS[name] - 80000000) // 1000 * 100000 + IDS[name] % 1000 * 1000 + max(l for l in LEVELS if l <= level)
 
 
-def power(name, level):
-    quality = ABOUT[name][0]
-    return 60 * quality + 23 * level * (quality + 1)
+def power(quality, level):
+    """What an enemy hero counts: like a player's of that level with nothing on him, more if he is of a high quality."""
+    return max(1500 + 73 * level, 60 * quality + 23 * level * (quality + 1))
 
 
 def army(level, front, back):
@@ -34,7 +34,7 @@ def team(id, name, level, names, cells=(1, 3, 5, 7, 9)):
     """A line-up of the named heroes in these cells of the grid; led, and pictured, by the last of the first three."""
     stands = dict(zip(cells, (hero(n, level) for n in names)))
     leader = names[:3][-1]
-    return [id, name or leader, f"hero_head_{ABOUT[leader][2]}_0", sum(power(n, level) for n in names), level,
+    return [id, name or leader, f"hero_head_{ABOUT[leader][2]}_0", sum(power(ABOUT[n][0], level) for n in names), level,
             *(stands.get(cell, 0) for cell in range(1, 10)), WALL + level - 1, 0, 0, 0]
 
 

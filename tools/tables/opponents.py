@@ -1,6 +1,6 @@
 """Enemy line-ups and reward packs as campaign, tower, daily instances and god-equipment challenges need them."""
 from heroes import WOMEN
-from npcs import ABOUT, IDS, WALL
+from npcs import ABOUT, IDS, WALL, power
 from skills import BOW, FOOT, HORSE, SAGE, skill_id
 from tsv import read, replace
 
@@ -40,8 +40,8 @@ class Opponents:
         cells, quality, (_, leader, face, *_) = [0] * 9, 2 + level // 25, self.heroes[heroes[0]]
         for cell, hero in zip(FORMATIONS[id % len(FORMATIONS)], heroes):
             cells[cell] = hero
-        power = len(heroes) * (60 * quality + 23 * level * (quality + 1))
-        return self.add([id, leader, f"hero_head_{picture(NAMES[face])}_0", round(power * strength), level, *cells, WALL + level - 1, 0, 0, 0])
+        worth = round(len(heroes) * power(quality, level) * strength)
+        return self.add([id, leader, f"hero_head_{picture(NAMES[face])}_0", worth, level, *cells, WALL + level - 1, 0, 0, 0])
 
     def add(self, team):
         self.teams[team[0]] = team

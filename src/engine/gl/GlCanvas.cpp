@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
+#include <cstring>
 
 #include "engine/Frames.h"
 #include "engine/Log.h"
@@ -35,13 +36,14 @@ varying vec4 multiplied;
 uniform sampler2D picture;
 )";
 
-constexpr const char* kPlain = "void main() { gl_FragColor = texture2D(picture, spot) * multiplied; }";
+// Smaller pictures of a texture are taken later than the GPU would, so that what is nearly as large as drawn stays sharp.
+constexpr const char* kPlain = "void main() { gl_FragColor = texture2D(picture, spot, -0.7) * multiplied; }";
 
 // Textures and colours are multiplied by their opacity; looks are written as if they weren't.
 constexpr const char* kLookStart = R"(
 uniform vec2 size;
 vec4 straight(vec4 c) { return c.a > 0.0 ? vec4(c.rgb / c.a, c.a) : c; }
-vec4 at(vec2 p) { return straight(texture2D(picture, p)); }
+vec4 at(vec2 p) { return straight(texture2D(picture, p, -0.7)); }
 #define tint straight(multiplied)
 )";
 constexpr const char* kLookEnd = R"(
@@ -71,6 +73,15 @@ Color mix(Color a, Color b, float t) {
   t = std::clamp(t, 0.f, 1.f);
   const auto between = [t](int x, int y) { return uint8_t(std::lround(float(x) + float(y - x) * t)); };
   return {between(a.r, b.r), between(a.g, b.g), between(a.b, b.b), between(a.a, b.a)};
+}
+
+/// Whether textures of any size may have smaller pictures of themselves.
+bool canShrink() {
+  const auto has = [](GLenum what, const char* word) {
+    const auto* text = reinterpret_cast<const char*>(glGetString(what));
+    return text && std::strstr(text, word);
+  };
+  return has(GL_VERSION, "OpenGL ES 3") || has(GL_EXTENSIONS, "GL_OES_texture_npot");
 }
 
 Rect grow(Rect r, float by) { return {r.x - by, r.y - by, r.w + 2 * by, r.h + 2 * by}; }
@@ -326,6 +337,11 @@ unsigned GlCanvas::textureOf(const Texture& texture) {
   } else {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, pixels.width, pixels.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data());
+    static const bool shrinks = canShrink();
+    if (shrinks && !texture.file.ends_with(".jpg")) {  // those are grounds, which fill the screen
+      glGenerateMipmap(GL_TEXTURE_2D);
+      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    }
   }
   texture.forgetPixels();
   return texture.gpuName;

@@ -36,6 +36,7 @@ constexpr Attribute kAttributes[] = {
     // How it looks
     {"skin", Form::Word, " panel row col grid text digits button check input bar list scroll page "},  // a look of the skin
     {"pic", Form::Word, " image button check bar radial "},  // a picture; for buttons also "normal,pressed,disabled"
+    {"cover", Form::Flag, " image "},  // covers all it stands in, keeps the picture's shape and cuts off the rest
     {"hidden", Form::Flag, ""},
     {"tint", Form::Word, ""},       // a colour of the skin or "#rrggbb"
     {"opacity", Form::Number, ""},  // 0 to 255

@@ -9,6 +9,7 @@
 #include "engine/layout/Timeline.h"
 #include "engine/widgets/Bar.h"
 #include "engine/widgets/CheckBox.h"
+#include "engine/widgets/Cover.h"
 #include "engine/widgets/DigitLabel.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Input.h"
@@ -90,12 +91,12 @@ class Maker {
     const std::string& kind = written_.kind;
     if (kind == "text" || kind == "digits") return text();
     if (kind == "image") {
-      auto image = ::make<Image>(word("pic"));
-      image->setKeepSize(value("w") && value("h"));
+      auto image = written_.flag("cover") ? ::make<Cover>(word("pic")) : ::make<Image>(word("pic"));
+      image->setKeepSize(written_.flag("cover") || (value("w") && value("h")));
       return image;
     }
     if (kind == "button" || kind == "check") {
-      auto button = kind == "button" ? ::make<Button>(word("skin", "button")) : ::make<CheckBox>(word("skin", "check"));
+      auto button = kind == "button" ? ::make<Button>(word("skin", value("pic") ? "" : "button")) : ::make<CheckBox>(word("skin", "check"));
       if (auto* check = dynamic_cast<CheckBox*>(button.get())) check->setOn(written_.flag("on"));
       if (value("pic")) {
         auto pictures = split(*value("pic"), ',');
@@ -191,6 +192,7 @@ class Maker {
     };
     axis(box.x, "w", around_ == Flow::Row);
     axis(box.y, "h", around_ == Flow::Column);
+    if (written_.flag("cover")) box.x.part = box.y.part = 1;
     if (value("grow")) box.grow = number("grow");
     box.full = written_.flag("full");
     box.cell = written_.flag("cell");

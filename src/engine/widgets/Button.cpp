@@ -3,17 +3,7 @@
 #include "engine/Canvas.h"
 #include "engine/Log.h"
 #include "engine/Skin.h"
-#include "engine/widgets/Text.h"
-
-namespace {
-void recolor(Node& node, Color from, Color to) {
-  for (auto& child : node.children()) {
-    auto* text = dynamic_cast<Text*>(child.get());
-    if (text && text->look().color == from) text->setTextColor(to);
-    recolor(*child, from, to);
-  }
-}
-}  // namespace
+#include "engine/widgets/Recolor.h"
 
 Button::Button(std::string look) : look_(std::move(look)) {
   setSize({120, 48});
@@ -47,10 +37,10 @@ void Button::setHighlighted(bool on) { change(highlighted_, on); }
 void Button::change(bool& flag, bool on) {
   if (flag == on) return;
   const bool speaks = skin::hasText(look_);
-  const Color before = speaks ? skin::text(look_, state()).color : Color{};
+  const TextLook* before = speaks ? &skin::text(look_, state()) : nullptr;
   flag = on;
   box_ = nullptr;
-  if (speaks) recolor(*this, before, skin::text(look_, state()).color);
+  if (const TextLook* now = speaks ? &skin::text(look_, state()) : nullptr; now != before) recolor(*this, *before, *now);
 }
 
 /// Shrinks it around its middle and back, whatever its scale is.

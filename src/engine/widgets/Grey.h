@@ -1,5 +1,5 @@
 #pragma once
 #include "engine/Node.h"
 
-/// Draws a node and all below it in grey, or normally again.
+/// Draws a node and all below it in grey, or normally again. Buttons of the skin look as they do while disabled, but still answer.
 void setGrey(Node& top, bool grey);

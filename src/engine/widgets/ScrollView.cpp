@@ -11,6 +11,9 @@ constexpr float kFriction = 3.5f;   // share of its speed that a gliding view lo
 constexpr float kSpring = 12;       // the same for the way back from beyond an end
 constexpr float kSlow = 15;         // a view slower than this stands
 constexpr float kGive = 0.4f;       // how far it follows a finger beyond an end
+
+/// How large what scrolls is in the view.
+Size shownSize(const Node& inner) { return {inner.size().w * inner.scaleX(), inner.size().h * inner.scaleY()}; }
 }  // namespace
 
 ScrollView::ScrollView(Direction direction) : direction_(direction) {
@@ -42,7 +45,8 @@ void ScrollView::setDirection(Direction direction) {
 Vec2 ScrollView::reach() {
   inner();
   arrange(*this);
-  return {std::max(0.f, inner_->size().w - size().w), std::max(0.f, inner_->size().h - size().h)};
+  const Size whole = shownSize(*inner_);
+  return {std::max(0.f, whole.w - size().w), std::max(0.f, whole.h - size().h)};
 }
 
 Vec2 ScrollView::clamped(Vec2 offset) {
@@ -125,13 +129,14 @@ void ScrollView::stop(Vec2 offset) {
 }
 
 void ScrollView::place() {
-  inner_->setPosition({-offset_.x, size().h - inner_->size().h + offset_.y});
+  inner_->setPosition({-offset_.x, size().h - shownSize(*inner_).h + offset_.y});
   hideWhatIsOut();
 }
 
 /// Long lists are cheap when only the rows in view are drawn.
 void ScrollView::hideWhatIsOut() {
-  const Rect view{offset_.x, inner_->size().h - offset_.y - size().h, size().w, size().h};
+  const float scale = inner_->scaleX();
+  const Rect view{offset_.x / scale, inner_->size().h - (offset_.y + size().h) / scale, size().w / scale, size().h / scale};
   for (auto& child : inner_->children()) {
     const Rect box = child->boundingBox();
     child->setOutOfView(box.x > view.x + view.w || box.x + box.w < view.x || box.y > view.y + view.h || box.y + box.h < view.y);
@@ -140,8 +145,11 @@ void ScrollView::hideWhatIsOut() {
 
 void ScrollView::onLayout() {
   if (!inner_) return;
+  const Size own = inner_->size();
+  if (direction_ == Direction::Both && own.w > 0 && own.h > 0) inner_->setScale(std::max({1.f, size().w / own.w, size().h / own.h}));  // a map covers the view
   const bool held = motion_ == Motion::Drag || motion_ == Motion::Glide;
-  const Vec2 most{std::max(0.f, inner_->size().w - size().w), std::max(0.f, inner_->size().h - size().h)};
+  const Size whole = shownSize(*inner_);
+  const Vec2 most{std::max(0.f, whole.w - size().w), std::max(0.f, whole.h - size().h)};
   if (!held) offset_ = {std::clamp(offset_.x, 0.f, most.x), std::clamp(offset_.y, 0.f, most.y)};
   ends_ = ends(offset_);
   place();

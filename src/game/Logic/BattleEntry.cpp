@@ -6,6 +6,7 @@
 #include "game/Data/CWarData.h"
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Scenes.h"
+#include "game/Logic/Sparring.h"
 #include "game/Net/MessageManager.h"
 #include "game/Tools/Tips.h"
 #include "game/Tools/UserEventManager.h"
@@ -28,6 +29,7 @@ void changeScene(int id, const Value& data, bool replace) {
 }  // namespace
 
 void BattleEntry::enterCombat(const std::string& combatId, const Value& context, const Value& stars) {
+  if (!scenes->canGoTo(SceneId::Combat)) return;
   keepContext(combatId, context);
   if (!stars.isNothing()) WarData->CombatResData->infoData = stars;
   const int from = scenes->getCurRunningSceneId();
@@ -61,12 +63,13 @@ void BattleEntry::fetch(const std::string& combatId, std::function<void(bool cam
 }
 
 void BattleEntry::goldMineEnterCombat(const std::string& combatId, const Value& context) {
+  if (!scenes->canGoTo(SceneId::Combat)) return;
   keepContext(combatId, context);
   changeScene(SceneId::Combat, {{"combatId", combatId}}, true);
 }
 
 void BattleEntry::enterGVGBattle(int64_t cityId, bool replace, int64_t countryId) {
-  if (!dataCenter->isOpen(kWars)) return;
+  if (!dataCenter->isOpen(kWars) || !scenes->canGoTo(SceneId::GVG_War)) return;
   if (cityId) gvgBattleCityId = cityId;
   Value data = Value::table();
   if (gvgBattleCityId) data.set("cityId", gvgBattleCityId);
@@ -75,15 +78,13 @@ void BattleEntry::enterGVGBattle(int64_t cityId, bool replace, int64_t countryId
 }
 
 void BattleEntry::enterGoldWar(const Value& data, bool replace) {
-  if (!dataCenter->isOpen(kWars)) return;
+  if (!dataCenter->isOpen(kWars) || !scenes->canGoTo(SceneId::GoldMine)) return;
   if (!data.isNothing()) enterGoldMineData = data;
   changeScene(SceneId::GoldMine, enterGoldMineData, replace);
 }
 
 void BattleEntry::enterGoldWarFromGold(const Value& data) {
-  if (!dataCenter->isOpen(kWars)) return;
-  enterGoldMineData = data;
-  changeScene(SceneId::GoldMine, data, true);
+  enterGoldWar(data, true);
 }
 
 void BattleEntry::doFightEvent(const Value& body) { hooks::askToSpar(body["targetUserId"].num(), body["userName"].text()); }
@@ -100,7 +101,9 @@ void BattleEntry::doFightCancelEvent() {
 
 void BattleEntry::doCombatEvent(const Value& body) {
   const std::string id = body["combatId"].text();
-  if (!id.empty() && std::exchange(sparringId_, id) != id) enterCombat(id);
+  if (id.empty() || std::exchange(sparringId_, id) == id) return;
+  hooks::endSparringRequest();
+  sparring::begin(life_.guard([this, id] { enterCombat(id); }));
 }
 
 void BattleEntry::towerEscape() { messageManager->sendProtocol("Exit"); }

@@ -23,8 +23,10 @@ void CCommander::initRefresh() {
   combat_.refreshJumpFighting(ever.isNothing() || ever.truthy());
   attackerTeam_->initRefresh();
   defenderTeam_->initRefresh();
-  combat_.doLater(10, [this] { combat_.always([this] { update(); }); });
+  ticker_ = combat_.doLater(10, [this] { ticker_ = combat_.always([this] { update(); }); });
 }
+
+CCommander::~CCommander() { combat_.removeUpdater(ticker_); }
 
 /// Sends on as soon as nobody is busy with the last action; those that take no time share a frame.
 void CCommander::update() {
@@ -55,7 +57,7 @@ void CCommander::startRound(const Mission& mission, int64_t round) {
 
 void CCommander::combatFinish() {
   if (std::exchange(combatFinished_, true)) return;
-  doStory(true, combat_.life().guard([this] {
+  doStory(true, life_.guard([this] {
     if (data_->combatType == combatType::RISK) eventManager->sendEvent("DoCacheMsg", {{"MsgCmdNum", MSG_CMD_NUM::RiskCombat}});
     ui::showResult({data_, &combat_});
     eventManager->sendEvent("OneBattleFinish");

@@ -2,8 +2,10 @@
 #include <functional>
 #include <memory>
 
+#include "engine/Life.h"
 #include "game/Data/CCombatResData.h"
 #include "game/Logic/CTeam.h"
+#include "game/Tools/Updater.h"
 
 namespace qel {
 namespace ui {
@@ -15,6 +17,7 @@ class CCombatSkillShow;
 class CCommander {
  public:
   explicit CCommander(ui::CCombat& combat);
+  ~CCommander();
 
   /// Shows both sides as they are before the fight; the replay starts a moment later.
   void initRefresh();
@@ -51,5 +54,7 @@ class CCommander {
   size_t curRoundIndex_ = 0, curActionIndex_ = 0;
   bool combatFinished_ = false;
   Ref<ui::CCombatSkillShow> showSkillLayer_;
+  Ticker ticker_;
+  Life life_;
 };
 }  // namespace qel

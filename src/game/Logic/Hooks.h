@@ -26,6 +26,8 @@ inline Hook<void()> broadcastClear{"broadcastClear"};
 inline Hook<void(const std::string& tipsType, const Value& list)> showGained{"showGained"};
 /// Shows the result of the combat in `qel::WarData` on the running scene, in the window of that `combatType`.
 inline Hook<void(int combatType)> showCombatResult{"showCombatResult"};
+/// Whether such a result is on the running scene.
+inline Hook<bool()> showsResult{"showsResult"};
 /// Makes a comment that drifts over the running scene; it takes its lane from the session controller and leaves by itself.
 inline Hook<Ref<Node>(int64_t id, const std::string& text, Color color)> makeBarrage{"makeBarrage"};
 /// Forgets what the server told of month cards.

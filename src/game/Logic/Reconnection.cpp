@@ -10,6 +10,7 @@
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Logic.h"
 #include "game/Logic/Scenes.h"
+#include "game/Logic/Sparring.h"
 #include "game/Net/MessageManager.h"
 #include "game/Tools/Tips.h"
 #include "game/Tools/Tools.h"
@@ -146,6 +147,7 @@ void CLogic::clearCashData() {
   clearNotices();
   autoSwithType = AutoSwithType::NONE;
   needExitTower = false;
+  sparring::forget();
   gvgBattleCityId = 0;
   gvgWarEnterErrorMsg = {};
   isOtherDeviceRepeatLogin_ = false;

@@ -15,6 +15,9 @@ class Scenes {
   virtual int getSceneNum() const = 0;
   /// The transition of the loading scene, such as "2to3".
   virtual std::string getCurLoadingId() const = 0;
+  /// Whether a change to that scene can begin now: none is under way, and there is a way from here.
+  virtual bool canGoTo(int id) const = 0;
+  // These do nothing where it can't.
   virtual void pushSceneWithLoading(int id, const Value& msgData = {}) = 0;
   virtual void replaceSceneWithLoading(int id, const Value& msgData = {}) = 0;
   virtual void replaceScene(int id) = 0;

@@ -7,15 +7,16 @@
 #include "engine/layout/Layouts.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Grey.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ListView.h"
 #include "engine/widgets/Shade.h"
 #include "engine/widgets/Text.h"
+#include "game/Tools/Cross.h"
 #include "game/Tools/ItemTips.h"
 #include "game/Tools/Levels.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneTextures.h"
-#include "game/Tools/ShaderEffect.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Load/SoundService.h"
 #include "game/config/EntityName.h"
@@ -132,8 +133,8 @@ void NodeTools::loadTextureAndFrame(const std::string& file) {
 
 void NodeTools::removeTextureAndFrame(const std::string& file) { frames::unload(file); }
 
-void NodeTools::setGray(Node& node) { CShaderEffect::setGrayAndChild(&node); }
-void NodeTools::removeGray(Node& node) { CShaderEffect::setRemoveGrayAndChild(&node); }
+void NodeTools::setGray(Node& node) { setGrey(node, true); }
+void NodeTools::removeGray(Node& node) { setGrey(node, false); }
 
 std::unique_ptr<Scene> NodeTools::createScene() {
   auto scene = make<Scene>();
@@ -152,6 +153,7 @@ Ref<Node> NodeTools::createChildNodePopWnd(Node& parent, const std::string& layo
   if (Node* mask = window->child("maskPanel")) {
     mask->setSize(Director::get().visibleSize());
     registerTouch(*mask, {}, {}, [=](const Touch&) { onMask ? onMask() : window->remove(); });
+    addCross(*window, mask);
   }
   arrange(parent);
   return window;

@@ -5,6 +5,7 @@
 #include "game/Logic/Logic.h"
 #include "game/Tools/Tips.h"
 #include "game/Tools/Tools.h"
+#include "game/Tools/Updater.h"
 
 using namespace qel;
 
@@ -26,7 +27,9 @@ CSceneManager::~CSceneManager() {
 std::unique_ptr<Scene> CSceneManager::getSceneById(int id) const {
   const auto maker = makers.find(id);
   if (maker == makers.end()) throw std::invalid_argument("there is no scene " + std::to_string(id));
-  return maker->second();
+  auto scene = maker->second();
+  scene->tag = id;
+  return scene;
 }
 
 bool CSceneManager::isBuilt(int id) {
@@ -35,50 +38,75 @@ bool CSceneManager::isBuilt(int id) {
   return false;
 }
 
+Director& CSceneManager::change() {
+  changedIn_ = updater->frame;
+  return Director::get();
+}
+
 void CSceneManager::pushScene(int id) {
   if (!isBuilt(id)) return;
   sceneStack.push(id);
-  Director::get().push(getSceneById(id));
+  change().push(getSceneById(id));
 }
 
 void CSceneManager::replaceScene(int id) {
   if (!isBuilt(id)) return;
   sceneStack.replaceTop(id);
-  Director::get().replace(getSceneById(id));
+  change().replace(getSceneById(id));
 }
 
 void CSceneManager::popToRootScene() {
   sceneStack.popToRoot();
-  Director::get().popToRoot();
+  change().popToRoot();
+  if (Director::get().scenes().size() == 1) change().replace(getLoadingScene());  // it was about to be left, and has to enter again
+}
+
+bool CSceneManager::canGoTo(int id) const {
+  const Scene* scene = Director::get().running();
+  const bool loads = scene && scene->tag == SceneId::Loading;
+  return !loads && changedIn_ != updater->frame && transition(key(getCurRunningSceneId(), id));
+}
+
+bool CSceneManager::begins(int id) const {
+  if (canGoTo(id)) return true;
+  cclog("there is no way \"" + key(getCurRunningSceneId(), id) + "\" now");
+  return false;
 }
 
 void CSceneManager::pushSceneWithLoading(int id, const Value& data) {
-  const auto* change = transition(key(getCurRunningSceneId(), id));
-  if (change && change->way != SceneWay::Push && change->way != SceneWay::Enter) return replaceSceneWithLoading(id, data);
-  if (!isBuilt(id)) return;
-  loadingDstSceneId = id;
-  curLoadingId = key(getCurRunningSceneId(), id);
-  msgData = data;
-  comesBack_ = false;
-  Director::get().push(getLoadingScene());
+  if (!begins(id)) return;
+  const auto way = transition(key(getCurRunningSceneId(), id))->way;
+  way == SceneWay::Push || way == SceneWay::Enter ? load(id, data, true) : goAside(id, data);
 }
 
 void CSceneManager::replaceSceneWithLoading(int id, const Value& data) {
-  if ((id == SceneId::Main_City || id == SceneId::World_Map) && sceneBelow() == id) return popSceneWithLoading();
-  if (!isBuilt(id)) return;
-  loadingDstSceneId = id;
-  curLoadingId = key(getCurRunningSceneId(), id);
-  msgData = data;
-  comesBack_ = false;
-  Director::get().replace(getLoadingScene());
+  if (begins(id)) goAside(id, data);
 }
 
 void CSceneManager::popSceneWithLoading() {
   const int below = sceneBelow();
-  if (below == 0 || below == SceneId::Loading) return replaceSceneWithLoading(SceneId::Main_City, msgData);
+  if (begins(below && below != SceneId::Loading ? below : int(SceneId::Main_City))) goBack();
+}
+
+void CSceneManager::load(int id, const Value& data, bool over) {
+  if (!isBuilt(id)) return;
+  loadingDstSceneId = id;
+  curLoadingId = key(getCurRunningSceneId(), id);
+  msgData = data;
+  comesBack_ = false;
+  over ? change().push(getLoadingScene()) : change().replace(getLoadingScene());
+}
+
+void CSceneManager::goAside(int id, const Value& data) {
+  (id == SceneId::Main_City || id == SceneId::World_Map) && sceneBelow() == id ? goBack() : load(id, data, false);
+}
+
+void CSceneManager::goBack() {
+  const int below = sceneBelow();
+  if (below == 0 || below == SceneId::Loading) return load(SceneId::Main_City, msgData, false);
   curLoadingId = key(sceneStack.pop(), below);
   comesBack_ = true;
-  Director::get().pop();
+  change().pop();
 }
 
 int CSceneManager::sceneBelow() const {

@@ -19,7 +19,7 @@ inline constexpr char Load[] = "load", Remove[] = "remove";
 }  // namespace qel
 
 /// Leads from scene to scene. A change with loading shows the loading scene first; once that sends "LoadingComplete", the way
-/// on depends on the change's key: "2to4" leads from scene 2 to scene 4.
+/// on depends on the change's key: "2to4" leads from scene 2 to scene 4. There is one such change at a time.
 class CSceneManager : public qel::Scenes {
  public:
   /// Makes each scene by its id. The scene's own file puts its function here:
@@ -37,16 +37,20 @@ class CSceneManager : public qel::Scenes {
   void pushScene(int id);
   void replaceScene(int id) override;
   /// Ends the running scene; the ids stay as they are.
-  void popScene() { Director::get().pop(); }
+  void popScene() { change().pop(); }
   void popToRootScene() override;
 
-  // Changes through the loading scene, which finds there what the caller says about the scene
+  // Changes through the loading scene, which finds there what the caller says about the scene. Nothing happens while another is
+  // under way, and where no way leads there.
+  bool canGoTo(int id) const override;
   /// Over the running scene; a battle and a mining area can't stay below another, so they end.
   void pushSceneWithLoading(int id, const Value& msgData = {}) override;
   /// Puts the scene in place of the running one. A main city or a world map that lies below comes back instead.
   void replaceSceneWithLoading(int id, const Value& msgData = {}) override;
   /// Back to the scene below, or to a new main city if there is none.
   void popSceneWithLoading();
+  /// The same for the loading scene itself when its change has failed.
+  void goBack();
 
   /// The scene on which the player is.
   int getCurRunningSceneId() const override { return sceneStack.getTop(); }
@@ -71,6 +75,13 @@ class CSceneManager : public qel::Scenes {
 
  private:
   static bool isBuilt(int id);
+  /// The director, for a change that it makes at the end of this frame.
+  Director& change();
+  /// `canGoTo`, with a line in the log if not.
+  bool begins(int id) const;
+  /// Shows the loading scene, over the running one or in its place.
+  void load(int id, const Value& msgData, bool over);
+  void goAside(int id, const Value& msgData);
   const qel::SceneTransition* transition(const std::string& key) const;
   int sceneBelow() const;
   void enter(int id);
@@ -81,6 +92,7 @@ class CSceneManager : public qel::Scenes {
   std::string curLoadingId;
   Value msgData;
   int loadingDstSceneId = 0;
+  int changedIn_ = -1;      // the frame of the last change
   bool comesBack_ = false;  // the present change reveals a scene that was there before
   Listener listener_;
 };

@@ -37,6 +37,7 @@ void SevenDays::choose(int day) {
   gift.get_btn->setEnabled(now == Open);
   gift.get_btn.title->setText(words_.take);
   gift.got_mark->setVisible(now == Taken || now == Past);
+  gift.got_mark.tick->setVisible(now == Taken);
   gift.got_mark.title->setText(now == Past ? "已过期" : words_.taken);
   setButtonGlow(*gift.get_btn, now == Open);
   describe(day);

@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/MainCity/Screens.h"
+#include "game/Ui/UiBase/FitRows.h"
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
@@ -28,6 +29,7 @@ CItemFromDialog::CItemFromDialog(const Question& question) : from_(question.from
   panel.title->setText(question.title.empty() ? item.text("itemName") : question.title);
   sources_ = Tools->takeConfig("config/Data/goods/Resfrom", item.ids("origin2"));
   for (auto& source : sources_) panel.infoListView->append(panel.infoListViewcell).title->setText(source.text("source"));
+  fitRows(*ui.bkgPanel, *panel.infoListView);
 }
 
 void CItemFromDialog::OnBtnClick(Button& sender) {

@@ -4,11 +4,7 @@
 #include "game/Tools/Tools.h"
 
 namespace qel::ui {
-std::string starMark(int64_t stars) {
-  std::string mark;
-  for (int64_t i = 0; i < stars; i++) mark += "★";
-  return mark;
-}
+std::string starMark(int64_t stars) { return stars > 0 ? "★" + std::to_string(stars) : ""; }
 
 void showPiece(config::parts::godPiece& cell, int64_t entId, std::optional<int64_t> level, std::optional<int64_t> count) {
   const Row piece = Tools->takeConfig("config/Data/main/armpiece", entId);

@@ -2,6 +2,7 @@
 
 #include "engine/LayoutBox.h"
 #include "game/Data/CKingData.h"
+#include "game/Tools/Cross.h"
 
 namespace qel::ui {
 SideWindows::SideWindows(Layer& owner, const Ref<Node>& overlay, Maker info, Maker list, Maker levelUp)
@@ -41,6 +42,7 @@ void SideWindows::place(Window& window, bool shown, float x) {
   if (!window.node) {
     window.node = overlay_->add(window.make());
     window.node->windows_ = this;
+    addCross(*window.node, [this, &window] { go(&window == &windows_[0] || state_ == List ? Closed : Info); });
     arrange(*overlay_);  // from now on its place is ours
     window.node->setVisible(false);
   }

@@ -133,7 +133,7 @@ void CLoading::goBack() {
   const auto *change = SceneManager->getLoadingData(), *back = SceneManager->getLoadingDataBack();
   loadTextures(change->loadRes, back ? back->loadRes : change->removeRes, false, [this, way = change->way] {
     if (way == SceneWay::Push) SceneManager->popScene();
-    else if (way == SceneWay::Replace) SceneManager->popSceneWithLoading();  // what was replaced is gone: to what lies below
+    else if (way == SceneWay::Replace) SceneManager->goBack();  // what was replaced is gone: to what lies below
     else eventManager->sendEvent("LoadingComplete");
     if (!said_.empty()) Tools->delayTips(said_);
   });

@@ -32,10 +32,20 @@ CityMap::CityMap(Layer& owner, const Ref<Node>& map) : map_(map) {
   });
 }
 
+float CityMap::least() const {
+  const Size screen = Director::get().visibleSize(), map = map_->size();
+  return std::max({1.f, screen.w / map.w, screen.h / map.h});
+}
+
 void CityMap::reset() {
   const Size screen = Director::get().visibleSize();
   map_->setPosition({screen.w / 2, screen.h / 2});
-  map_->setScale(1);
+  map_->setScale(least());
+}
+
+void CityMap::keepInBounds() {
+  map_->setScale(std::max(map_->scaleX(), least()));
+  map_->setPosition(bounded(map_->position()));
 }
 
 void CityMap::show(const Node& place) {
@@ -50,7 +60,7 @@ void CityMap::show(const Node& place) {
 }
 
 Vec2 CityMap::bounded(Vec2 middle) const {
-  const Size screen = Director::get().visibleSize(), map = map_->size();
+  const Size screen = Director::get().visibleSize(), map{map_->size().w * least(), map_->size().h * least()};
   const auto within = [](float at, float low, float high, float otherwise) { return low > high ? otherwise : std::clamp(at, low, high); };
   return {within(middle.x, screen.w + kRightEdge - map.w / 2, map.w / 2, screen.w / 2), within(middle.y, screen.h - map.h / 2, map.h / 2, screen.h / 2)};
 }
@@ -67,7 +77,7 @@ void CityMap::pinch(Vec2 first, Vec2 second) {
   const Vec2 middle = (first + second) * 0.5f;
   const float distance = std::max(1.f, std::hypot(first.x - second.x, first.y - second.y));
   if (!std::exchange(pinchStarts_, false)) {
-    map_->setScale(std::clamp(map_->scaleX() * distance / distance_, 1.f, kMaxZoom));
+    map_->setScale(std::clamp(map_->scaleX() * distance / distance_, least(), std::max(kMaxZoom, least())));
     map_->setPosition(bounded(middle - offset_));
   }
   distance_ = distance;

@@ -19,12 +19,12 @@ class CityMap {
   /// The owner's fingers that nothing else takes move the map.
   CityMap(Layer& owner, const Ref<Node>& map);
   ~CityMap() { updater->remove(glide_); }
-  /// Back to the middle at its own size.
+  /// Back to the middle, no larger than it must be.
   void reset();
   /// Glides there if a place on the map lies at the edge of the screen or beyond.
   void show(const Node& place);
   /// After a change of the window's size it may show what lies beside the map.
-  void keepInBounds() { map_->setPosition(bounded(map_->position())); }
+  void keepInBounds();
   /// A finger was put down, or lifted.
   std::function<void()> onBegan, onEnded;
 
@@ -32,6 +32,8 @@ class CityMap {
   void drag(Vec2 step);
   void pinch(Vec2 first, Vec2 second);
   void glide();
+  /// The smallest scale at which the map covers the screen; 1 where it does so anyway.
+  float least() const;
   /// The place nearest to that one at which the map still fills the screen; its middle if it can't.
   Vec2 bounded(Vec2 middle) const;
 

@@ -1,6 +1,7 @@
 #include "game/Ui/Social/CFriendsAffairNotifyLayer.h"
 
 #include "game/Data/CDataCenter.h"
+#include "game/Ui/UiBase/FitRows.h"
 
 namespace qel::ui {
 CFriendsAffairNotifyLayer::CFriendsAffairNotifyLayer(std::function<void(const Value&)> callback) {
@@ -18,6 +19,7 @@ CFriendsAffairNotifyLayer::CFriendsAffairNotifyLayer(std::function<void(const Va
       remove();
     });
   }
+  fitRows(*ui.bkgPanel, *ui.bkgPanel.membersListView);
 }
 
 void CFriendsAffairNotifyLayer::forget(const Value& id) {

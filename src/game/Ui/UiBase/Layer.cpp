@@ -4,13 +4,26 @@
 
 #include "engine/Director.h"
 #include "engine/Log.h"
+#include "engine/widgets/Panel.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Net/MessageManager.h"
+#include "game/Tools/Cross.h"
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel {
 namespace {
 std::vector<Layer*> hudHiders;  // the open screens that want the head-up display away
+std::vector<Ref<Node>> masks;   // of the windows in view, in the order in which they came
+
+/// Windows over each other darken what is below them once.
+void showTopMask() {
+  std::erase_if(masks, [](auto& mask) { return !mask; });
+  bool seen = false;
+  for (size_t i = masks.size(); i-- > 0;) {
+    masks[i]->setDrawn(!seen);
+    seen = seen || masks[i]->shown();
+  }
+}
 }  // namespace
 
 Layer::Layer(Kind kind) : kind_(kind) {
@@ -48,6 +61,7 @@ void Layer::start() {
       return true;
     });
   }
+  if (mask_ && kind_.maskCloses && !kind_.topBar) addCross(*root_, mask_);
   if (kind_.pops && !kind_.hidesHud) pop();
 }
 
@@ -79,6 +93,7 @@ void Layer::openOverHud() {
   const auto show = [this] {
     if (!std::exchange(waiting_, false)) return;
     setVisible(true);
+    showTopMask();
     if (kind_.pops) pop();
   };
   waiting_ = true;
@@ -103,12 +118,14 @@ void Layer::onNodeEvent(NodeEvent event) {
         sigPairs.keep();
         if (kind_.hidesHud) openOverHud();
       }
+      if (const auto ground = mask_.as<Panel>(); ground && ground->look() == "mask") masks.push_back(mask_), showTopMask();
       entering_ = true;
       guarded("enter", [this] { enter(); });
       entering_ = false;
       break;
     case NodeEvent::EnterTransitionFinish: enterTransitionFinish(); break;
     case NodeEvent::Exit:
+      if (std::erase(masks, mask_)) showTopMask();
       sigPairs.pause();
       exit();
       break;

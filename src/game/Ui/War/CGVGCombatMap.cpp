@@ -112,8 +112,9 @@ void CGVGCombatMap::scrollTo(float percent) {
 
 void CGVGCombatMap::jumpTo(Vec2 point) {
   auto& view = *ui.bkgPanel.worldMapScrollView;
+  const float scale = view.inner().scaleX();
   const Size size = view.size(), whole = ui.bkgPanel.worldMapScrollView.mapbkg->size();
-  const Vec2 most = view.reach(), offset{point.x - size.w * 0.5f, whole.h - size.h + size.w * 0.25f - point.y};
+  const Vec2 most = view.reach(), offset{point.x * scale - size.w * 0.5f, (whole.h - point.y) * scale - size.h + size.w * 0.25f};
   const auto share = [](float way, float whole) { return whole > 0 ? way / whole * 100 : 0; };
   view.jumpTo(Vec2{share(offset.x, most.x), share(offset.y, most.y)});
 }

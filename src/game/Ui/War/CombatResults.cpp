@@ -16,7 +16,10 @@
 
 namespace qel::ui {
 namespace {
+Ref<Layer> shown;  // the last one
+
 const AtStart built([] {
+  hooks::showsResult = [] { return shown && shown->running(); };
   hooks::showCombatResult = [](int) { showResult({WarData->CombatResData, {}}); };
 });
 
@@ -32,7 +35,7 @@ std::unique_ptr<Layer> windowFor(const EndedCombat& ended) {
 }
 }  // namespace
 
-void showResult(const EndedCombat& ended) { putOver(windowFor(ended)); }
+void showResult(const EndedCombat& ended) { shown = putOver(windowFor(ended)); }
 
 void EndedCombat::replay() const {
   if (!combat) return Logic->enterCombat("");

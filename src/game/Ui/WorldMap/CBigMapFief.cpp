@@ -99,8 +99,9 @@ void CBigMapFief::collect() {
 
 void CBigMapFief::scrollToMyFief() {
   auto& view = *ui.fiefMapScrollView;
-  const Size screen = view.size(), map = ui.fiefMapScrollView.mapbkg->size();
-  const Vec2 at = spot(std::clamp<int64_t>(KingData->BaseInfoData->fiefId, first_, last_)).position();
+  const float scale = view.inner().scaleX();
+  const Size screen = view.size(), own = ui.fiefMapScrollView.mapbkg->size(), map{own.w * scale, own.h * scale};
+  const Vec2 at = spot(std::clamp<int64_t>(KingData->BaseInfoData->fiefId, first_, last_)).position() * scale;
   const auto share = [](float offset, float way) { return way > 0 ? std::clamp(offset, 0.f, way) / way * 100 : 0; };
   view.scrollTo(Vec2{share(at.x - screen.w / 2, map.w - screen.w), share(map.h - at.y - screen.h / 2, map.h - screen.h)}, 0.8f);
 }

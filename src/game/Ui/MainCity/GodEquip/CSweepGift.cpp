@@ -3,6 +3,7 @@
 #include "game/Tools/ItemTips.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/GodPiece.h"
+#include "game/Ui/UiBase/FitRows.h"
 
 namespace qel::ui::godEquip {
 CSweepGift::CSweepGift(int64_t chapter, const Value& awards) {
@@ -27,5 +28,6 @@ CSweepGift::CSweepGift(int64_t chapter, const Value& awards) {
       tips::onPiece(*cell.piece, entId, num, false);
     }
   }
+  fitRows(*ui.bkgPanel, *ui.bkgPanel.listView);
 }
 }  // namespace qel::ui::godEquip

@@ -1,0 +1,84 @@
+#include <gmock/gmock.h>
+
+#include "engine/Clock.h"
+#include "engine/Json.h"
+#include "standin/Requests.h"
+#include "tests/net/Wire.h"
+
+namespace {
+struct Ship {
+  int64_t sails = 3;
+  std::string name;
+  KEPT(sails, name)
+};
+struct Harbour {
+  bool open = false;
+  double tide = 1.5;
+  int berths[2] = {1, 2};
+  Rows crews{"crewId"};
+  Value news;
+  std::map<int64_t, Rows> stores;
+  std::map<std::pair<int64_t, int>, Ship> ships;
+  std::set<std::string> flags;
+  std::vector<Value> log;
+  int64_t opens = 0;
+  KEPT(open, tide, berths, crews, news, stores, ships, flags, log, opens)
+};
+struct Fog : MayBeLost {
+  int depth = 1;
+};
+
+TEST(Keeper, WritesAllKindsOfFieldsAndReadsThemAgain) {
+  int port = 0;
+  Keeper before, after;
+  auto& harbour = before.keep<Harbour>(port);
+  harbour = {true, 2.25, {5, 6}, Rows("crewId", Value::list({{{"crewId", 7}, {"num", 9}}})), {{"text", "船到"}}, {{4, Rows("place", Value::list({{{"place", 2}}}))}},
+             {{{3, 1}, {8, "凤翔"}}}, {"red", "blue"}, {1, "two"}, 1234567890123};
+  before.keep<Fog>(port).depth = 5;
+  const Value written = before.written();
+  after.read(fromJson(toJson(written), "harbour"));
+  EXPECT_EQ(after.written(), written);  // not asked for yet
+  const auto& again = after.keep<Harbour>(port);
+  EXPECT_EQ(after.written(), written);
+  EXPECT_EQ(again.ships.at({3, 1}).name, "凤翔");
+  EXPECT_EQ(again.stores.at(4).key(), "place");
+  EXPECT_EQ(after.keep<Fog>(port).depth, 1);
+}
+
+TEST(Keeper, ABeginnersValuesStandForWhatAnOlderRecordLacks) {
+  int port = 0;
+  Keeper keeper;
+  keeper.read({{"Harbour", {{"open", 1}, {"gone", 3}, {"ships", Value::list({Value::list({Value::list({1, 1}), {{"name", "old"}}})})}}}});
+  const auto& harbour = keeper.keep<Harbour>(port);
+  EXPECT_TRUE(harbour.open);
+  EXPECT_EQ(harbour.tide, 1.5);
+  EXPECT_EQ(harbour.ships.at({1, 1}).sails, 3);
+}
+
+/// What the areas below have heard, with the hour in which it came.
+std::vector<std::string> heard;
+void hear(const std::string& what) { heard.push_back(what + " " + std::to_string((deviceTime() - 1700000000000) / 3600000)); }
+
+const Area harbour([] {
+  atTime(&Harbour::opens, [](Player& me) {
+    hear("opens");
+    me.of<Harbour>().crews.add({{"crewId", 1}, {"leaves", deviceTime() + 7200000}});
+  });
+  atTime(&Harbour::crews, "leaves", [](Player&, Value& crew) { hear("crew " + crew["crewId"].toText()); });
+  atMidnight([](Player& me) {
+    if (me.find<Harbour>()) hear("midnight");
+  });
+});
+
+TEST_F(Wire, WhatIsDueHappensAtItsOwnTimeAndInOrder) {
+  ASSERT_TRUE(working());
+  ask("Login", {{"aid", 1}});
+  auto& mine = server.players().back().of<Harbour>();
+  mine.crews.add({{"crewId", 2}, {"leaves", now + 2 * 3600000}});
+  mine.opens = now + 3600000;
+  holdClock(now += 49 * 3600000);
+  server.step();
+  // The first midnight is near: the clock stands at 6:13 in the morning of China.
+  EXPECT_THAT(heard, testing::ElementsAre("opens 1", "crew 2 2", "crew 1 3", "midnight 17", "midnight 41"));
+}
+}  // namespace
