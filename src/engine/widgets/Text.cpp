@@ -39,6 +39,11 @@ void Text::setOutline(Color color, float width) {
   set();
 }
 
+void Text::setShadow(Color color) {
+  look_.shadow = color;
+  set();
+}
+
 void Text::setWrap(float width) {
   if (width == wrap_) return;
   wrap_ = width;

@@ -17,6 +17,7 @@ class Text : public Node {
   /// The colour of the letters; `setColor` tints the whole node.
   void setTextColor(Color color);
   void setOutline(Color color, float width);
+  void setShadow(Color color);
   /// Breaks lines at that width; 0 lets the text run on.
   void setWrap(float width);
   float wrap() const { return wrap_; }
