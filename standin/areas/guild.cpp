@@ -444,8 +444,9 @@ const Area leading([] {
     me.stop("dismiss");
   });
   on("ChangeLeader", [](Player& me, const Value& ask) {
-    ruled(me, Transfer).setting.set("changeLeaderCD", deviceTime() + kMinute);
+    auto& guild = ruled(me, Transfer);
     mate(me, ask["targetUserId"]);
+    guild.setting.set("changeLeaderCD", deviceTime() + kMinute);
     me.later(kMinute, [heir = ask["targetUserId"]](Player& me) {
       auto& guild = me.of<Guild>();
       Value& who = mate(me, heir);
