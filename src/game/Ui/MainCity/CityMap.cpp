@@ -44,7 +44,7 @@ void CityMap::reset() {
 }
 
 void CityMap::keepInBounds() {
-  map_->setScale(std::max(map_->scaleX(), least()));
+  if (map_->scaleX() >= 1) map_->setScale(std::max(map_->scaleX(), least()));  // the guide shows the whole land smaller
   map_->setPosition(bounded(map_->position()));
 }
 
