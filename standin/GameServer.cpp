@@ -61,7 +61,8 @@ void GameServer::act(const std::function<void()>& change) {
 
 /// What the players' records have for a time that has come, one after another.
 void GameServer::goOn() {
-  for (;;) {
+  constexpr int kMost = 100000;  // one that never has enough mustn't stop the others
+  for (int count = 0; count < kMost; ++count) {
     int64_t time = deviceTime() + 1;
     const Due* next = nullptr;
     Player* who = nullptr;

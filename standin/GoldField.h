@@ -24,6 +24,12 @@ class GoldField {
   void order(Player& me, const Value& armyIds);
   void endCoolDown(Player& me);
 
+  /// When the next army comes to where it is going, or 0; what happens then.
+  int64_t nextArrival() const;
+  void reach(Player& me);
+  /// The time of somebody's state is up: that of a brigand or a camp.
+  void change(Player& me, Value& user);
+
   KEPT(area, users, armies, points_, protected_, buffs_, base_, baseArea_, home_, moves_, steps_, guild_)
   int64_t area = 0;
   Rows users{"userId"};  // everybody on the map, without his armies
@@ -43,7 +49,6 @@ class GoldField {
   void meet(Player& me, Value& army, int64_t userId);
   void goBack(Player& me, int64_t army);
   void returned(Player& me, int64_t army);
-  void wait(Player& me, int64_t army);
   void attackOn(Player& me);
   void brigand(Player& me, int64_t id, int64_t near);
   int64_t freePoint(Player& me, int64_t near = 0) const;

@@ -8,11 +8,11 @@ struct Guild {
 
   Value about;    // as "GetMyGuildData" tells it
   Value setting;  // as "GetGuildSetting" does
-  int64_t contribution = 800, tallies = 30, bought = 0;
+  int64_t contribution = 800, tallies = 30, bought = 0, heir = 0;
   bool greets = false;  // its notice waits for him
   Rows techs{"entId"}, applicants{"inviteId"}, invited{"inviteId"};
   Value::List events;
-  KEPT(about, setting, contribution, tallies, bought, greets, techs, applicants, invited, events)
+  KEPT(about, setting, contribution, tallies, bought, heir, greets, techs, applicants, invited, events)
 };
 
 /// All guilds there are, the player's own included: {guildId, guildName, leaderName, guildLv, countryId, memberNum, maxNum,

@@ -90,6 +90,7 @@ void Player::reckon() {
   const auto level = tables.takeConfig("config/Data/main/LvParaLimit", user["usrLv"]);
   user.set("nextLvHonor", level["honor"]);
   user.set("hpPointLimit", level["hpPointLimit"]);
+  user.set("actionLimit", level["actionPointLimit"]);
   user.set("maxexpPool", level["expPointLimit"]);
   for (auto [building, effect, number] : {std::tuple{ent::guanfu, "MONEY_CAPACITY", "moneyCapacity"}, {ent::guanfu, "BRONZE_CAPACITY", "bronzeCapacity"},
                                           {ent::shichang, "MONEY_YIELD", "moneyProcNum"}, {ent::shichang, "MONEY_LIMIT", "moneyLimit"},

@@ -41,7 +41,7 @@ struct Calendar {
 };
 
 const Area calendar([] {
-  atBegin([](Player& me) { me.of<Calendar>(); });
+  atLogin([](Player& me) { me.of<Calendar>(); });
   atTime(&Calendar::midnight, [](Player& me) {
     me.of<Calendar>().midnight = Calendar::next();
     for (auto& action : midnights()) action(me);

@@ -46,20 +46,29 @@ struct Due {
 std::vector<Due>& dues();
 
 /// Has something done when a time comes that a player's records have: a field of a struct that is kept for him, `atTime(&Sale::end, [](Player&
-/// me) {...})`, or of rows there or in himself, `atTime(&Player::techs, "finishTime", [](Player& me, Value& tech) {...})`. Whoever wants it
-/// sets that field; it is cleared when the time comes. All happens at its own time and in order, also what was due while no server ran.
+/// me) {...})`, or of a record or rows there or in himself, `atTime(&Player::techs, "finishTime", [](Player& me, Value& tech) {...})`.
+/// Whoever wants it sets that field; it is cleared when the time comes. All happens at its own time and in order, also what was due while
+/// no server ran.
 template <class T, class F> void atTime(int64_t T::*time, F then) {
   dues().push_back({[=](Player& me) { return me.find<T>() ? me.find<T>()->*time : 0; },
                     [=](Player& me) { me.find<T>()->*time = 0, then(me); }});
 }
-template <class T, class F> void atTime(Rows T::*rows, const char* field, F then) {
-  const auto first = [=](Player& me) { return me.find<T>() ? (me.find<T>()->*rows).first(field) : nullptr; };
+template <class T, class R, class F> void atTime(R T::*rows, const char* field, F then) {
+  const auto first = [=](Player& me) -> Value* {
+    auto* mine = me.find<T>();
+    if (!mine) return nullptr;
+    if constexpr (std::is_same_v<R, Rows>) return (mine->*rows).first(field);
+    else return (mine->*rows)[field].num() ? &(mine->*rows) : nullptr;
+  };
   dues().push_back({[=](Player& me) { return first(me) ? (*first(me))[field].num() : 0; },
                     [=](Player& me) {
                       auto& row = *first(me);
                       row.remove(field), then(me, row);
                     }});
 }
+/// The same where a time must stay or lies deeper: the one function finds the next, 0 if there is none, the other sees to it that it isn't
+/// found again.
+inline void atTime(std::function<int64_t(Player& me)> time, std::function<void(Player& me)> then) { dues().push_back({std::move(time), std::move(then)}); }
 /// Has something done for each player at midnight in the game's calendar, also for those that he was away for. `atMidnight(&Tower::renew)`
 /// calls that for whoever has one, with him if it takes him.
 void atMidnight(std::function<void(Player& me)> action);

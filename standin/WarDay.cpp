@@ -88,7 +88,15 @@ void WarDay::begin(int64_t next) {
     for (auto& war : kWars) noteBid(war.cityId);  // how the bidding stands before he joins in
   end = deviceTime() + now.seconds * 1000;
   tell(first);
-  me_.later(now.seconds * 1000, [after = now.after](Player& me) { me.of<WarDay>().begin(after); }, "war day");
+}
+
+void WarDay::goOn() {
+  if (const auto after = kPeriods.at(period).after; after != Bid) begin(after);
+  else me_.later(0, [](Player& me) { me.of<WarDay>().begin(Bid); }, "war day");
+}
+void WarDay::goOnAtPass() {
+  if (const auto after = kPassPhases.at(passStatus).after; after != Waiting) beginPass(after);
+  else me_.later(0, [](Player& me) { me.of<WarDay>().beginPass(Waiting); }, "war pass");
 }
 
 void WarDay::tell(bool anew) {
@@ -114,7 +122,6 @@ void WarDay::beginPass(int64_t status) {
   const Stretch& now = kPassPhases.at(status);
   passStatus = status;
   passEnd = deviceTime() + now.seconds * 1000;
-  me_.later(now.seconds * 1000, [after = now.after](Player& me) { me.of<WarDay>().beginPass(after); }, "war pass");
 }
 
 WarDay::Leader WarDay::leader(int64_t cityId, int group) {

@@ -44,6 +44,9 @@ class WarDay {
   bool isHis() const { return signedUp.cityId || atPass.cityId || !bids_.empty(); }
   /// The same for the war at the pass.
   void beginPass(int64_t status);
+  /// What follows when a period, or a part of the war at the pass, has ended. Nobody fights the days that were missed: the next one begins now.
+  void goOn();
+  void goOnAtPass();
 
   int64_t period = 0, end = 0;    // server time
   int64_t passStatus = 0, passEnd = 0;

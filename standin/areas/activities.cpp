@@ -8,6 +8,7 @@ struct OnlineGift {
   int64_t level = 0, due = 0;
   KEPT(level, due)
   OnlineGift() { goOn(); }
+  void renew() { level = 0, goOn(); }
   Row award(int64_t id) const { return tables.takeConfig("config/Data/goods/OnlineAward", id); }
   void goOn() {
     const auto next = award(level + 1);
@@ -18,6 +19,7 @@ struct OnlineGift {
 };
 
 const Area activities([] {
+  atMidnight(&OnlineGift::renew);
   on("GetOnlineGift", [](Player& me, const Value&) { return me.of<OnlineGift>().told(); });
   on("RewardOnlineGift", [](Player& me, const Value&) {
     auto& gift = me.of<OnlineGift>();

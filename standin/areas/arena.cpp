@@ -13,13 +13,21 @@ struct Arena {
   int64_t rank = kLast, oldRank = kLast, best = kLast;
   int64_t freeNum = 0, feeNum = 0;
   bool rewarded = true;
-  int64_t drawn = 0;
+  int64_t drawn = 0, settles = 0;
   Value opponents;
   Rows reports{"reportId"};
   explicit Arena(const Player& me) {
     if (me.choice("as").text() == "starter") rank = 125, oldRank = 130, best = 120, freeNum = 8, rewarded = false;
+    settle();
   }
-  KEPT(rank, oldRank, best, freeNum, feeNum, rewarded, drawn, opponents, reports)
+  KEPT(rank, oldRank, best, freeNum, feeNum, rewarded, drawn, settles, opponents, reports)
+  void renew() { freeNum = feeNum = 0; }
+  /// At nine in the evening of China the ranks count for the next award.
+  void settle() {
+    constexpr int64_t kHour = 3600000, kDay = 24 * kHour, kNine = 13 * kHour;
+    if (settles) oldRank = rank, rewarded = false;
+    settles = (deviceTime() + kDay - kNine) / kDay * kDay + kNine;
+  }
 };
 
 /// Who stands on a place: of level 80 on the first, of level 8 on the last that counts.
@@ -68,6 +76,8 @@ std::string fightWith(Player& me, int64_t userId) {
 }
 
 const Area arena([] {
+  atMidnight(&Arena::renew);
+  atTime([](Player& me) { return me.find<Arena>() ? me.find<Arena>()->settles : 0; }, [](Player& me) { me.of<Arena>().settle(); });
   on("GetArenaView", [](Player& me, const Value& ask) {
     auto& arena = me.of<Arena>();
     if (ask["refresh"].truthy() || arena.opponents.isNothing()) draw(arena);

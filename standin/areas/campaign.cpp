@@ -49,6 +49,9 @@ struct Campaign {
     if (stages.get(id).isNothing()) stages.add({{"guanQiaId", id}, {"star", 0}, {"leftNum", stageRow(id)["maxJoinNum"]}});
     return stages[id];
   }
+  void renew() {
+    for (auto& [id, stage] : stages) stage.set("leftNum", stageRow(id)["maxJoinNum"]);
+  }
   void win(int64_t id, int64_t stars) {
     auto& won = stage(id);
     won.set("star", std::max(won["star"].num(), stageRow(id).num("type") == 2 ? stars : 1));
@@ -127,6 +130,7 @@ void winUntil(Player& me, int64_t last) {
 }
 
 const Area campaign([] {
+  atMidnight(&Campaign::renew);
   atBegin([](Player& me) {
     if (me.choice("as").text() == "newcomer") winUntil(me, me.choice("maxSceneId_1").num());
   });

@@ -72,7 +72,14 @@ void buildNext(Player& me) {
     }
 }
 
+/// Copper and wood can be bought so often a day.
+void renewPurchases(Player& me) {
+  for (auto left : {"moneyBuyNum", "bronzeBuyNum"}) me.user.set(left, tables.takeConfig("config/Data/main/ResourceBuyVipConf", me.user["vipLv"])["buyNum"]);
+}
+
 const Area city([] {
+  atBegin(renewPurchases);
+  atMidnight(renewPurchases);
   atTime(&Player::buildings, "finishTime", [](Player& me, Value& building) {
     end(me, building, true);
     me.push("CastleBuild", building);

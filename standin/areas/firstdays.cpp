@@ -51,14 +51,12 @@ Value signIn(Player& me, const Value& ask) {
   const auto reward = tables.takeConfig("config/Data/goods/SignReward", ++mine.signNum);
   me.open(reward.num("dropEntId"));
   if (const auto noble = reward.num("vipLv"); noble && noble <= me.user["vipLv"].num()) me.open(reward.num("vipDropEntId"));
-  if (day == today) {
-    setActivity(me, "signStatus", 0);
-    me.later(86400000 - (deviceTime() + 8 * 3600000) % 86400000, [](Player& me) { setActivity(me, "signStatus", 1); }, "sign-in");
-  }
+  if (day == today) setActivity(me, "signStatus", 0);
   return {{"signNum", mine.signNum}, {"isGain", mine.isGain()}};
 }
 
 const Area firstDays([] {
+  atMidnight([](Player& me) { setActivity(me, "signStatus", 1); });
   on("GetSignData", [](Player& me, const Value&) {
     auto& mine = me.of<FirstDays>();
     mine.beginMonth();

@@ -34,6 +34,12 @@ struct Friends {
   }
   Rows list{"userId"}, applied{"userId"}, black{"userId"};
   KEPT(list, applied, black)
+  /// The day's gifts may go out, and each friend's comes into the bottle.
+  void renew(Player& me) {
+    for (auto& [id, row] : list) row.set("isGift", 0);
+    auto& stamina = me.of<Bottle>().stamina;
+    stamina = std::min<int64_t>(30, std::max<int64_t>(0, stamina) + int64_t(list.size()));
+  }
 
   Value friends(Player& me) const {
     Value own = entryOf(personOf(me)), all;
@@ -58,6 +64,7 @@ bool isFriend(Player& me, const Value& userId) { return !me.of<Friends>().list.g
 
 namespace {
 const Area friends([] {
+  atMidnight(&Friends::renew);
   on("GetFriendList", [](Player& me, const Value&) {
     auto& mine = me.of<Friends>();
     return Value{{"friendNum", mine.list.size()}, {"maxFriendNum", kMost}, {"friendList", mine.friends(me)}};

@@ -63,6 +63,7 @@ struct Chapters {
     if (me.choice("as").text() == "newcomer") open = 1, yueLi = 0, usedFree = 0;
     else search(open, false), at(open, 0).set("status", int(kWaits)), at(open, 1).set("status", int(kTaken)), beaten[open] = {idAt(open, 0), idAt(open, 1)};
   }
+  void renew() { usedFree = usedItem = 0; }
   Value& at(int64_t chapter, int64_t place) { return found.at(chapter)[place + 1]; }
   int64_t idAt(int64_t chapter, int64_t place) { return at(chapter, place)["riskId"].num(); }
 
@@ -93,6 +94,7 @@ struct Chapters {
 };
 
 const Area godPieces([] {
+  atMidnight(&Chapters::renew);
   on("GetArmPieceInBag", [](Player& me, const Value&) { return Value{{"infoList", me.pieces.list()}}; });
   on("PutOnArmPiece", [](Player& me, const Value& ask) {
     auto& hero = me.heroes[ask["heroId"]];

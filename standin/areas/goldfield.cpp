@@ -67,6 +67,8 @@ Value person(Player& me, int64_t n) {
 }
 
 const Area goldfield([] {
+  atTime([](Player& me) { return me.find<GoldField>() ? me.find<GoldField>()->nextArrival() : 0; }, [](Player& me) { me.of<GoldField>().reach(me); });
+  atTime(&GoldField::users, "nextStsTime", [](Player& me, Value& user) { me.of<GoldField>().change(me, user); });
   const auto field = [](auto act) { return [=](Player& me, const Value& ask) { return act(me.of<GoldField>(), me, ask); }; };
   on("EnterGoldMine", field([](GoldField& mine, Player& me, const Value& ask) {
        const int64_t asked = ask["goldMineId"].num();
@@ -183,11 +185,6 @@ void GoldField::fill(Player& me) {
       if (country != own) {  // it is being rebuilt
         camp.set("sts", 1);
         camp.set("nextStsTime", deviceTime() + 30 * kSecond);
-        me.later(30 * kSecond, [id](Player& me) {
-          auto& field = me.of<GoldField>();
-          field.users[id].set("sts", 0);
-          field.tell(me, "GoldUser", {{"userId", id}, {"sts", 0}});
-        }, "gold camp");
       }
       add(camp);
     }
@@ -322,18 +319,21 @@ void GoldField::send(Player& me, int64_t id, int64_t to, int64_t ms) {
   Value& army = armies[id];
   setOut(army, users[army["userId"]]["pointId"], to, ms);
   tell(me, "ArmyOutMsg", {{"army", army}});
-  wait(me, id);
 }
 
-/// Has an army arrive when its time has come.
-void GoldField::wait(Player& me, int64_t id) {
-  me.later(std::max<int64_t>(0, armies[id]["endime"].num() - deviceTime()), [id](Player& me) {
-    auto& field = me.of<GoldField>();
-    const Value& army = field.armies.get(id);
-    if (army["status"].num() != kMarching) return;
-    if (army["pointId"] == field.users[army["userId"]]["pointId"]) field.returned(me, id);
-    else field.arrive(me, id);
-  }, "gold army " + std::to_string(id));
+int64_t GoldField::nextArrival() const {
+  int64_t next = 0;
+  for (auto& [id, army] : armies)
+    if (const auto time = army["endime"].num(); army["status"].num() == kMarching && (!next || time < next)) next = time;
+  return next;
+}
+
+void GoldField::reach(Player& me) {
+  const int64_t now = nextArrival();
+  for (auto& [id, army] : armies) {
+    if (army["status"].num() != kMarching || army["endime"].num() != now) continue;
+    return army["pointId"] == users[army["userId"]]["pointId"] ? returned(me, id) : arrive(me, id);
+  }
 }
 
 void GoldField::arrive(Player& me, int64_t id) {
@@ -379,7 +379,6 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
     if (other["heartNum"].num() >= other["maxHeartNum"].num()) {
       other.set("sts", 3);
       other.set("nextStsTime", deviceTime() + kMinute);
-      me.later(kMinute, [userId](Player& me) { me.of<GoldField>().drop(me, userId); }, "brigand " + std::to_string(userId));
     }
   } else if (mine || other["userId"] == me.user["userId"]) {
     news.battle(me, GoldNews::side(own, army["armyType"].num()), GoldNews::side(other));
@@ -394,13 +393,11 @@ void GoldField::goBack(Player& me, int64_t id) {
   army.set("armyUserId", 0);
   setOut(army, army["pointId"], users[army["userId"]]["pointId"], ms);
   tell(me, "ArmyOutBack", {{"army", army}});
-  wait(me, id);
 }
 
 void GoldField::returned(Player& me, int64_t id) {
   Value& army = armies[id];
   army.set("status", kRest);
-  me.stop("gold army " + std::to_string(id));
   tell(me, "ArmyOutBackArriveMsg", {{"army", army}});
 }
 
@@ -414,7 +411,6 @@ void GoldField::hurry(Player& me, int64_t pos) {
   raise(army, "fastTime", gained);
   raise(army, "endime", -gained);
   tell(me, "FastArmyOutMsg", {{"armyId", army["id"]}});
-  wait(me, army["id"].num());
 }
 
 void GoldField::comeHome(Player& me, int64_t pos, bool atOnce) {
@@ -432,7 +428,6 @@ void GoldField::comeHome(Player& me, int64_t pos, bool atOnce) {
   army.set("endime", deviceTime() + gone);
   army.set("fastTime", 0);
   tell(me, "ArmyOutBack", {{"army", army}});
-  wait(me, id);
 }
 
 void GoldField::recall(Player& me, int64_t pos) {
@@ -478,16 +473,17 @@ void GoldField::brigand(Player& me, int64_t id, int64_t near) {
   thief.set("sts", 1);
   thief.set("nextStsTime", deviceTime() + 15 * kSecond);
   settle(me, thief);
-  const std::string name = "brigand " + std::to_string(id);
-  me.later(15 * kSecond, [id, name](Player& me) {
-    auto& field = me.of<GoldField>();
-    field.users[id].set("sts", 0);
-    field.users[id].set("heartNum", 1);
-    field.users[id].set("nextStsTime", deviceTime() + 3 * kMinute);
-    hurt(field.armies[id * 10 + 1], 90);
-    field.tell(me, "GoldUser", field.told(id));
-    me.later(3 * kMinute, [id](Player& me) { me.of<GoldField>().drop(me, id); }, name);
-  }, name);
+}
+
+void GoldField::change(Player& me, Value& user) {
+  const Value id = user["userId"];
+  if (user["userType"].num() == kThief && user["sts"].num() != 1) return drop(me, id.num());
+  user.set("sts", 0);
+  if (user["userType"].num() != kThief) return tell(me, "GoldUser", {{"userId", id}, {"sts", 0}});
+  user.set("heartNum", 1);
+  user.set("nextStsTime", deviceTime() + 3 * kMinute);
+  hurt(armies[id.num() * 10 + 1], 90);
+  tell(me, "GoldUser", told(id.num()));
 }
 
 /// A neighbour marches on his base.
@@ -506,10 +502,6 @@ void GoldField::attackOn(Player& me) {
 void GoldField::live(Player& me) {
   me.later(kSecond, [](Player& me) { me.of<GoldField>().live(me); }, "gold field");
   const int64_t step = ++steps_, own = me.user["userId"].num();
-  if (me.user["actionPointTime"].num() <= deviceTime()) {
-    if (me.user["actionPoint"].num() < me.user["actionLimit"].num()) me.gain("actionPoint", 1);
-    me.user.set("actionPointTime", deviceTime() + 15 * kMinute);
-  }
   if (const int64_t guild = me.user["guildId"].num(); guild != guild_ && !users.get(own).isNothing()) {
     guild_ = guild;
     users[own].set("guildId", guild);

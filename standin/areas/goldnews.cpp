@@ -23,7 +23,6 @@ Value mate(Player& me, int64_t n) {
 
 /// What a battle that is over brought: a record to watch, or gold and experience.
 void end(Player& me, Value& report, bool replay, bool won) {
-  report.remove("endTime");
   if (replay) {
     report.set("combatId", keepFight(me.world, decidedFight(me, kFoe, won), kGoldMineFight));
     report.set("combatExpireTime", deviceTime() + 30 * kMinute);
@@ -80,6 +79,8 @@ std::pair<int64_t, int64_t> countriesOf(int64_t area) {
 }
 
 const Area goldnews([] {
+  for (auto reports : {&GoldNews::mine, &GoldNews::guild})
+    atTime(reports, "endTime", [](Player& me, Value& report) { end(me, report, report["id"].num() % 2, report["atk"]["userId"] == me.user["userId"]); });
   const auto reports = [](Rows& rows) { return rows.size() ? Value{{"reports", rows.list()}} : Value::table(); };
   on("GetMyCombatReport", [=](Player& me, const Value&) { return reports(me.of<GoldNews>().mine); });
   on("GetGuildCombatReport", [=](Player& me, const Value&) {
@@ -191,12 +192,7 @@ Value& GoldNews::add(Player& me, Value report) {
 
 void GoldNews::battle(Player& me, const Value& atk, const Value& def) {
   constexpr int64_t kTime = 30 * kSecond;
-  const Value id = add(me, {{"goldMineId", goldMineId}, {"startTime", deviceTime()}, {"endTime", deviceTime() + kTime}, {"win", true}, {"atk", atk}, {"def", def}})["id"];
-  me.later(kTime, [=](Player& me) {
-    auto& news = me.of<GoldNews>();
-    auto& rows = news.mine.get(id.num()).isNothing() ? news.guild : news.mine;
-    end(me, rows[id], id.num() % 2, atk["userId"] == me.user["userId"]);
-  });
+  add(me, {{"goldMineId", goldMineId}, {"startTime", deviceTime()}, {"endTime", deviceTime() + kTime}, {"win", true}, {"atk", atk}, {"def", def}});
 }
 
 void GoldNews::count(Player& me, int64_t kind, int64_t by) {

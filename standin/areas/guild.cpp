@@ -86,7 +86,8 @@ void leave(Player& me) {
   me.user.set("guildId", 0);
   me.user.set("guildName", "");
   me.user.set("guildPost", 0);
-  for (auto step : {"dismiss", "transfer", "applicants"}) me.stop(step);
+  for (auto wait : {"dismissCD", "changeLeaderCD"}) me.of<Guild>().setting.remove(wait);
+  me.stop("applicants");
 }
 
 /// The guild of a player who may do that; refuses anybody else.
@@ -342,6 +343,23 @@ const Area membership([] {
 });
 
 const Area leading([] {
+  atTime(&Guild::setting, "dismissCD", [](Player& me, Value&) {
+    leave(me);
+    me.tell();
+    notify(me, "GuildDismiss");
+  });
+  atTime(&Guild::setting, "changeLeaderCD", [](Player& me, Value&) {
+    auto& guild = me.of<Guild>();
+    Value& who = mate(me, guild.heir);
+    who.set("guildPostId", Guild::kLeader);
+    guild.about.set("leaderName", who["userName"]);
+    me.user.set("guildPost", Guild::kRecruit);
+    me.tell();
+    notify(me, "GuildPosChange");
+  });
+  atMidnight([](Player& me) {
+    if (auto* guild = me.find<Guild>()) guild->bought = 0;
+  });
   const auto answerApplicant = [](Player& me, int64_t id, bool permit) {
     auto& guild = ruled(me, User);
     guild.applicants[id];  // refused if he isn't there
@@ -433,34 +451,17 @@ const Area leading([] {
   // Both take a minute, in which they can be stopped.
   on("DismissGuild", [](Player& me, const Value&) {
     ruled(me, Disband).setting.set("dismissCD", deviceTime() + kMinute);
-    me.later(kMinute, [](Player& me) {
-      leave(me);
-      me.tell();
-      notify(me, "GuildDismiss");
-    }, "dismiss");
   });
   on("StopDismissGuild", [](Player& me, const Value&) {
     ruled(me, Disband).setting.remove("dismissCD");
-    me.stop("dismiss");
   });
   on("ChangeLeader", [](Player& me, const Value& ask) {
     auto& guild = ruled(me, Transfer);
-    mate(me, ask["targetUserId"]);
+    guild.heir = mate(me, ask["targetUserId"])["userId"].num();
     guild.setting.set("changeLeaderCD", deviceTime() + kMinute);
-    me.later(kMinute, [heir = ask["targetUserId"]](Player& me) {
-      auto& guild = me.of<Guild>();
-      Value& who = mate(me, heir);
-      who.set("guildPostId", Guild::kLeader);
-      guild.about.set("leaderName", who["userName"]);
-      guild.setting.remove("changeLeaderCD");
-      me.user.set("guildPost", Guild::kRecruit);
-      me.tell();
-      notify(me, "GuildPosChange");
-    }, "transfer");
   });
   on("StopChangeLeader", [](Player& me, const Value&) {
     ruled(me, Transfer).setting.remove("changeLeaderCD");
-    me.stop("transfer");
   });
 });
 }  // namespace

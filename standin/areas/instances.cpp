@@ -11,6 +11,9 @@ struct Instances {
   Rows types{"actTypeRiskId", Value::list({{{"actTypeRiskId", 1}, {"num", 0}, {"curActRiskId", 10003}}, {{"actTypeRiskId", 2}, {"num", 0}, {"curActRiskId", 0}},
                                            {{"actTypeRiskId", 3}, {"num", 1}, {"curActRiskId", lastOf(3)}}, {{"actTypeRiskId", 4}, {"num", 3}, {"curActRiskId", 40001}}})};
   KEPT(types)
+  void renew() {
+    for (auto& [id, type] : types) type.set("num", 0);
+  }
   static int64_t lastOf(int64_t type) {
     int64_t last = 0;
     for (Row stage : tables.requireConfig("config/Data/battle/ActRisk"))
@@ -45,6 +48,7 @@ void count(Player& me, Value& type) {
 }
 
 const Area instances([] {
+  atMidnight(&Instances::renew);
   on("GetActRiskView", [](Player& me, const Value&) {
     Value types = Value::list();
     for (Value type : me.of<Instances>().types.list().items()) {

@@ -91,8 +91,9 @@ struct ListShops {
   std::map<int64_t, ListShop> all;
   bool refusedOnce = false;
   KEPT(all, refusedOnce)
-  explicit ListShops(Player& me) {
-    for (auto* kind : {&kSilver, &kGold, &kNoble}) all[kind->id].fill(me.world, *kind);
+  explicit ListShops(Player& me) { renew(me); }
+  void renew(Player& me) {
+    for (auto* kind : {&kSilver, &kGold, &kNoble}) all[kind->id].fill(me.world, *kind), all[kind->id].refreshNum = 0;
   }
 };
 
@@ -144,10 +145,7 @@ struct Sale {
 
   void renew(Player& me) {
     if (deviceTime() < nextFreshTime) return;
-    if (!endTime) {
-      endTime = deviceTime() + 300000;
-      me.later(300000, [](Player& me) { me.push("GetActivityStatusRes", {{"discountShopStatus", 0}}); }, "sale");
-    }
+    if (!endTime) endTime = deviceTime() + 300000;
     items.clear();
     for (auto& goods : draw(me.world, kSilver, 8, [](const Row&) { return true; })) {
       const Row row = tables.takeConfig(kSilver.table, goods["shopItemId"]);
@@ -160,6 +158,9 @@ struct Sale {
 };
 
 const Area itemShops([] {
+  atMidnight(&HeroSoulShop::fill);
+  atMidnight(&ListShops::renew);
+  atTime(&Sale::endTime, [](Player& me) { me.push("GetActivityStatusRes", {{"discountShopStatus", 0}}); });
   on("GetShopItemView", [](Player& me, const Value&) { return me.of<HeroSoulShop>().view(); });
   on("FreashShopIems", [](Player& me, const Value&) {
     auto& shop = me.of<HeroSoulShop>();

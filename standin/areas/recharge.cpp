@@ -20,6 +20,7 @@ struct Recharged {
 
   /// Who begins as a noble has paid for it.
   explicit Recharged(Player& me) : totalCash(levelRow(me.user["vipLv"].num()).num("needCash")) {}
+  void renew() { everyReward = 0; }
 };
 
 Value nobleState(Player& me) {
@@ -63,6 +64,7 @@ void credit(Player& me, const Row& goods) {
 int64_t dayOf(int64_t ms) { return (ms + 8 * 3600000) / kDay; }
 
 const Area recharge([] {
+  atMidnight(&Recharged::renew);
   on("GetRechargeView", [](Player& me, const Value&) { return Value{{"buyIdList", Value::list(me.of<Recharged>().bought)}}; });
   on("InitiateClientRecharge", [](Player& me, const Value& ask) {
     me.later(1000, [goods = goodsOf(ask["productId"].text())](Player& me) {

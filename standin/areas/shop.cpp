@@ -6,6 +6,7 @@ namespace {
 struct Bought {
   Rows items{"shopId"};
   KEPT(items)
+  void renew() { items = Rows("shopId"); }
 };
 
 /// The day's n-th purchase has the n-th price, all further ones the last.
@@ -17,6 +18,7 @@ int64_t priceOf(const Row& offer, int64_t bought, int64_t num) {
 }
 
 const Area shop([] {
+  atMidnight(&Bought::renew);
   on("GetUserShopItem", [](Player& me, const Value&) { return Value{{"items", me.of<Bought>().items.list()}}; });
   on("BuyItem", [](Player& me, const Value& ask) {
     const auto offer = tables.takeConfig("config/Data/goods/ShopItemAND", ask["shopId"]);

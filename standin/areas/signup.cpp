@@ -48,9 +48,11 @@ Answer enterWar(Player& me, const Value& ask) {
 }
 
 const Area signup([] {
+  atTime(&WarDay::end, [](Player& me) { me.of<WarDay>().goOn(); });
+  atTime(&WarDay::passEnd, [](Player& me) { me.of<WarDay>().goOnAtPass(); });
   atLogin([](Player& me) {
     me.later(1, [](Player& me) {
-      if (day(me).isHis()) return day(me).tell(true);  // he comes back after a lost link
+      if (day(me).isHis() && day(me).end && day(me).passEnd) return day(me).tell(true);  // he comes back after a lost link
       const int64_t chosen = day(me).period ? 0 : me.choice("warPeriod").num();
       day(me).begin(chosen ? chosen : WarDay::Bid);
       day(me).beginPass(WarDay::Waiting);

@@ -17,6 +17,9 @@ struct Tavern {
     bars.add({{"type", kToken}, {"luck", 0}, {"freeNum", starter ? 2 : 0}});
     bars.add({{"type", kIngots}, {"luck", 9}, {"appeartype", 1}, {"freeNum", 0}});
   }
+  void renew() {
+    for (auto& [type, bar] : bars) bar.set("freeNum", 0);
+  }
 };
 
 Row kind(int64_t sysHeroId) { return tables.takeConfig("config/Data/hero/SysHero", sysHeroId); }
@@ -43,6 +46,7 @@ Value nth(Player& me, int n, int64_t lowest, int64_t highest) {
 }
 
 const Area tavern([] {
+  atMidnight(&Tavern::renew);
   on("GetHeroPub", [](Player& me, const Value&) { return Value{{"isFirst", 0}, {"barList", me.of<Tavern>().bars.list()}}; });
   on("GetHeroChips", [](Player& me, const Value&) {
     Value list = Value::list();

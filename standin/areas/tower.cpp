@@ -15,6 +15,7 @@ struct Tower {
   bool climbing = false, lost = false;
   KEPT(best, useFree, useItem, current, lives, climbing, lost)
   explicit Tower(Player& me) : best(me.user["towerStageId"].num()) {}
+  void renew() { useFree = useItem = 0; }
 
   Value told() const {
     return {{"curStageId", current}, {"topStageId", best}, {"totalFree", 1}, {"useFree", useFree}, {"totalItem", 10}, {"useItem", useItem}, {"reliveTimes", lives}};
@@ -31,6 +32,7 @@ Value reward(Player& me, int64_t floor, bool things = true) {
 }
 
 const Area tower([] {
+  atMidnight(&Tower::renew);
   on("ShowTower", [](Player& me, const Value&) {
     const auto& mine = me.of<Tower>();
     return Value{{"tower", mine.told()}, {"joinStatus", int(mine.climbing)}};

@@ -24,6 +24,7 @@ struct MyWheel {
   int64_t free = 1;
   std::vector<Value> records;
   KEPT(free, records)
+  void renew(Player& me) { free = 1, setActivity(me, "luckDraw", 2); }
 };
 
 /// Up to ten records below an id, the newest first.
@@ -86,6 +87,7 @@ Value draw(Player& me, const Value& ask) {
 }
 
 const Area luckyWheel([] {
+  atMidnight(&MyWheel::renew);
   on("GetLuckDrawView", view);
   on("GainLuckDrawAward", draw);
   on("GetLuckDrawRecordById", [](Player& me, const Value& ask) {

@@ -24,6 +24,7 @@ struct Fiefs {
   int64_t from = 0;  // the first of the crowd that he saw last
   Value::List reports;
   KEPT(free, paid, from, reports)
+  void renew() { free = kFree, paid = kPaid; }
 
   static bool isEmpty(int64_t cityId, int64_t fiefId) {
     return cityId == kJianye ? fiefId == kRicher || fiefId == kPoorer || fiefId == kOwn : cityId == kXiangyang && fiefId == kElsewhere;
@@ -114,8 +115,8 @@ void attack(Player& me) {
 /// Cities that are developed: their levels and those of their eight buildings. An upgrade takes some seconds, whatever the tables say.
 struct Development {
   static constexpr int64_t kTime = 20000;
-  Rows cities{"cityId"};
-  KEPT(cities)
+  Rows cities{"cityId"}, works{"cityId"};  // a work is the building that a city raises, and its `endTime`
+  KEPT(cities, works)
 
   Value& city(Player& me, const Value& id) {
     if (cities.get(id.num()).isNothing()) {
@@ -127,7 +128,7 @@ struct Development {
     }
     return cities[id];
   }
-  /// Changes one building, or the one that is being built.
+  /// Changes its buildings.
   template <class Change> void build(Player& me, const Value& id, Change change) {
     Value builds = Value::list();
     for (Value one : city(me, id)["builds"].items()) change(one), builds.push(one);
@@ -153,15 +154,18 @@ Value improve(Player& me, const Value& ask) {
     raise(development.city(me, id), "ore", -next.num("needOre"));
     one.set("endTime", deviceTime() + Development::kTime);
   });
-  me.later(Development::kTime, [id](Player& me) {
-    me.of<Development>().build(me, id, [](Value& one) {
-      if (one.has("endTime")) one.remove("endTime"), raise(one, "lv", 1);
-    });
-  }, "build " + id.toText());
+  development.works.add({{"cityId", id}, {"endTime", deviceTime() + Development::kTime}});
   return development.tell(me, id);
 }
 
 const Area worldmap([] {
+  atMidnight(&Fiefs::renew);
+  atTime(&Development::cities, "endTime", [](Player&, Value& city) { raise(city, "cityLv", 1); });
+  atTime(&Development::works, "endTime", [](Player& me, Value& work) {
+    me.of<Development>().build(me, work["cityId"], [](Value& one) {
+      if (one.has("endTime")) one.remove("endTime"), raise(one, "lv", 1);
+    });
+  });
   atBegin([](Player& me) {
     if (me.choice("as").text() == "newcomer") return;
     me.user.set("cityId", kJianye);
@@ -224,11 +228,6 @@ const Area worldmap([] {
   on("LvCountryCity", [](Player& me, const Value& ask) {
     auto& development = me.of<Development>();
     development.city(me, ask["cityId"]).set("endTime", deviceTime() + Development::kTime);
-    me.later(Development::kTime, [id = ask["cityId"]](Player& me) {
-      auto& city = me.of<Development>().city(me, id);
-      city.remove("endTime");
-      raise(city, "cityLv", 1);
-    }, "city " + ask["cityId"].toText());
     return development.tell(me, ask["cityId"]);
   });
 });

@@ -292,7 +292,6 @@ TEST_F(WarRoad, WhoComesForThePreviewWatchesTheBattle) {
   play({{"warPeriod", 2}});
   openCity(kJianye);
   day().end = now + 20000;
-  game.players().back().later(20000, [](Player& me) { me.of<WarDay>().begin(WarDay::Battle); }, "war day");
   ASSERT_TRUE(press<CBigMapCity>({"preview_btn"}));
   ASSERT_TRUE(reach<CGVGCombat>()) << toast();
   EXPECT_FALSE(GVGCommander);

@@ -71,6 +71,7 @@ const Area harbour([] {
 });
 
 TEST_F(Wire, WhatIsDueHappensAtItsOwnTimeAndInOrder) {
+  server.begin({{"userId", 7}});
   ASSERT_TRUE(working());
   ask("Login", {{"aid", 1}});
   auto& mine = server.players().back().of<Harbour>();
@@ -80,5 +81,48 @@ TEST_F(Wire, WhatIsDueHappensAtItsOwnTimeAndInOrder) {
   server.step();
   // The first midnight is near: the clock stands at 6:13 in the morning of China.
   EXPECT_THAT(heard, testing::ElementsAre("opens 1", "crew 2 2", "crew 1 3", "midnight 17", "midnight 41"));
+}
+Value answer(Player& me, const std::string& request, const Value& ask = {}) { return handlers().at(request)(me, ask).body; }
+
+TEST_F(Wire, AtMidnightAllThatIsCountedByTheDayBeginsAnew) {
+  server.begin({{"as", "newcomer"}, {"maxSceneId_1", 110}, {"stepId", 9}, {"userId", 7}});
+  ASSERT_TRUE(working());
+  ask("Login", {{"aid", 1}});
+  Player& me = server.players().back();
+  me.user.set("cash", 1000000);
+  const auto stage = [&] { return answer(me, "GetGuanQiaView", {{"pid", 1}})["guanQiaList"].at(0)["leftNum"].num(); };
+  const struct {
+    const char* request;
+    Value body;
+    std::function<int64_t()> count;
+  } cases[] = {
+      {"RiskAutoCombat", {{"guanQiaId", 101}, {"sweepNum", 1}}, stage},
+      {"BuyResource", {{"type", 2}, {"percent", 100}}, [&] { return me.user["moneyBuyNum"].num(); }},
+      {"Enter", {}, [&] { return answer(me, "ShowTower")["tower"]["useFree"].num(); }},
+      {"HireHero", {{"type", 1}}, [&] { return answer(me, "GetHeroPub")["barList"].at(0)["freeNum"].num(); }},
+      {"BuyItem", {{"shopId", 1102001}, {"num", 1}}, [&] { return int64_t(answer(me, "GetUserShopItem")["items"].size()); }},
+      {"GainLuckDrawAward", {{"gainNum", 1}}, [&] { return answer(me, "GetLuckDrawView")["leftFreeNum"].num(); }},
+      {"ArmPieceRiskSearch", {{"parentId", 1}}, [&] { return answer(me, "GetArmPieceParentView")["usedFreeNum"].num(); }},
+  };
+  const auto sleep = [&] {
+    holdClock(now += 24 * 3600000);
+    server.step();
+  };
+  const auto counts = [&] {
+    std::vector<int64_t> all;
+    for (auto& one : cases) all.push_back(one.count());
+    return all;
+  };
+  counts();  // he has seen all, and then a new day began
+  sleep();
+  const auto fresh = counts();
+  for (auto& one : cases) answer(me, one.request, one.body);
+  const auto used = counts();
+  sleep();
+  const auto next = counts();
+  for (size_t i = 0; i < std::size(cases); i++) {
+    EXPECT_NE(used[i], fresh[i]) << cases[i].request;
+    EXPECT_EQ(next[i], fresh[i]) << cases[i].request;
+  }
 }
 }  // namespace
