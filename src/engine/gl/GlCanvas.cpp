@@ -167,6 +167,7 @@ void GlCanvas::begin(int width, int height, Size world) {
   }
   width_ = width;
   height_ = height;
+  late_.clear();
   sendAhead();
   draws_ = 0;
   filmsShown_ = 0;
@@ -333,8 +334,10 @@ template <class Make> const MaskAtlas::Place& GlCanvas::mask(const MaskAtlas::Ke
 // Pictures and polygons
 
 unsigned GlCanvas::textureOf(const Texture& texture) {
+  if (texture.gpuName) return texture.gpuName;
+  late_.push_back(texture.file);
   Upload whole;
-  if (!texture.gpuName) send(texture, &texture == ahead_.get() ? sent_ : whole, INT_MAX);
+  send(texture, &texture == ahead_.get() ? sent_ : whole, INT_MAX);
   return texture.gpuName;
 }
 

@@ -23,6 +23,8 @@ class GlCanvas : public Canvas {
   void begin(int width, int height, Size world);
   /// Draws what was gathered.
   void end();
+  /// The pictures that went to the GPU in the last frame because it shows them: whatever is read ahead isn't among them.
+  const std::vector<std::string>& latePictures() const { return late_; }
   /// How many draws the last frame took.
   int draws() const { return draws_; }
   /// The drawn frame; before the window shows it.
@@ -124,6 +126,7 @@ class GlCanvas : public Canvas {
   Built* program_ = nullptr;
   std::shared_ptr<const Texture> ahead_;  // goes to the GPU before it is drawn, a part a frame
   Upload sent_;                           // of it
+  std::vector<std::string> late_;
   std::vector<Film> films_;
   size_t filmsShown_ = 0;  // in this frame
   MaskAtlas atlas_;
