@@ -65,6 +65,7 @@ void Director::changeScene() {
 
 void Director::frame(float seconds) {
   seconds *= speed;
+  touches_.frame();
   const auto acting = acting_;
   for (auto& node : acting)
     if (node && node->running()) node->stepActions(seconds);

@@ -5,10 +5,16 @@
 
 #include "engine/Director.h"
 #include "engine/Keyboard.h"
+#include "engine/LayoutBox.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
 
 namespace {
+constexpr int kDoubleTap = 15;  // frames, not seconds: on a slow phone windows open later, too
+constexpr float kThumb = 100;   // two taps that lie nearer to each other are for the same thing
+constexpr float kStill = 20;    // what has moved less stands where it stood
+constexpr float kSlip = 40;     // a finger that went further didn't tap
+
 /// Calls with every node in front-to-back order that a finger at this place, or anywhere, could reach; ends at the first true.
 /// Those that want to be asked before their children come twice, first with `early`.
 bool frontToBack(Node& node, const Vec2* world, const std::function<bool(Node&, bool early)>& f) {
@@ -33,6 +39,22 @@ bool isBelow(const Node* node, const Node& top) {
   return false;
 }
 
+/// The part of a node that can be seen.
+Rect seenBox(const Node& node) {
+  const Size screen = Director::get().visibleSize();
+  Rect seen = node.worldBox().cut({0, 0, screen.w, screen.h});
+  for (const Node* above = node.parent(); above; above = above->parent())
+    if (above->clipping()) seen = seen.cut(above->worldBox());
+  return seen;
+}
+
+/// The running scene with what has opened since the last frame in its place.
+Scene* laidOut() {
+  Scene* scene = Director::get().running();
+  if (scene) arrange(*scene);
+  return scene;
+}
+
 bool on(Node& node, Vec2 world) { return node.touch().anywhere || node.hit(node.nodeFromWorld(world)); }
 
 bool tell(Node& node, TouchPhase phase, const Touch& touch) {
@@ -41,6 +63,60 @@ bool tell(Node& node, TouchPhase phase, const Touch& touch) {
   return claimed;
 }
 }  // namespace
+
+bool Touches::reaches(Vec2 world, const Node& target) {
+  Scene* scene = laidOut();
+  bool reached = false;
+  if (scene)
+    frontToBack(*scene, &world, [&](Node& node, bool early) {
+      const TouchRule& rule = node.touch();
+      reached = isBelow(&node, target) && node.hit(node.nodeFromWorld(world));
+      return reached || (rule.on && rule.swallow && !rule.early && !early && on(node, world));
+    });
+  return reached;
+}
+
+std::vector<Touches::Lying> Touches::lyingAround(Node& scene, Vec2 world) {
+  std::vector<Lying> around;
+  frontToBack(scene, nullptr, [&](Node& node, bool early) {
+    const TouchRule& rule = node.touch();
+    if (early) return false;
+    const Size screen = Director::get().visibleSize();
+    const Rect seen = rule.anywhere ? Rect{0, 0, screen.w, screen.h} : seenBox(node), near = seen.cut({world.x - kThumb, world.y - kThumb, 2 * kThumb, 2 * kThumb});
+    if (near.w > 0 && near.h > 0) around.push_back({&node, seen, rule.on && rule.swallow && (!seen.contains(world) || on(node, world)), rule.rapid});
+    return false;
+  });
+  return around;
+}
+
+/// Whether a hand that touches there means this node, or without one the map below all: then no quick tap before it says otherwise.
+bool Touches::meant(const Node* node, Vec2 world) const {
+  if (node && std::any_of(resting_.begin(), resting_.end(), [&](auto& resting) { return resting.first == node; })) return false;
+  return std::all_of(taps_.begin(), taps_.end(), [&](const Tap& tap) {
+    if ((world - tap.at).length() > kThumb) return true;
+    for (auto& lying : tap.around) {
+      if (!lying.seen.contains(world)) continue;
+      if (node && lying.node == node) return node->touch().rapid || node->touch().anywhere || (seenBox(*node).middle() - lying.seen.middle()).length() < kStill;
+      if (node && lying.rapid && node->touch().rapid) return true;
+      if (lying.covers) return false;
+    }
+    return !node;
+  });
+}
+
+void Touches::renew(const Node& top) {
+  const auto forget = [&](std::vector<Lying>& around) {
+    for (auto& lying : around)
+      if (isBelow(lying.node.get(), top)) lying.node = nullptr;
+  };
+  for (auto& tap : taps_) forget(tap.around);
+  for (auto& [id, held] : held_) forget(held.around);
+}
+
+void Touches::frame() {
+  std::erase_if(taps_, [](auto& tap) { return ++tap.frames > kDoubleTap; });
+  std::erase_if(resting_, [](auto& resting) { return --resting.second < 0; });
+}
 
 std::vector<Ref<Node>> Touches::fingerTargets() const {
   std::vector<Ref<Node>> targets;
@@ -61,29 +137,42 @@ void Touches::tellFingers(TouchPhase phase) {
 }
 
 void Touches::began(int finger, Vec2 world) {
-  Scene* scene = Director::get().running();
+  Scene* scene = laidOut();
   if (!scene || held_.count(finger)) return;
-  if (auto* field = Keyboard::field()) field->touched(world);
-  const Touch touch{finger, world, world, world};
+  Touch touch{finger, world, world, world};
+  if (auto* field = Keyboard::field()) {
+    field->touched(world);
+    touch.endedTyping = !Keyboard::field();
+  }
+  const bool hand = finger >= 0;
   held_[finger].touch = touch;
+  if (hand) held_[finger].around = lyingAround(*scene, world);
   std::vector<std::pair<Ref<Node>, bool>> targets;
   frontToBack(*scene, &world, [&](Node& node, bool early) {
     if (node.touch().on && on(node, world)) targets.push_back({&node, early});
     return false;
   });
+  bool refused = false;
   for (auto& [node, early] : targets) {
     if (!node || !node->touch().on || !node->shown()) continue;
     const bool again = holds(finger, *node);
-    if (!again && !tell(*node, TouchPhase::Began, touch)) continue;
+    const bool other = hand && !again && !early && !meant(node.get(), world);  // a list may still be dragged
+    refused = other && node->touch().swallow;
+    if (refused) break;
+    const bool claims = again || (!other && tell(*node, TouchPhase::Began, touch));
     auto held = held_.find(finger);
     if (held == held_.end() || !held->second.free) return;
+    if (!claims) std::erase_if(held->second.around, [&, &node = node](auto& lying) { return lying.node == node; });
+    if (!claims) continue;
     if (node && !again) held->second.claimed.push_back(node);
     if (node->touch().swallow && !early) {
       held->second.free = false;
       return;
     }
   }
-  tellFingers(TouchPhase::Began);
+  if (!refused && (!hand || meant(nullptr, world))) return tellFingers(TouchPhase::Began);
+  held_[finger].free = false;
+  held_[finger].around.clear();
 }
 
 void Touches::moved(int finger, Vec2 world) {
@@ -104,7 +193,9 @@ void Touches::ended(int finger, Vec2 world) {
   auto held = held_.find(finger);
   if (held == held_.end()) return;
   const auto last = held->second;
-  const Touch touch{finger, last.touch.start, last.touch.now, world};
+  Touch touch = last.touch;
+  touch.previous = std::exchange(touch.now, world);
+  if (!last.around.empty() && (world - touch.start).length() < kSlip) taps_.push_back({touch.start, last.around});
   if (last.free) tellFingers(TouchPhase::Ended);
   held_.erase(finger);
   for (auto& node : last.claimed)
@@ -122,7 +213,7 @@ void Touches::canceled(int finger) {
 }
 
 void Touches::wheel(Vec2 world, float notches) {
-  Scene* scene = Director::get().running();
+  Scene* scene = laidOut();
   if (!scene || !held_.empty()) return;
   const bool taken = frontToBack(*scene, &world, [&](Node& node, bool early) {
     const auto& rule = node.touch();
@@ -168,16 +259,15 @@ void Touches::steal(int finger, Node& by) {
   if (held == held_.end()) return;
   const auto claimed = std::exchange(held->second.claimed, {Ref<Node>(&by)});
   held->second.free = false;
+  held->second.around.clear();
   const Touch touch = held->second.touch;
   for (auto& node : claimed)
     if (node && !(node == &by)) tell(*node, TouchPhase::Canceled, touch);
 }
 
 const Node* Touches::tap(Node& node) {
-  const Size screen = Director::get().visibleSize();
-  Rect seen = node.worldBox().cut({0, 0, screen.w, screen.h});
-  for (Node* above = node.parent(); above; above = above->parent())
-    if (above->clipping()) seen = seen.cut(above->worldBox());
+  laidOut();
+  const Rect seen = seenBox(node);
   if (seen.w <= 0 || seen.h <= 0 || !node.shown()) return nullptr;
   constexpr int kFinger = -1;  // no real finger has this number
   began(kFinger, seen.middle());

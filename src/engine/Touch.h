@@ -12,6 +12,7 @@ enum class TouchPhase { Began, Moved, Ended, Canceled };
 struct Touch {
   int id = 0;
   Vec2 start, previous, now;
+  bool endedTyping = false;  // it took the keyboard from a field
 };
 
 /// How a node takes part in touches.
@@ -20,10 +21,14 @@ struct TouchRule {
   bool swallow = true;    // whoever claims the touch ends the search; false makes a pure observer
   bool anywhere = false;  // asked wherever the finger lies, not only inside the node
   bool early = false;     // asked before its children and goes on watching, as a list does that may start to scroll
+  bool rapid = false;     // tapped again and again on purpose: takes each of quick taps, though it was made anew or moved after the one before
 };
 
 /// Brings fingers to nodes: single-finger targets are asked first, front to back, then the all-finger listeners get
 /// what nobody swallowed. Whoever claimed a touch gets every move and one end, "ended" or "canceled".
+///
+/// A hand that taps twice means the same thing twice: for some frames after a tap, another beside it reaches only what could be
+/// touched there when the first began, and stands there still. What opened or came to light since gets nothing.
 class Touches {
  public:
   void began(int finger, Vec2 world);
@@ -39,15 +44,41 @@ class Touches {
   void steal(int finger, Node& by);
   /// Presses and lets go in the node's visible middle as a finger would. Gives the node that took the touch, to compare
   /// with: it may be gone by now; or nothing.
+  /// It is no hand: each of its taps counts.
   const Node* tap(Node& node);
 
+  /// Whether a finger there would touch this node, or what is in it, if these take touches: nothing in front does.
+  static bool reaches(Vec2 world, const Node& target);
+  /// What lies in this node stands for something else now, as rows do that moved up: a second quick tap isn't meant for it.
+  void renew(const Node& top);
+  /// No hand can press this node for that many frames.
+  void rest(Node& node, int frames) { resting_.push_back({&node, frames}); }
+  /// Counts the frames; the director calls it in each.
+  void frame();
+
  private:
+  /// What lay there when a tap began.
+  struct Lying {
+    Ref<Node> node;
+    Rect seen;
+    bool covers, rapid;  // covers: nothing behind it could be touched
+  };
+  struct Tap {
+    Vec2 at;
+    std::vector<Lying> around;  // front to back
+    int frames = 0;             // since it ended
+  };
   struct Held {
     Touch touch;
     std::vector<Ref<Node>> claimed;
-    bool free = true;  // nobody swallowed it, so the all-finger listeners get it
+    bool free = true;           // nobody swallowed it, so the all-finger listeners get it
+    std::vector<Lying> around;  // empty when it is no tap of a hand
   };
   std::map<int, Held> held_;
+  std::vector<Tap> taps_;
+  std::vector<std::pair<Ref<Node>, int>> resting_;
+  static std::vector<Lying> lyingAround(Node& scene, Vec2 world);
+  bool meant(const Node* node, Vec2 world) const;
   std::vector<Ref<Node>> fingerTargets() const;
   void tellFingers(TouchPhase phase);
   bool holds(int finger, const Node& node) const;

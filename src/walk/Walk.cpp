@@ -36,6 +36,23 @@ void shoot(Pixels& strip, const Pixels& picture, int shot) {
     }
 }
 
+/// Whether a finger finds some of each mask that closes a window in front.
+bool masksAreInReach(const Node& below = *Director::get().running()) {
+  constexpr float kFinger = 40;
+  const Size screen = Director::get().visibleSize();
+  const auto touched = [&](const Node& node) {
+    for (float x = kFinger / 2; x < screen.w; x += kFinger)
+      for (float y = kFinger / 2; y < screen.h; y += kFinger)
+        if (Touches::reaches({x, y}, node)) return true;
+    return false;
+  };
+  if (!below.visible()) return true;
+  auto* window = dynamic_cast<const qel::Layer*>(&below);
+  const auto mask = window ? window->closingMask() : nullptr;
+  if (mask && mask->visible() && !touched(*mask) && touched(*window)) return false;
+  return std::all_of(below.children().begin(), below.children().end(), [](auto& child) { return masksAreInReach(*child); });
+}
+
 /// A new city, in place of the last one and of all that lies over it.
 void goHome() {
   auto& director = Director::get();
@@ -101,6 +118,10 @@ bool Walk::take(const walk::Stop& stop, Window& window) {
   const bool asks = qel::messageManager && qel::messageManager->awaitsReply() && steadySeconds() - since_ < kAnswer;
   if (stop.kind == walk::Stop::Still && (frame < kRest || asks)) return false;
   if (!hidden_) keep(window.picture(), stop.picture);
+  if (stop.kind == walk::Stop::Still && !masksAreInReach()) {
+    std::printf("%s: no finger reaches the mask that closes %s\n", areas_[area_].c_str(), stop.picture);
+    failed_ = true;
+  }
   return true;
 }
 

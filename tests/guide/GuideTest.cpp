@@ -14,6 +14,7 @@ struct GuideTest : Stage {
   int collected = 0, others = 0;
 
   GuideTest() {
+    TutorialGuideID = CTutorialLayer::failed = 0;
     KingData->BaseInfoData->casBronze = KingData->BaseInfoData->casMoney = 5;
     wood = bubble("sawmill_Panel", {200, 300});
     copper = bubble("market_Panel", {400, 300});
@@ -76,21 +77,54 @@ TEST_F(GuideTest, WithNothingToCollectTheStepIsLeftOut) {
   EXPECT_EQ(step(), kCopper);
 }
 
+TEST_F(GuideTest, APressThatLeadsElsewhereIsLitOnceMoreThenThePlayerIsFree) {
+  begin(kWood);
+  touch({200, 300});
+  const auto shortage = scene().add(make<Button>(), 40);  // lies over the control
+  shortage->setPosition({200, 300});
+  tick(3 * 45);
+  EXPECT_FALSE(guide->lit());
+  shortage->remove();
+  tick(2);
+  EXPECT_TRUE(guide->lit() == wood.get());
+  touch({200, 300});
+  EXPECT_EQ(collected, 2);
+  tick(3 * 45);
+  EXPECT_FALSE(guide->lit());
+  touch({700, 300});
+  EXPECT_EQ(others, 1);
+  guide::done();
+  tick(10);
+  EXPECT_TRUE(guide->lit() == copper.get()) << "what it waits for may still come";
+  touch({700, 300});
+  EXPECT_EQ(others, 1);
+}
+
+TEST_F(GuideTest, AStepThatFailedIsKeptForOneMoreTry) {
+  for (const int kept : {kWood, 0}) {
+    begin(kWood);
+    touch({200, 300});
+    refuse("GainBronze", 1000);
+    tick(10);
+    EXPECT_FALSE(guide);
+    EXPECT_EQ(TutorialGuideID, kept);
+  }
+}
+
 TEST_F(GuideTest, ThePlayerIsFreeAgainWhateverGoesWrong) {
   const auto pressed = [this] { touch({200, 300}); };
   const std::map<std::string, std::function<void()>> troubles{
       {"the control is gone", [this] { wood->setVisible(false), tick(3 * 45); }},
-      {"nothing comes of a press", [&] { pressed(), tick(16 * 45); }},
+      {"nothing comes of two presses", [&] { pressed(), tick(3 * 45), pressed(), tick(16 * 45); }},
       {"refused", [&] { pressed(), refuse("GainBronze", 1000); }},
       {"no answer", [&] { pressed(), eventManager->sendEvent("NET_MSG_TIMEOUT"); }}};
   for (auto& [name, happen] : troubles) {
     wood->setVisible(true);
     begin(kWood);
-    TutorialGuideID = 22;
     happen();
     tick(10);
     EXPECT_FALSE(guide) << name;
-    EXPECT_FALSE(BFreshGuide || TutorialGuideID) << name;
+    EXPECT_FALSE(BFreshGuide) << name;
     others = 0;
     touch({700, 300});
     EXPECT_EQ(others, 1) << name;

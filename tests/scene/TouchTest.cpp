@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/Director.h"
+#include "engine/LayoutBox.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -31,8 +32,72 @@ struct TouchTest : testing::Test {
     });
     return node;
   }
+  /// What a hand's tap there did.
+  std::vector<std::string> handTaps(Vec2 place) {
+    log.clear();
+    touches.began(0, place);
+    touches.ended(0, place);
+    return std::exchange(log, {});
+  }
+  void frames(int count) {
+    while (count-- > 0) director.frame(0);
+  }
 };
+const std::vector<std::string> kNothing;
 }  // namespace
+
+TEST_F(TouchTest, WhatOpenedSinceTheLastFrameCoversAtOnce) {
+  target(*scene, "button", {700, 500, 100, 100});
+  auto window = scene->add(make<Node>());
+  window->box().full = true;
+  window->setTouchEnabled(true);
+  EXPECT_EQ(handTaps({750, 550}), kNothing);
+}
+
+TEST_F(TouchTest, ASecondQuickTapReachesOnlyWhatLayThereAtTheFirst) {
+  int onMap = 0;
+  const auto pressed = [](const std::string& who) { return std::vector{who + " began", who + " ended"}; };
+  const Rect place{100, 100, 50, 50};
+  const Vec2 at{120, 120};
+  // What the first tap does to the scene, and what the second then finds.
+  const std::pair<std::function<void(Node& first)>, std::vector<std::string>> cases[] = {
+      {[](Node&) {}, pressed("first")},
+      {[&](Node&) { target(*scene, "opened", place); }, kNothing},
+      {[](Node& first) { first.parent()->remove(); }, kNothing},                   // neither what lay below nor the map
+      {[](Node& first) { first.parent()->setPosition({0, 50}); }, kNothing},       // the next row has moved up
+      {[&](Node& first) { touches.renew(*first.parent()); }, kNothing},            // the rows stay, but show others
+      {[&](Node& first) { touches.rest(first, 20); }, kNothing},
+  };
+  for (auto& [change, second] : cases) {
+    scene->add(make<Node>())->setFingersHandler([&](TouchPhase, auto&) { onMap++; });
+    auto below = target(*scene, "below", {0, 0, 300, 300});
+    below->setTouch({.on = true, .swallow = false});
+    auto window = scene->add(make<Node>());
+    window->setAnchor({0, 0});
+    target(*window, "next", {100, 50, 50, 50});
+    auto first = target(*window, "first", place);
+    EXPECT_EQ(handTaps(at), pressed("first"));
+    change(*first);
+    EXPECT_EQ(handTaps(at), second);
+    EXPECT_EQ(onMap, 0);
+    frames(21);
+    EXPECT_NE(handTaps(at), kNothing) << "later it is meant";
+    frames(21);
+    onMap = 0;
+    scene->removeChildren();
+  }
+}
+
+TEST_F(TouchTest, ItsNeighbourAndWhatIsRapidTakeEveryTap) {
+  target(*scene, "neighbour", {50, 0, 50, 50});
+  auto upgrade = target(*scene, "upgrade", {0, 0, 50, 50});
+  upgrade->setTouch({.on = true, .rapid = true});
+  EXPECT_THAT(handTaps({45, 20}), ElementsAre("upgrade began", "upgrade ended"));
+  EXPECT_THAT(handTaps({55, 20}), ElementsAre("neighbour began", "neighbour ended"));
+  upgrade->remove();
+  target(*scene, "anew", {0, 10, 50, 50})->setTouch({.on = true, .rapid = true});
+  EXPECT_THAT(handTaps({45, 20}), ElementsAre("anew began", "anew ended"));
+}
 
 TEST_F(TouchTest, TheFrontmostThatClaimsGetsTheTouchAlone) {
   auto back = target(*scene, "back", {0, 0, 100, 100});
@@ -68,6 +133,7 @@ TEST_F(TouchTest, ANodeThatGoesIsToldFirst) {
     touches.ended(0, {20, 10});
     EXPECT_THAT(log, ElementsAre("button began", "button canceled"));
     log.clear();
+    frames(16);
   }
 }
 

@@ -1,5 +1,6 @@
 #include "game/Ui/UiBase/Windows.h"
 
+#include "engine/widgets/Input.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "layouts/ui/common/bombTips.h"
@@ -27,6 +28,10 @@ struct LayerTest : Stage {
     hud = Hud::Away;
     eventManager->sendEvent("HideTopEnd");
   }
+  void handTaps(Vec2 place) {
+    Director::get().touches().began(0, place);
+    Director::get().touches().ended(0, place);
+  }
   void cover() {
     Director::get().push(make<Scene>());
     tick();
@@ -42,8 +47,7 @@ TEST_F(LayerTest, AWindowSpringsOpenAndItsMaskCloses) {
   const auto window = open(make<Window<PopWnd>>());
   EXPECT_EQ(window->pops, 1);
   EXPECT_FLOAT_EQ(window->scaleX(), 1);
-  Director::get().touches().began(0, {5, 5});
-  Director::get().touches().ended(0, {5, 5});
+  handTaps({5, 5});
   EXPECT_FALSE(window);
 }
 
@@ -103,6 +107,40 @@ TEST_F(LayerTest, WhatPaysIsFreeAgainAfterAnAnswerOrWhenItIsGivenUp) {
     end();
     EXPECT_TRUE(free());
   }
+}
+
+TEST_F(LayerTest, AnAnswerBetweenTwoQuickTapsDoesNotPayTwice) {
+  const auto screen = open(make<Window<PopWnd>>());
+  const auto button = Ref<Node>(screen->find("YESbtn")).as<Button>();
+  int paid = 0;
+  button->onClick([&] {
+    paid++;
+    screen->pay(*button, "SellItem", {{"id", 1}});
+  });
+  const auto tapTwice = [&] {
+    paid = 0;
+    for (int i = 0; i < 2; i++) {
+      handTaps(button->worldBox().middle());
+      if (i == 0) reply("SellItem");
+    }
+    tick(23);
+    return paid;
+  };
+  EXPECT_EQ(tapTwice(), 1);
+  button->setTouch({.on = true, .rapid = true});
+  EXPECT_EQ(tapTwice(), 2);
+}
+
+TEST_F(LayerTest, ATouchOnTheMaskThatEndsTypingLeavesTheWindowOpen) {
+  const auto window = open(make<Window<PopWnd>>());
+  const auto field = window->add(make<Input>());
+  field->setPosition({300, 300});
+  field->attach();
+  handTaps({5, 5});
+  ASSERT_TRUE(window);
+  EXPECT_FALSE(field->attached());
+  handTaps({5, 5});
+  EXPECT_FALSE(window);
 }
 
 TEST_F(LayerTest, ASilentSlideHoldsNoScreenForEver) {

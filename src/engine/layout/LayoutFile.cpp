@@ -48,6 +48,7 @@ constexpr Attribute kAttributes[] = {
     {"cell", Form::Flag, ""},       // a template of rows, shown only in copies
     {"tag", Form::Number, ""},
     {"touch", Form::Flag, ""},      // whether it takes touches
+    {"rapid", Form::Flag, " button "},     // tapped again and again on purpose: takes each of quick taps
     {"zoom", Form::Number, " button "},    // how much it grows while pressed, -0.06 unless set
     {"exact", Form::Flag, " button "},     // answers only where its picture has something to see
     {"on", Form::Flag, " check "},

@@ -106,6 +106,7 @@ class Maker {
       button->setKeepSize(value("w") && value("h"));
       if (value("zoom")) button->setZoom(number("zoom"));
       button->setExact(written_.flag("exact"));
+      button->setTouch({.on = true, .rapid = written_.flag("rapid")});
       return button;
     }
     if (kind == "input") {

@@ -11,12 +11,11 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/SpotButton.h"
 #include "game/Ui/Guide.h"
-#include "game/Ui/Guide/FindControl.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
 
 namespace qel::ui {
 namespace {
-constexpr float kLooking = 2, kPatience = 15;  // seconds for which a control is looked for, and in which something must go on
+constexpr float kLooking = 2, kPatience = 15;  // seconds for which a control or an answer is looked for, and in which something must go on
 constexpr float kRoom = 5;                     // between a control and the edge of its hole
 constexpr Color kDim{25, 25, 25, 120};
 enum : int { kSpeech, kPress, kFree, kWatch };  // BGuide: what a touch does
@@ -60,7 +59,7 @@ CTutorialLayer::CTutorialLayer(Value first, GuideType type) : guideType(type), g
     watched();
   });
   listen("RecvMessage", [this](const Value& message) {
-    if (pressed_ && message["cmdNum"].num() == CSockMessage::error_reply) quit("refused");
+    if (pressed_ && message["cmdNum"].num() == CSockMessage::error_reply) giveUp("refused");
   });
 }
 
@@ -94,6 +93,13 @@ void CTutorialLayer::quit(const std::string& why) {
   remove();
 }
 
+/// Ends the guide where a press came to nothing.
+void CTutorialLayer::giveUp(const char* why) {
+  const int step = protectID();
+  quit(why);
+  TutorialGuideID = failed = failed == step ? 0 : step;
+}
+
 // Steps
 
 void CTutorialLayer::showMessage() {
@@ -112,7 +118,8 @@ void CTutorialLayer::showMessage() {
   type_ = int(row_.num("BGuide"));
   lock_ = step_->id % 100 == 1 ? 8 : 5;
   since_ = steadySeconds();
-  pressed_ = false;
+  pressed_ = litAgain_ = false;
+  setTouchEnabled(true);
   letGo();
   hide();
   setZ(Level::Guide);
@@ -154,6 +161,18 @@ void CTutorialLayer::press() {
   hide();
   if (step_->resume) TutorialGuideID = step_->resume;
   if (step_->pressed) step_->pressed(*this);
+}
+
+/// A press may lead elsewhere, as to a shortage. When no answer is awaited any more the player is free, and the control is lit
+/// once more where it lies free.
+void CTutorialLayer::tryAgain() {
+  if (step_->pressed || steadySeconds() - since_ < kLooking || messageManager->awaitsReply()) return;
+  setTouchEnabled(false);
+  const auto control = litAgain_ ? nullptr : step_->control(scene());
+  if (!control || !Touches::reaches(control->worldBox().middle(), *control)) return;
+  litAgain_ = true;
+  pressed_ = false;
+  setTouchEnabled(true);
 }
 
 /// Ends a touch that has pressed nothing.
@@ -212,13 +231,14 @@ void CTutorialLayer::tick(float) {
   if (lock_ > 0) lock_--;
   if (guideType == Story || speaks() || (type_ == kFree && !pressed_)) return;
   if (type_ == kPress && !pressed_) look();
-  else if (steadySeconds() - since_ > kPatience) quit("nothing came of it");
+  else if (steadySeconds() - since_ > kPatience) giveUp("nothing came of it");
+  else if (pressed_) tryAgain();
 }
 
 /// Finds the control of the step and keeps the light on it, wherever it goes.
 void CTutorialLayer::look() {
   if (!control_ || !control_->running() || !control_->shown()) {
-    control_ = step_->find ? step_->find(scene()) : findControl(scene(), step_->lit);
+    control_ = step_->control(scene());
     if (!control_) {
       closeHole();
       if (steadySeconds() - since_ > kLooking) quit("there is no " + std::string(step_->lit));

@@ -39,6 +39,8 @@ class CTutorialLayer : public Screen<Layer, config::ui::freshGuide::UI_NPCstory_
   Node& scene() const { return *parent(); }
   /// Ends the guide; a reason goes to the log, and the next scene won't go on with it.
   void quit(const std::string& why = "");
+  /// The step whose press came to nothing, 0 for none. It is tried once more when the player next comes to its scene.
+  static inline int failed = 0;
 
   /// What a step of type 3 waits for has happened.
   bool fadeOK = false;
@@ -61,6 +63,8 @@ class CTutorialLayer : public Screen<Layer, config::ui::freshGuide::UI_NPCstory_
   void light();
   void press();
   void letGo();
+  void giveUp(const char* why);
+  void tryAgain();
   void watched();
 
   const GuideType guideType;
@@ -70,7 +74,7 @@ class CTutorialLayer : public Screen<Layer, config::ui::freshGuide::UI_NPCstory_
   int type_ = 0;  // BGuide of the step on the screen
   int lock_ = 0;  // frames for which touches do nothing
   int counted_ = 0;
-  bool pressed_ = false, speaks_ = false;
+  bool pressed_ = false, litAgain_ = false, speaks_ = false;
   double since_ = 0;  // when there was something to touch last
   Ref<Node> control_;
   Vec2 pressedAt_;

@@ -263,6 +263,8 @@ const GuideStep kSteps[] = {
 };
 }  // namespace
 
+Ref<Node> GuideStep::control(Node& scene) const { return find ? find(scene) : findControl(scene, lit); }
+
 const GuideStep& GuideStep::of(int id) {
   const auto row = std::find_if(std::begin(kSteps), std::end(kSteps), [id](auto& step) { return step.id == id; });
   if (row != std::end(kSteps)) return *row;

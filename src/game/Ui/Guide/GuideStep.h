@@ -21,6 +21,8 @@ struct GuideStep {
   void (*shown)(CTutorialLayer&) = nullptr;
   void (*pressed)(CTutorialLayer&) = nullptr;  // what a press does in place of the control's own answer
 
+  /// The control that is to be pressed, if it is there.
+  Ref<Node> control(Node& scene) const;
   /// The step of that id; an ordinary one where it does nothing special.
   static const GuideStep& of(int id);
   /// The scene to which a step belongs.

@@ -54,7 +54,13 @@ void check(Node& over) {
   if (scene.child(kName)) return;
   const int place = sceneOf(over);
   int step = std::exchange(TutorialGuideID, 0);
-  if (GuideStep::sceneOf(step) != place) step = 0;
+  const bool again = step && step == CTutorialLayer::failed;
+  if (GuideStep::sceneOf(step) != place) {
+    if (again) TutorialGuideID = step;
+    step = 0;
+  } else if (again && !GuideStep::of(step).control(scene)) {
+    step = 0;
+  }
   if (place == SceneId::Main_City && heroesAreWeak()) step = 350;
   if (!step && (step = dueChapter(place)) && SKIP_FRESH) return CTutorialLayer::setGuideStep();
   if (!step || SKIP_FRESH) return;

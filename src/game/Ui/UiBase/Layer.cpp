@@ -54,8 +54,8 @@ void Layer::start() {
     constexpr int kDoubleTap = 15;  // frames; the second of two quick taps was for the button that opened this
     const auto closes = std::make_shared<bool>(false);
     once([closes] { *closes = true; }, kDoubleTap);
-    mask_->setTouchHandler([this, closes](TouchPhase phase, const Touch&) {
-      if (phase != TouchPhase::Ended || !*closes || !paying_.empty()) return true;  // what was paid for is waited for
+    mask_->setTouchHandler([this, closes](TouchPhase phase, const Touch& touch) {
+      if (phase != TouchPhase::Ended || touch.endedTyping || !*closes || !paying_.empty()) return true;  // what was paid for is waited for
       onTouchRemove();
       remove();
       return true;
@@ -168,6 +168,7 @@ uint32_t Layer::pay(const std::vector<Ref<Button>>& buttons, const MessageKey& k
     });
   for (auto& button : buttons) {
     button->setEnabled(false);
+    if (!button->touch().rapid) Director::get().touches().rest(*button, CUpdater::framePerSec() / 2);  // an answer may come between two quick taps
     paying_.push_back(button);
   }
   const auto free = [this, buttons, waits = std::make_shared<bool>(true)] {

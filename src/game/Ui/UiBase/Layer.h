@@ -75,6 +75,8 @@ class Layer : public Node, public PressTarget {
   SigPairs sigPairs;
 
   const Ref<TopBar>& topBar() const { return topBar_; }
+  /// The mask if a touch on it closes the screen, else nothing.
+  Ref<Node> closingMask() const { return kind_.maskCloses ? mask_ : nullptr; }
   /// The row of the city's table of screens that it was opened by, or "".
   std::string_view screen;
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/Director.h"
 #include "engine/widgets/ListView.h"
 
 namespace qel {
@@ -11,6 +12,7 @@ template <class Cell> class Rows {
   Rows(const Ref<ListView>& list, const Cell& cell) : list_(list), cell_(cell) {}
 
   template <class Fill> void fill(size_t count, Fill fill) {
+    if (count != rows_.size()) Director::get().touches().renew(*list_);  // rows have moved up or down
     for (; rows_.size() > count; rows_.pop_back()) rows_.back()->remove();
     while (rows_.size() < count) rows_.push_back(list_->append(cell_));
     for (size_t i = 0; i < count; i++) fill(rows_[i], i);
