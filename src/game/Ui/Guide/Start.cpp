@@ -1,6 +1,5 @@
 // Where the guide and the stories of fights begin.
 #include "game/Data/CBaseInfoData.h"
-#include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
 #include "game/Logic/Scenes.h"
