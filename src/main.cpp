@@ -9,8 +9,10 @@
 #include "StartUp.h"
 #include "engine/Clock.h"
 #include "engine/Director.h"
+#include "engine/Files.h"
 #include "engine/MainThread.h"
 #include "engine/Skin.h"
+#include "engine/Storage.h"
 #include "engine/Window.h"
 #include "game/Ui/Start/CHealthTipsLayer.h"
 #include "game/Ui/Start/Services.h"
@@ -46,11 +48,12 @@ std::map<std::string, std::string> options(int count, char** arguments) {
 }
 }  // namespace
 
-int main(int count, char** arguments) {
+int main(int count, char** arguments) try {
   auto given = options(count, arguments);
   if (given.empty()) return std::fputs("client [--settings FILE] [--window WIDTHxHEIGHT] [--pictures DIR [--only AREA]]\n", stderr), 2;
 
   Walk walk(given["--pictures"], given["--only"]);
+  Files::writableDir();  // without one there is no game
   Size size = Director::kDesign;
   std::sscanf(given["--window"].c_str(), "%fx%f", &size.w, &size.h);
   std::unique_ptr<Window> window;
@@ -73,5 +76,8 @@ int main(int count, char** arguments) {
   }
   Director::get().reset();
   qel::dropServices();
+  storage().flush();  // what the disk had no room for
   return walk.failed();
+} catch (const std::exception& error) {
+  return std::fprintf(stderr, "%s\n", error.what()), 1;
 }

@@ -108,7 +108,7 @@ bool GameServer::receive(const LinkPtr& link) {
 }
 
 void GameServer::handle(const LinkPtr& link, const std::string& name, const Value& body, uint32_t sign) {
-  requests_.push_back({{"name", name}, {"body", body}});
+  if (keepsRequests) requests_.push_back({{"name", name}, {"body", body}});
   const auto fault = takeFault(name);
   const auto code = *protocol_.number(name);
   std::string answer;

@@ -16,6 +16,8 @@ class Server {
   Server(const Server&) = delete;
 
   int port() const { return port_; }
+  /// Whether requests are kept for tests to look at; not by who runs for hours.
+  bool keepsRequests = true;
   /// Does all that can be done now: takes links, answers, sends what is due by the device clock.
   void step();
 

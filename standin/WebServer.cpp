@@ -40,7 +40,7 @@ bool WebServer::receive(const LinkPtr& link) {
   auto name = address.substr(0, query);
   name = name.substr(name.rfind('/') + 1);
   name = name.substr(0, name.find('.'));
-  requests_.push_back({{"name", name}, {"body", body}});
+  if (keepsRequests) requests_.push_back({{"name", name}, {"body", body}});
 
   const auto answer = answerTo(name, body);
   const auto text = answer.isNothing() ? "" : toJson(answer);

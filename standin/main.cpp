@@ -48,6 +48,7 @@ int main(int count, char** args) {
   game.begin(choices);
   game.webPort = web.port();
   web.gamePort = game.port();
+  game.keepsRequests = web.keepsRequests = false;
   for (auto& fault : faults) {
     const auto equals = fault.find('='), times = fault.find('*');
     const auto request = fault.substr(0, equals), what = fault.substr(equals + 1, times - equals - 1);

@@ -13,9 +13,12 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
+#include "engine/media/Clip.h"
+#include "engine/media/SoundConverter.h"
 
 namespace {
 constexpr int kMaxInstances = 32;
+constexpr double kLongestClip = 180;  // seconds
 
 using Chunk = std::shared_ptr<Mix_Chunk>;
 using Music = std::unique_ptr<Mix_Music, void (*)(Mix_Music*)>;
@@ -42,6 +45,7 @@ class Mixer {
   int lastId = 0;
   std::unordered_map<int, std::pair<std::string, Finished>> finished;
   std::unordered_map<std::string, Chunk> kept;
+  std::pair<std::string, Chunk> clip;  // the last one read, by its file
   size_t bytesASecond = 1, frame = 1;
   Uint16 format = 0;
 
@@ -51,6 +55,7 @@ class Mixer {
 
   Chunk chunk(const std::string& file) {
     if (auto known = kept.find(file); known != kept.end()) return known->second;
+    if (file == clip.first) return clip.second;
     const std::string path = Files::fullPath(file);
     SDL_RWops* source = path.empty() ? nullptr : SDL_RWFromFile(path.c_str(), "rb");
     Mix_Chunk* chunk = source ? Mix_LoadWAV_RW(source, 0) : nullptr;
@@ -150,6 +155,16 @@ int Audio::maxInstances() { return kMaxInstances; }
 
 void Audio::preload(const std::string& file) {
   if (auto chunk = Mixer::shared().chunk(file)) Mixer::shared().kept[file] = chunk;
+}
+
+void Audio::readClip(const std::string& file, std::function<void(double seconds)> done) {
+  MainThread::work([path = Files::fullPath(file)] { return ::readClip(path, kLongestClip); }, [file, done](std::vector<int16_t> samples) {
+    const auto sound = std::make_shared<std::vector<int16_t>>(std::move(samples));
+    const double seconds = double(sound->size()) / 2 / SoundConverter::kRate;
+    auto* chunk = Mix_QuickLoad_RAW(reinterpret_cast<Uint8*>(sound->data()), Uint32(sound->size() * sizeof(int16_t)));
+    Mixer::shared().clip = {file, Chunk(chunk, [sound](Mix_Chunk* c) { if (c) Mix_FreeChunk(c); })};
+    done(seconds);
+  });
 }
 
 bool Audio::stop(int id) {

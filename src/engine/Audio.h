@@ -19,6 +19,9 @@ class Audio {
   static int maxInstances();
   /// Reads a short sound ahead and keeps it.
   static void preload(const std::string& file);
+  /// Reads an MP3 file that somebody else has sent, beside the frames, and tells its seconds: 0 if it is none. Until the next one is
+  /// read it can then be played by its name at once. Of a long one only the first minutes are kept.
+  static void readClip(const std::string& file, std::function<void(double seconds)> done);
 
   // All of these do nothing and give Ended, 0 or false for a play that has ended or was never there.
   static bool stop(int id);

@@ -4,6 +4,7 @@
 
 #include <memory>
 
+#include "engine/Files.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
@@ -13,6 +14,9 @@ constexpr double kPatience = 3;  // seconds
 
 /// All secrets are one item of the keyring, a JSON table.
 const SecretSchema kSchema{"client.credentials", SECRET_SCHEMA_NONE, {{"of", SECRET_SCHEMA_ATTRIBUTE_STRING}}};
+
+/// Which item belongs to this run.
+std::string item() { return Files::home() == "client" ? "game" : Files::home(); }
 
 enum class Keyring { Unknown, Open, None } keyring = Keyring::Unknown;
 Value secrets = Value::table();
@@ -51,7 +55,7 @@ void save() {
     if (ended(error)) save();
   };
   secret_password_store(&kSchema, SECRET_COLLECTION_DEFAULT, "Game accounts", toJson(secrets).c_str(), nullptr, stored, nullptr,
-                        "of", "game", nullptr);
+                        "of", item().c_str(), nullptr);
 }
 
 void loaded(GObject*, GAsyncResult* result, void*) {
@@ -69,7 +73,7 @@ void loaded(GObject*, GAsyncResult* result, void*) {
 void Credentials::load(std::function<void()> callback) {
   whenReady = std::move(callback);
   began();
-  secret_password_lookup(&kSchema, nullptr, loaded, nullptr, "of", "game", nullptr);
+  secret_password_lookup(&kSchema, nullptr, loaded, nullptr, "of", item().c_str(), nullptr);
   MainThread::after(kPatience, ready);
 }
 

@@ -2,13 +2,16 @@
 
 #include <SDL.h>
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <filesystem>
 #include <fstream>
 #include <memory>
 #include <sstream>
+#include <stdexcept>
 #include <unordered_map>
 
 namespace fs = std::filesystem;
@@ -16,7 +19,7 @@ namespace fs = std::filesystem;
 namespace {
 std::vector<std::string> searchPaths;
 std::unordered_map<std::string, std::string> found;  // names asked for before
-std::string writable;
+std::string writable, homeName = "client";
 
 std::string withSlash(std::string folder) {
   if (!folder.empty() && !folder.ends_with('/')) folder += '/';
@@ -31,6 +34,22 @@ bool sync(const std::string& path) {
   const bool done = file >= 0 && fsync(file) == 0;
   if (file >= 0) close(file);
   return done;
+}
+
+/// The system's folder of that name; "" if it can't be made.
+std::string systemDir(const std::string& name) {
+  const std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath("", name.c_str()), SDL_free);
+  return folder ? folder.get() : "";
+}
+
+enum class Claim { Ours, Taken, Unwritable };
+/// Takes a folder for this run alone; the system gives it back when the program ends, however it does.
+Claim claim(const std::string& folder) {
+  const int lock = open((folder + "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  if (lock < 0) return Claim::Unwritable;
+  if (flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return Claim::Ours;  // some file systems know no locks
+  close(lock);
+  return Claim::Taken;
 }
 }  // namespace
 
@@ -78,12 +97,35 @@ std::vector<std::string> Files::list(const std::string& folder) {
 }
 
 const std::string& Files::writableDir() {
-  if (writable.empty()) {
-    const std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath("", "client"), SDL_free);
-    setWritableDir(folder ? folder.get() : "./");
+  const std::string name = homeName;
+  for (int run = 1; writable.empty(); run++) {
+    homeName = run == 1 ? name : name + "-" + std::to_string(run);
+    const std::string folder = systemDir(homeName);
+    const auto claimed = folder.empty() ? Claim::Unwritable : claim(folder);
+    if (claimed == Claim::Ours) setWritableDir(folder);
+    if (claimed == Claim::Unwritable) useTemporaryDir();
   }
   return writable;
 }
+
+void Files::useTemporaryDir() {
+  std::error_code error;
+  std::string folder = (fs::temp_directory_path(error) / "client-XXXXXX").string();
+  if (!mkdtemp(folder.data())) throw std::runtime_error("there is no folder that the game can write to");
+  static struct Passing {
+    std::string folder;
+    ~Passing() { removeDir(folder); }
+  } passing;
+  passing.folder = folder;
+  setWritableDir(folder);
+}
+
+const std::string& Files::home() {
+  writableDir();
+  return homeName;
+}
+
+void Files::setHome(const std::string& name) { homeName = name; }
 
 void Files::setWritableDir(const std::string& folder) {
   std::error_code error;

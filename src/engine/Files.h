@@ -21,9 +21,16 @@ class Files {
   /// The names of the files in a folder, sorted.
   static std::vector<std::string> list(const std::string& folder);
 
-  /// The folder for what the program keeps, ending in "/"; the system's place for it unless set.
+  /// The folder for what the program keeps, ending in "/". Unless set it is the system's place for it, or the next one beside that while
+  /// another run of the program has it. Where none can be written it is a temporary one; throws a runtime_error if there is none either.
   static const std::string& writableDir();
   static void setWritableDir(const std::string& folder);
+  /// Keeps things in a new folder that goes when the program ends.
+  static void useTemporaryDir();
+  /// The name of the folder at the system's place: "client", "client-2" for a second run beside the first, and so on.
+  static const std::string& home();
+  /// Another name for it, so that a run has things of its own. Only before the first use.
+  static void setHome(const std::string& name);
   /// Writes a file at a full path. Whatever happens meanwhile, the old or the new content is there afterwards.
   static bool write(const std::string& path, std::string_view content);
   /// Lets two folders at full paths change places in one step, once what was written to them is safe on the disk.

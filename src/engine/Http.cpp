@@ -16,6 +16,7 @@ struct Transfer {
   std::unique_ptr<FILE, int (*)(FILE*)> file{nullptr, std::fclose};
   std::unique_ptr<curl_slist, void (*)(curl_slist*)> headers{nullptr, curl_slist_free_all};
   int percent = -1;
+  uint64_t got = 0;
 };
 
 /// All transfers under way. Steps itself between frames while there are any.
@@ -40,8 +41,11 @@ class Transfers {
 
   static size_t receive(char* data, size_t, size_t size, void* to) {
     auto& transfer = *static_cast<Transfer*>(to);
+    if ((transfer.got += size) > transfer.request.most) return 0;
     if (transfer.request.file.empty()) return transfer.reply.body.append(data, size), size;
-    return transfer.file ? std::fwrite(data, 1, size, transfer.file.get()) : 0;
+    const size_t written = transfer.file ? std::fwrite(data, 1, size, transfer.file.get()) : 0;
+    transfer.reply.unwritten = written < size;
+    return written;
   }
 
   static int measure(void* of, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
@@ -65,6 +69,7 @@ class Transfers {
     curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, receive);
     curl_easy_setopt(easy, CURLOPT_WRITEDATA, &transfer);
     curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, 10L);
+    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // a name that is still looked up doesn't hold the frames when its time is over
     if (request.timeout > 0) {
       curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, long(request.timeout * 1000));
     } else {
@@ -104,7 +109,7 @@ class Transfers {
     curl_easy_cleanup(easy);
     const bool written = !transfer->file || std::fclose(transfer->file.release()) == 0;
     if (result == CURLE_OK && written) reply.status = int(status);
-    else reply = {0, "", result == CURLE_OK ? "the file can't be written" : curl_easy_strerror(result)};
+    else reply = {0, "", result == CURLE_OK ? "the file can't be written" : curl_easy_strerror(result), reply.unwritten || !written};
     MainThread::post([transfer = std::shared_ptr<Transfer>(std::move(transfer))] { transfer->done(transfer->reply); });
   }
 

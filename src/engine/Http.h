@@ -10,6 +10,7 @@ struct HttpReply {
   int status = 0;
   std::string body;
   std::string error;  // why it wasn't completed
+  bool unwritten = false;  // that was since the file couldn't be written, as on a full disk
 
   bool done() const { return status >= 200 && status <= 206; }
   bool completed() const { return status != 0; }
@@ -24,6 +25,7 @@ struct HttpRequest {
   std::string file = "";  // full path of a file that gets the answer in place of the reply's body
   std::function<void(int percent)> progress = nullptr;
   double timeout = 8;  // seconds for all of it; 0: as long as data keeps coming
+  uint64_t most = 8 << 20;  // bytes of an answer, unpacked; a longer one isn't completed
 };
 
 /// The program's way to the web, http and https only, certificates always checked.

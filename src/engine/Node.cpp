@@ -247,7 +247,7 @@ void Node::drawAll(Canvas& canvas) {
   size_t i = 0;
   for (; i < all.size() && all[i]->z_ < 0; i++) all[i]->drawAll(canvas);
   if (!program_.empty()) canvas.program(program_);
-  draw(canvas);
+  guarded("drawing", [&] { draw(canvas); });
   if (!program_.empty()) canvas.program("");
   for (; i < all.size(); i++) all[i]->drawAll(canvas);
   if (clipping_) canvas.unclip();

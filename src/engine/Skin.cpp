@@ -148,6 +148,8 @@ template <class T> const T& find(ByName<T>& all, std::string_view name, std::str
 }  // namespace
 
 bool skin::load(const std::string& file) {
+  static int version = 0;
+  version++;
   BoxLook* box = nullptr;  // what indented lines belong to
   Ornament* ornament = nullptr;
   return readLines(file, [&](TextLine& line) {
@@ -172,6 +174,7 @@ bool skin::load(const std::string& file) {
     } else if (kind == "ornament") {
       ornament = &(ornaments[name] = {});
       ornament->size = {line.number(), line.number()};
+      ornament->version = version;
     } else {
       TextLine::fail("a skin has no \"" + std::string(kind) + "\"");
     }

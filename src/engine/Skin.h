@@ -14,6 +14,7 @@ struct Ornament {
   Size size;
   std::vector<std::vector<Point>> strokes;  // lines from point to point
   std::vector<std::vector<Point>> areas;    // filled outlines
+  int version = 0;                          // another one after each loading: what was drawn of it is old then
 };
 
 /// How a box is drawn: layers over each other, the lowest first.

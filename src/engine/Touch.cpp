@@ -141,7 +141,7 @@ void Touches::began(int finger, Vec2 world) {
   if (!scene || held_.count(finger)) return;
   Touch touch{finger, world, world, world};
   if (auto* field = Keyboard::field()) {
-    field->touched(world);
+    guarded("typing", [&] { field->touched(world); });
     touch.endedTyping = !Keyboard::field();
   }
   const bool hand = finger >= 0;
@@ -218,7 +218,9 @@ void Touches::wheel(Vec2 world, float notches) {
   const bool taken = frontToBack(*scene, &world, [&](Node& node, bool early) {
     const auto& rule = node.touch();
     if (!rule.on || !on(node, world)) return false;
-    return node.onWheel(notches) || (rule.swallow && !rule.early && !early);
+    bool scrolled = false;
+    guarded("the wheel", [&] { scrolled = node.onWheel(notches); });
+    return scrolled || (rule.swallow && !rule.early && !early);
   });
   if (taken) return;
   constexpr float kFingers = 100, kNotch = 1.08f;  // how far they lie from the middle, and how much a notch zooms

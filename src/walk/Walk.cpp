@@ -8,7 +8,6 @@
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
-#include "engine/Storage.h"
 #include "engine/Window.h"
 #include "game/Net/MessageManager.h"
 #include "game/Tools/NodeTools.h"
@@ -49,7 +48,7 @@ bool masksAreInReach(const Node& below = *Director::get().running()) {
   if (!below.visible()) return true;
   auto* window = dynamic_cast<const qel::Layer*>(&below);
   const auto mask = window ? window->closingMask() : nullptr;
-  if (mask && mask->visible() && !touched(*mask) && touched(*window)) return false;
+  if (mask && mask->visible() && !touched(*mask) && touched(*mask->parent())) return false;  // what opened over it stands beside its layout
   return std::all_of(below.children().begin(), below.children().end(), [](auto& child) { return masksAreInReach(*child); });
 }
 
@@ -76,12 +75,8 @@ Walk::Walk(std::string folder, const std::string& only) : folder_(std::move(fold
     std::printf("there is no area \"%s\"\n", only.c_str());
     failed_ = true;
   }
-  const auto home = std::filesystem::temp_directory_path() / "walk";  // a new player, whoever plays here
-  std::filesystem::remove_all(home);
-  std::filesystem::create_directories(home);
   std::filesystem::create_directories(folder_);
-  Files::setWritableDir(home.string() + "/");
-  storage() = Storage(home.string() + "/storage.json");
+  Files::useTemporaryDir();  // a new player, whoever plays here
 }
 
 bool Walk::ended(Window& window) {

@@ -58,6 +58,6 @@ static const Area heroes("heroes", {
     {"hired-pieces", taps<CPubNew>("btn_again"), [] { return shown<CPubNew>()->find("Panel_1_piece")->visible(); }},
     {"hired-ten", [] { close<CPubNew>(); tap<CPub>("btn_10"); }, [] { return isShown<CPubNew>() && shown<CPubNew>()->find("buttons")->shown(); }},
     {"gem-melt", [] { close<CPub>(); qel::putOver(make<CGemMelt>(qel::KingData->BagData->gemstones, 1062)); }, isShown<CGemMelt>},
-    {"won-hero", [] { close<CGemMelt>(); qel::putOver(make<DisplayHero>(80004001, "合成成功，您获得了")); }, isShown<DisplayHero>},
+    {"won-hero", [] { close<CGemMelt>(); qel::putOver(make<DisplayHero>(80004001)); }, isShown<DisplayHero>},
 });
 }  // namespace walk

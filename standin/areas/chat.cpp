@@ -11,7 +11,7 @@ const char* const kLines[] = {"今晚八点国战，诸位准时集合！", "谁
 
 /// The clips that players have sent.
 struct Voices : MayBeLost {
-  std::map<std::string, std::string> clips{{"drum", Files::read("sound/effect_drum.mp3").value_or("")}};
+  std::map<std::string, std::string> clips{{"drum", Files::read("res/sound/effect_drum.mp3").value_or("")}};
 };
 
 /// A line as it is stored, said by one of the crowd.

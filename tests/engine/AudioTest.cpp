@@ -57,3 +57,25 @@ TEST_F(AudioTest, WhatIsNoSoundPlaysNothing) {
   }
   EXPECT_EQ(Audio::state(Audio::kNone), Audio::Ended);
 }
+
+TEST_F(AudioTest, AClipOfSomebodyElseIsAnMp3FileOrNothing) {
+  const auto read = [&](const std::string& file) {
+    double seconds = -1;
+    Audio::readClip(file, [&](double s) { seconds = s; });
+    EXPECT_TRUE(waitUntil([&] { return seconds >= 0; }));
+    return seconds;
+  };
+  const auto brief = sound(2);
+  EXPECT_NEAR(read(brief), 2, 0.2);
+  Files::removeDir(brief);
+  const int id = Audio::play(brief);  // at once, without the file
+  EXPECT_NEAR(Audio::duration(id), 2, 0.2);
+  Audio::stop(id);
+  EXPECT_NEAR(read(sound(200)), 180, 0.2);
+
+  // 100 samples a second, which would be hours of sound
+  std::string wave("RIFF\x24\x84\x03\0WAVEfmt \x10\0\0\0\1\0\1\0\x64\0\0\0\x64\0\0\0\1\0\x08\0data\0\x84\x03\0", 44);
+  wave += std::string(230400, '\x80');
+  Files::write(dir.path + "wave.mp3", wave);
+  for (auto file : {dir.path + "wave.mp3", dir.path + "none.mp3"}) EXPECT_EQ(read(file), 0) << file;
+}

@@ -4,6 +4,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cstdlib>
 #include <filesystem>
 #include <thread>
 
@@ -32,6 +33,27 @@ TEST(Files, AreFoundInTheOrderOfTheSearchPaths) {
   EXPECT_TRUE(Files::removeDir(dir.path + "new"));
   EXPECT_EQ(Files::read("b"), "old b");
   Files::clearSearchPaths();
+}
+
+TEST(Files, EachRunOfTheProgramHasAFolderOfItsOwn) {
+  TempDir dir;
+  const std::string before = Files::writableDir();
+  const char* const place = std::getenv("XDG_DATA_HOME");
+  const std::string old = place ? place : "";
+  const auto next = [](const std::string& home) {
+    setenv("XDG_DATA_HOME", home.c_str(), 1);
+    Files::setWritableDir("");
+    Files::setHome("client");
+    return Files::writableDir();
+  };
+  EXPECT_EQ(next(dir.path), dir.path + "client/");
+  EXPECT_EQ(next(dir.path), dir.path + "client-2/") << "the first run still has its own";
+  EXPECT_EQ(Files::home(), "client-2");
+  const auto passing = next("/proc/none");
+  EXPECT_TRUE(Files::write(passing + "f", "x")) << passing;
+  EXPECT_NE(passing, "./");
+  place ? setenv("XDG_DATA_HOME", old.c_str(), 1) : unsetenv("XDG_DATA_HOME");
+  Files::setWritableDir(before);
 }
 
 TEST(Storage, KeepsValuesAndFallsBack) {

@@ -74,3 +74,12 @@ TEST(Http, DownloadsIntoAFile) {
   EXPECT_EQ(percents.back(), 100);
   EXPECT_FALSE(sent({.url = peer.url("/big"), .file = dir.path + "no/such/folder"}).completed());
 }
+
+TEST(Http, AnAnswerHasItsLimitAndAFullDiskIsToldApart) {
+  HttpPeer peer;
+  peer.on("/", {.body = std::string(2000, 'x')});
+  EXPECT_TRUE(sent({.url = peer.url("/"), .most = 2000}).done());
+  const auto long_ = sent({.url = peer.url("/"), .most = 1999}), full = sent({.url = peer.url("/"), .file = "/dev/full"});
+  EXPECT_FALSE(long_.completed() || long_.unwritten);
+  EXPECT_TRUE(!full.completed() && full.unwritten);
+}

@@ -10,6 +10,7 @@
 #include "game/Ui/MainCity/Risk/CRisk.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatResult.h"
+#include "game/Ui/War/CCombatResultLose.h"
 #include "game/Ui/War/CCombatResultPVP.h"
 #include "road/Road.h"
 
@@ -67,7 +68,7 @@ struct ChaptersTest : Road {
   static void endFight() {
     Director::get().speed = 20;
     for (const char* button : {"next_btn", "back_btn"})
-      for (Layer* result : {static_cast<Layer*>(shown<CCombatResult>()), static_cast<Layer*>(shown<CCombatResultPVP>())})
+      for (Layer* result : {static_cast<Layer*>(shown<CCombatResult>()), static_cast<Layer*>(shown<CCombatResultPVP>()), static_cast<Layer*>(shown<CCombatResultLose>())})
         if (Node* way = result ? result->find(button) : nullptr; way && way->shown()) Director::get().touches().tap(*way);
   }
 };
@@ -98,6 +99,10 @@ TEST_F(ChaptersTest, EachChapterLeadsToItsEnd) {
     steps.clear();
     const bool gifts = chapter.last == 412;
     begin({{"as", "newcomer"}, {"quiet", !gifts}, {"stepId", chapter.stepId}, {"maxSceneId_1", chapter.won}});
+    if (auto& me = game.players().back(); chapter.won) {  // he has to win what comes then
+      for (auto& [id, hero] : me.heroes) hero.set("level", 60);
+      me.tell();
+    }
     EXPECT_TRUE(follow(0)) << testing::PrintToString(steps);
     EXPECT_GT(game.players().back().user["stepId"].num(), chapter.stepId) << "the server counts it";
     EXPECT_TRUE(!steps.empty() && steps.front() == chapter.first && steps.back() == chapter.last)

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/Director.h"
+#include "support/CornerCanvas.h"
 
 using testing::ElementsAre;
 
@@ -36,6 +37,28 @@ struct SceneTest : testing::Test {
   }
 };
 }  // namespace
+
+TEST_F(SceneTest, ANodeThatCannotBeDrawnLeavesTheOthersTheirPicture) {
+  struct Drawn : Node {
+    bool fails;
+    explicit Drawn(bool fails) : fails(fails) {}
+    void draw(Canvas& canvas) override {
+      if (fails) throw std::runtime_error("it fails");
+      canvas.quads({{}, {}, {}, {}});
+    }
+  };
+  struct Depth : CornerCanvas {
+    int depth = 0;
+    void enter(const Affine&, Color) override { depth++; }
+    void leave() override { depth--; }
+  } canvas;
+  auto& scene = start();
+  scene.add(make<Drawn>(true))->add(make<Drawn>(false));
+  scene.add(make<Drawn>(false));
+  director.draw(canvas);
+  EXPECT_EQ(canvas.corners.size(), 8u);
+  EXPECT_EQ(canvas.depth, 0);
+}
 
 TEST_F(SceneTest, CoveredScenesLiveOnAndDroppedOnesEnd) {
   director.push(scene("city"));

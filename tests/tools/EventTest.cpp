@@ -40,6 +40,18 @@ TEST_F(BusTest, ListenersAreCalledOnceInOrder) {
   EXPECT_FALSE(bus->listen("E", {}));
 }
 
+TEST_F(BusTest, AListenerThatFailsEndsAlone) {
+  bus->listen("E", [] { throw std::runtime_error("he fails"); });
+  bus->listen("E", a);
+  EXPECT_EQ(sent(), "a");
+}
+
+TEST_F(SignalTest, ASlotThatFailsEndsAlone) {
+  signal->connect([] { throw std::runtime_error("he fails"); });
+  signal->connect(a);
+  EXPECT_EQ(triggered(), "a");
+}
+
 TEST_F(BusTest, AListChangesWhileItIsSent) {
   Listener first;
   first = [&](const std::string& name, const Value& data) {

@@ -2,6 +2,7 @@
 #include "engine/widgets/Image.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
+#include "game/Tools/Levels.h"
 #include "game/Ui/Comm/CGainItemsEffect.h"
 #include "game/Ui/Comm/CHeroModelNode.h"
 #include "game/Ui/Comm/CPowerUpEffect.h"
@@ -48,6 +49,17 @@ TEST_F(CelebrationTest, RisesInARowCountFromTheFirst) {
   tick(10);
   CPowerUpEffect::createTips(300, 400);
   EXPECT_EQ(shownNumber(), "300");
+}
+
+TEST_F(CelebrationTest, ThePowerStandsBelowAnOpenWindow) {
+  const auto banner = CPowerUpEffect::createTips(100, 200);
+  const auto height = [&] {
+    tick(2);
+    return banner->find("infoPanel")->worldBox().middle().y;
+  };
+  EXPECT_GT(height(), 320);
+  scene().add(make<Node>(), Level::Window)->add(make<Node>());
+  EXPECT_LT(height(), 100);
 }
 
 TEST_F(CelebrationTest, IngotsFlyUprightToTheirCounter) {

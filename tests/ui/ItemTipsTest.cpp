@@ -1,10 +1,12 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "game/Logic/Hooks.h"
+#include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CGetItemTips.h"
 #include "game/Ui/Comm/CGoeItemInfoTips.h"
 #include "game/Ui/Comm/CItemInfoTips.h"
 #include "game/Ui/Comm/ColorText.h"
+#include "game/Ui/Comm/GiftList.h"
 #include "game/Ui/Comm/JoinWidgets.h"
 #include "support/Stage.h"
 
@@ -44,6 +46,31 @@ TEST_F(ItemTipsTest, ALineRestsInTheMiddleOfTheScreen) {
   const char* names[] = {"小体力药", "军令", "道具"};
   for (size_t i = 0; i < 3; i++) EXPECT_EQ(Ref<Node>(lines[i]->find("Itemname")).as<ColorText>()->str(), names[i]);
   EXPECT_NEAR(lines[0]->find("bkgPanel")->worldBox().middle().x, 480, 1);
+}
+
+TEST_F(ItemTipsTest, NoLineLiesOnAWindowThatTellsTheSame) {
+  joinWidgets();
+  const auto lines = [&] {
+    tick(10);
+    return CGetItemTips::tips().size();
+  };
+  const auto gainPotion = [] { hooks::showGained("item", Value::list({Value{{"entId", kPotion}, {"itemCount", 5}}})); };
+  gainPotion();
+  EXPECT_EQ(lines(), 1u);
+  const auto gifts = open(make<GiftList>(Awards{{kPotion, 5}}));
+  EXPECT_EQ(lines(), 0u);
+  gainPotion();
+  EXPECT_EQ(lines(), 0u);
+  gifts->showTaken();  // that was it
+  gainPotion();
+  gifts->remove();
+  EXPECT_EQ(lines(), 1u);
+
+  const auto question = CConfirmDialog::create({.text = "是否继续？"});
+  gainPotion();
+  EXPECT_EQ(lines(), 1u);
+  question->remove();
+  EXPECT_EQ(lines(), 2u);
 }
 
 TEST_F(ItemTipsTest, AppearsWhereThereIsRoom) {

@@ -116,6 +116,19 @@ TEST_F(UpdateTest, FiveAttemptsTheLaterOnesAtTheOrigin) {
   EXPECT_EQ(paths, "/update/orvik/android/update.json/cdn/cdn/origin/origin/origin");
 }
 
+TEST_F(UpdateTest, AFullDiskIsToldOnceAndNothingIsLoadedAgain) {
+  const std::string told = "存储空间不足，请清理后重新登录~ |";
+  peer.on("/p", {.body = archive({{"package/res/changed", "new"}})});
+  check(ahead(1, "/p", 150), "是否继续？");
+  fs::create_directories(dir.path + "update");
+  fs::create_symlink("/dev/full", dir.path + "update/package.zip");
+  seen.clear();
+  answer(true);
+  EXPECT_TRUE(waitUntil([&] { return seen == told; })) << seen;
+  EXPECT_FALSE(fs::exists(dir.path + "update"));
+  EXPECT_EQ(text("res/changed"), "old");
+}
+
 TEST_F(UpdateTest, AHostileArchiveChangesNothing) {
   const auto whole = archive({{"package/res/changed", std::string(100000, 'n')}});
   auto damaged = whole;

@@ -7,6 +7,7 @@
 #include "game/Ui/Load/SoundService.h"
 #include "game/Ui/War/ChatCombat.h"
 #include "support/Sounds.h"
+#include "support/Wait.h"
 
 namespace qel::ui {
 /// Knows what is played instead of playing it.
@@ -79,15 +80,16 @@ TEST_F(WarChatTest, HearsItsOwnSideAndSendsToIt) {
 }
 
 TEST_F(WarChatTest, PlaysVoicesInTurnAndPassesOverWhatCannotBeHad) {
-  const auto clip = [](const char* id) { return Value{{"voice", Value{{"voiceId", id}, {"seconds", 2}}}}; };
+  const auto clip = [](const char* id) { return Value{{"voice", Value{{"voiceId", id}, {"seconds", 1000000}}}}; };
   hear("", clip("own"), 7);
   EXPECT_FALSE(hasSent("GetVoice"));
   for (auto id : {"a", "b", "c"}) hear("", clip(id));
   EXPECT_EQ(sent("GetVoice")["voiceId"].text(), "a");
   refuse("GetVoice", 1000);
   EXPECT_EQ(sent("GetVoice")["voiceId"].text(), "b");
-  reply("GetVoice", {{"voiceId", "b"}, {"voice", "mp3"}});
-  EXPECT_EQ(sounds->played.size(), 1u);
+  const std::string spoken = Files::read("res/sound/effect_drum.mp3").value_or("");
+  reply("GetVoice", {{"voiceId", "b"}, {"voice", spoken}});
+  EXPECT_TRUE(waitUntil([&] { return sounds->played.size() == 1; }));
   EXPECT_FALSE(sounds->music);
   EXPECT_FALSE(hasSent("GetVoice")) << "one after the other";
   tick(150);
@@ -96,11 +98,11 @@ TEST_F(WarChatTest, PlaysVoicesInTurnAndPassesOverWhatCannotBeHad) {
   settle();
   tap(*chat->find("CheckBox_autoPlay"));
   EXPECT_TRUE(sounds->music);
-  reply("GetVoice", {{"voiceId", "c"}, {"voice", "mp3"}});
+  reply("GetVoice", {{"voiceId", "c"}, {"voice", spoken}});
   EXPECT_EQ(sounds->played.size(), 1u) << "nobody wants to hear it any more";
 
   tap(*list->row(2)->find("btn"));
-  EXPECT_EQ(sounds->played.size(), 2u);
+  EXPECT_TRUE(waitUntil([&] { return sounds->played.size() == 2; }));
   EXPECT_FALSE(sounds->music);
   tick(150);
   EXPECT_TRUE(sounds->music) << "it goes on after the clip";

@@ -626,7 +626,7 @@ void GlCanvas::nineParts(const BoxLook::Layer& layer, Rect r, Color own) {
 void GlCanvas::ornaments(const BoxLook::Layer& layer, Rect r, Color own) {
   const Ornament& ornament = *layer.ornament;
   const bool stretched = layer.kind >= BoxLook::Kind::Bottom;  // and large, so it needn't be sharp
-  const auto& p = mask({kOrnament, int64_t(&ornament)}, [&] { return masks::ornament(ornament, stretched ? std::min(scale_, 1000 / ornament.size.w) : scale_); });
+  const auto& p = mask({kOrnament, int64_t(&ornament), ornament.version}, [&] { return masks::ornament(ornament, stretched ? std::min(scale_, 1000 / ornament.size.w) : scale_); });
   const uint32_t top = colorOf(layer.top * own), bottom = colorOf(layer.bottom * own);
   const float w = float(p.width) / scale_, h = float(p.height) / scale_;
   Rect place = r;

@@ -5,8 +5,6 @@
 extern "C" {
 #include <libavcodec/avcodec.h>
 #include <libavformat/avformat.h>
-#include <libavutil/channel_layout.h>
-#include <libswresample/swresample.h>
 #include <libswscale/swscale.h>
 }
 
@@ -14,8 +12,7 @@ FilmReader::FilmReader(const std::string& path)
     : file_(nullptr, [](AVFormatContext* file) { avformat_close_input(&file); }),
       film_{-1, 0, {nullptr, nullptr}},
       voice_{-1, 0, {nullptr, nullptr}},
-      colors_(nullptr, sws_freeContext),
-      rate_(nullptr, [](SwrContext* rate) { swr_free(&rate); }) {
+      colors_(nullptr, sws_freeContext) {
   AVFormatContext* file = nullptr;
   if (avformat_open_input(&file, path.c_str(), nullptr, nullptr) < 0) throw std::runtime_error("not a film");
   file_.reset(file);
@@ -81,23 +78,7 @@ void FilmReader::decode(Track& track, const AVPacket* packet) {
 void FilmReader::keepSound(const AVFrame& frame, double time) {
   const double end = time + double(frame.nb_samples) / frame.sample_rate;
   if (end <= from_) return;
-  if (!rate_) {
-    AVChannelLayout stereo = AV_CHANNEL_LAYOUT_STEREO, own = frame.ch_layout;
-    SwrContext* rate = nullptr;
-    swr_alloc_set_opts2(&rate, &stereo, AV_SAMPLE_FMT_S16, kRate, &own, AVSampleFormat(frame.format), frame.sample_rate, 0, nullptr);
-    rate_.reset(rate);
-    if (!rate || swr_init(rate) < 0) {
-      voice_.index = -1;  // the film goes on without it
-      return;
-    }
-  }
-  const size_t before = sound_.size();
-  const int room = swr_get_out_samples(rate_.get(), frame.nb_samples);
-  if (room <= 0) return;
-  sound_.resize(before + size_t(room) * 2);
-  auto* to = reinterpret_cast<uint8_t*>(sound_.data() + before);
-  const int got = swr_convert(rate_.get(), &to, room, const_cast<const uint8_t**>(frame.extended_data), frame.nb_samples);
-  sound_.resize(before + size_t(std::max(got, 0)) * 2);
+  if (!converter_.add(frame, sound_)) voice_.index = -1;  // the film goes on without it
   soundEnd_ = end;
 }
 

@@ -7,18 +7,18 @@
 #include <vector>
 
 #include "engine/Pixels.h"
+#include "engine/media/SoundConverter.h"
 
 struct AVCodecContext;
 struct AVFormatContext;
 struct AVFrame;
 struct AVPacket;
-struct SwrContext;
 struct SwsContext;
 
 /// Reads pictures and sound out of a film. Times in seconds from its start.
 class FilmReader {
  public:
-  static constexpr int kRate = 44100;  // of the sound, which is 16-bit stereo
+  static constexpr int kRate = SoundConverter::kRate;  // of the sound, which is 16-bit stereo
 
   /// Opens a film at a full path; throws a runtime_error if it has no picture that can be read.
   explicit FilmReader(const std::string& path);
@@ -55,7 +55,7 @@ class FilmReader {
   Owned<AVFormatContext> file_;
   Track film_, voice_;
   Owned<SwsContext> colors_;
-  Owned<SwrContext> rate_;
+  SoundConverter converter_;
   std::deque<Picture> ahead_;
   bool read_ = false;  // to its end
   double start_ = 0;   // the file's own time at the film's start

@@ -8,6 +8,12 @@ constexpr float kPad = 12;  // room between the field's edge and its text
 
 bool startsCharacter(char c) { return (c & 0xC0) != 0x80; }
 size_t characters(std::string_view text) { return size_t(std::count_if(text.begin(), text.end(), startsCharacter)); }
+/// Where so many characters end.
+size_t endOf(std::string_view text, size_t count) {
+  for (size_t at = 0; at < text.size(); at++)
+    if (startsCharacter(text[at]) && count-- == 0) return at;
+  return text.size();
+}
 }  // namespace
 
 Input::Input(std::string hint, std::string look) : hint_(std::move(hint)), look_(std::move(look)), textLook_(skin::text("input")) {
@@ -32,9 +38,7 @@ size_t Input::previous(size_t at) const {
 
 void Input::setText(std::string text) {
   change(text_, std::move(text));
-  size_t end = 0;
-  for (size_t i = 0; i < max_; i++) end = next(end);
-  if (max_) text_.resize(end);
+  if (max_) text_.resize(endOf(text_, max_));
   cursor_ = text_.size();
 }
 
@@ -64,10 +68,7 @@ void Input::typed(const std::string& text) {
   std::string line;
   for (char c : text)
     if (static_cast<unsigned char>(c) >= ' ' || (wrap_ && c == '\n')) line += c;  // no other control characters
-  while (max_ && !line.empty() && characters(line) + length() > max_) {
-    while (!startsCharacter(line.back())) line.pop_back();
-    line.pop_back();
-  }
+  if (max_) line.resize(endOf(line, max_ - std::min(max_, length())));
   if (line.empty()) return;
   text_.insert(cursor_, line);
   cursor_ += line.size();

@@ -1,7 +1,9 @@
 #include "game/Logic/IncrementalUpdate.h"
 
+#include <cerrno>
 #include <cmath>
 #include <filesystem>
+#include <system_error>
 
 #include "BuildConfig.h"
 #include "StartUp.h"
@@ -98,25 +100,38 @@ void CIncrementalUpdate::doUpdate() {
   const bool direct = retryCount_ > 1 && checkRes_.has("urlNoCdn");
   std::error_code error;
   std::filesystem::create_directories(workDir(), error);
-  HttpRequest request{.url = checkRes_[direct ? "urlNoCdn" : "url"].text(), .file = workDir() + "package.zip", .timeout = 0};
+  HttpRequest request{.url = checkRes_[direct ? "urlNoCdn" : "url"].text(), .file = workDir() + "package.zip", .timeout = 0, .most = kPackageRoom};
   request.progress = life_.guard([this](int percent) { loadingCallBack_(percent, checkRes_["size"]); });
-  Http::send(std::move(request), life_.guard([this](const HttpReply& reply) { reply.done() ? install() : retry(); }));
+  Http::send(std::move(request), life_.guard([this](const HttpReply& reply) { reply.done() ? install() : reply.unwritten ? noRoom() : retry(); }));
 }
 
 void CIncrementalUpdate::install() {
+  enum Outcome { Broken, Unwritten, Installed };
   const auto job = [package = packageDir(), work = workDir()] {
-    installPackage(work + "package.zip", package, work);
-    return true;
+    try {
+      installPackage(work + "package.zip", package, work);
+      return Installed;
+    } catch (const std::system_error& error) {
+      if (error.code() == std::errc::no_space_on_device || error.code().value() == EDQUOT) return Unwritten;
+      throw;
+    }
   };
-  MainThread::work(job, life_.guard([this](bool installed) {
+  MainThread::work(job, life_.guard([this](Outcome outcome) {
     Files::removeDir(workDir());
-    if (!installed) return retry();
+    if (outcome == Unwritten) return noRoom();
+    if (outcome == Broken) return retry();
     setSearchPaths(true);
     storage().set(LOCAL_VERSION_KEY, updateConfig_["curVision"].toText());
     storage().flush();
     view_.percentText("");
     finish("下载成功");
   }));
+}
+
+/// Another download would end the same way.
+void CIncrementalUpdate::noRoom() {
+  Files::removeDir(workDir());
+  view_.statusText("存储空间不足，请清理后重新登录~ ");
 }
 
 void CIncrementalUpdate::retry() {

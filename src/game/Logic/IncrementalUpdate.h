@@ -38,6 +38,7 @@ class CIncrementalUpdate {
   void decide();
   void install();
   void retry();
+  void noRoom();
   void finish(const std::string& status, bool failed = false);
 
   UpdateView view_;

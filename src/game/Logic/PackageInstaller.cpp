@@ -7,7 +7,7 @@
 
 #include <filesystem>
 #include <memory>
-#include <stdexcept>
+#include <system_error>
 
 #include "engine/Files.h"
 
@@ -21,6 +21,7 @@ using Archive = std::unique_ptr<zip_t, void (*)(zip_t*)>;
 using Entry = std::unique_ptr<zip_file_t, int (*)(zip_file_t*)>;
 
 [[noreturn]] void refuse(const std::string& what) { throw std::runtime_error("the package is refused: " + what); }
+[[noreturn]] void fail(const std::string& what) { throw std::system_error(errno, std::generic_category(), what); }
 
 /// The path below the root that an entry's name stands for; refuses names that could lead elsewhere.
 std::string pathOf(const std::string& name) {
@@ -46,14 +47,14 @@ uint64_t unpack(zip_t* archive, zip_uint64_t index, const fs::path& to, uint64_t
   fs::create_directories(to.parent_path());
   fs::remove(to);  // it may share its content with the present file
   const int file = open(to.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_NOFOLLOW, 0644);
-  if (file < 0) throw std::runtime_error("can't make " + to.string());
+  if (file < 0) fail("can't make " + to.string());
   const std::unique_ptr<const int, void (*)(const int*)> closing(&file, [](const int* f) { close(*f); });
   char buffer[65536];
   uint64_t written = 0;
   for (zip_int64_t got; (got = zip_fread(entry.get(), buffer, sizeof buffer)) != 0; written += uint64_t(got)) {
     if (got < 0) refuse("damaged " + to.filename().string());
     if (written + uint64_t(got) > room) refuse("too large");
-    if (write(file, buffer, size_t(got)) != got) throw std::runtime_error("can't write " + to.string());
+    if (write(file, buffer, size_t(got)) != got) fail("can't write " + to.string());
   }
   return written;
 }
@@ -89,6 +90,6 @@ void installPackage(const std::string& archiveFile, const std::string& package, 
     room -= kBlock;
     room -= unpack(archive.get(), zip_uint64_t(i), fresh / path, room);
   }
-  if (!Files::exchange(fresh, package)) throw std::runtime_error("the folders can't change places");
+  if (!Files::exchange(fresh, package)) fail("the folders can't change places");
   fs::remove_all(fresh);
 }

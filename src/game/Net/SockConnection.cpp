@@ -111,12 +111,15 @@ void CSockConnection::doConnecting() {
     if (socket_) state_ = state_working;
     return;
   }
-  if (steadySeconds() - stateStart_ > timeout_) {
+  const double waited = steadySeconds() - stateStart_;
+  if (waited > timeout_) {
     cclog("Error:Connection timeout(%g)", timeout_);
     return giveUp();
   }
-  if (resolving_ || (socket_ && socket_->error().empty())) return;
-  const auto error = socket_ ? socket_->error() : "no address for the server";
+  // Each address has its share of the time, so that one that never answers leaves some to the next.
+  const bool silent = waited > timeout_ * double(countTcpTimes_ + 1) / double(std::max<size_t>(addresses_.size(), 1));
+  if (resolving_ || (socket_ && socket_->error().empty() && !silent)) return;
+  const auto error = !socket_ ? "no address for the server" : silent ? "no answer" : socket_->error();
   socket_.reset();
   ++countTcpTimes_;
   report({NetError::Socket, "connecting:" + error});

@@ -9,7 +9,7 @@ namespace qel::sdk {
 ScriptedNative::ScriptedNative(Device::Platform platform) {
   Device::pretend(platform);
   Native::setShell([this](const std::string& target, const std::string& method, const Native::Args& arguments) -> std::optional<std::string> {
-    calls.push_back({target, method, arguments});
+    if (keepsCalls) calls.push_back({target, method, arguments});
     std::optional<std::string> result;
     for (auto& answer : answers) {
       // A function of several operations names the one it means in its first argument.
@@ -35,6 +35,7 @@ void ScriptedNative::follow(const std::string& file, const std::string& channel)
   const Value all = fromJson(*text, file), script = all[channel];
   if (script.isNothing()) return cclog("the native side has no script for the channel " + channel);
   native = std::make_unique<ScriptedNative>(script["platform"].text() == "ios" ? Device::Platform::IOS : Device::Platform::Android);
+  native->keepsCalls = false;
   for (auto& item : script["answers"].items()) {
     Answer answer{item["call"].text(), item["callback"].text(), {}, int(item["ticks"].num())};
     for (auto& argument : item["arguments"].items()) answer.arguments.push_back(argument.isTable() ? toJson(argument) : argument.toText());

@@ -30,6 +30,7 @@ class ScriptedNative {
 
   std::vector<Answer> answers;  // several may follow one call
   std::vector<Call> calls;      // so far
+  bool keepsCalls = true;       // for tests to look at
 
  private:
   Device::Platform before_ = Device::platform();

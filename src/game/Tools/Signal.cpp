@@ -1,5 +1,7 @@
 #include "game/Tools/Signal.h"
 
+#include "engine/Log.h"
+
 void CSignal::Funcs::clean() {
   if (triggers == 0) std::erase(slots, Slot());
 }
@@ -28,7 +30,7 @@ void CSignal::trigger(const Value& body) {
   } running(funcs_);
   auto& slots = running.funcs->slots;
   for (size_t i = 0, count = slots.size(); i < count; ++i)
-    if (const Slot slot = slots[i]) slot(body);  // a copy: it may disconnect itself
+    if (const Slot slot = slots[i]) guarded("a slot", [&] { slot(body); });  // a copy: it may disconnect itself
 }
 
 void SigPairs::pause() {

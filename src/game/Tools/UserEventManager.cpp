@@ -1,5 +1,7 @@
 #include "game/Tools/UserEventManager.h"
 
+#include "engine/Log.h"
+
 /// Deletes the removed marks, once they are worth the walk and no send counts on the places.
 void UserEventManager::Event::clean() {
   if (sends > 0 || removed * 2 <= listeners.size()) return;
@@ -40,5 +42,5 @@ void UserEventManager::sendEvent(const std::string& name, const Value& data) {
   } sending(found->second);
   auto& listeners = sending.event->listeners;
   for (size_t i = 0; i < listeners.size(); ++i)
-    if (const Listener listener = listeners[i]) listener(name, data);  // a copy: it may remove itself
+    if (const Listener listener = listeners[i]) guarded("a listener", [&] { listener(name, data); });  // a copy: it may remove itself
 }

@@ -4,6 +4,7 @@
 
 #include "game/Logic/Logic.h"
 #include "game/Tools/GameTime.h"
+#include "game/Ui/UiBase/Parts.h"
 
 namespace qel::ui {
 int64_t endOfWeek(int64_t begin) {
@@ -39,10 +40,9 @@ void ActivityWindow::showTabs(std::vector<ActivityTab> tabs) {
 }
 
 void ActivityWindow::choose(size_t index) {
-  for (size_t i = 0; i < tabs_.size(); i++) {
-    tabs_[i].cell->setHighlighted(i == index);
-    tabs_[i].cell->setTouchEnabled(i != index);
-  }
+  std::vector<Ref<Button>> cells;
+  for (auto& tab : tabs_) cells.push_back(tab.cell);
+  chooseTab(cells, index);
   if (page_) page_->remove();
   page_ = ui.bkgPanel.pagePanel->add(tabs_[index].activity.make(*this));
 }

@@ -1,6 +1,7 @@
 #include "game/Ui/Comm/Awards.h"
 
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/Gains.h"
 #include "game/Ui/Comm/Glow.h"
 
 namespace qel::ui {
@@ -27,6 +28,7 @@ void showAwards(const std::vector<Ref<Node>>& cells, const Awards& awards, bool 
     setGlow(*cell, filled && glow);
     i++;
   }
+  if (!cells.empty()) tellsGains(*cells[0]);
 }
 
 void showAward(const config::parts::awardRow& row, const std::string& title, const Awards& awards, AwardState state, bool goes) {

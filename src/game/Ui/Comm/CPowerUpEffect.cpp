@@ -7,7 +7,17 @@
 namespace qel::ui {
 namespace {
 constexpr int kLabels = 7;  // of the layout; larger numbers get more
+
+/// Whether a window or a screen lies over what fills the scene.
+bool isCovered(const Node& scene) {
+  for (auto& node : scene.children()) {
+    if (node->z() == Level::Window && node->visible() && !node->children().empty()) return true;
+    for (auto& over : node->children())
+      if (const auto screen = dynamic_cast<Layer*>(over.get()); screen && !screen->screen.empty()) return true;
+  }
+  return false;
 }
+}  // namespace
 
 Ref<CPowerUpEffect> CPowerUpEffect::createTips(int64_t from, int64_t to) {
   if (inst_) {
@@ -44,6 +54,12 @@ CPowerUpEffect::CPowerUpEffect(int64_t from, int64_t to) : from_(from) {
     panel->setPosition(panel->position() + Vec2{wider / 2, 0});
   }
   ui.infoPanel->setPosition(ui.infoPanel->position() - Vec2{wider / 2, 0});  // what is shown stands in the middle
+  always([this] { place(); });
+}
+
+void CPowerUpEffect::place() {
+  constexpr float kLow = 4;
+  setPosition({size().w / 2, isCovered(*parent()) ? kLow : size().h / 2});
 }
 
 void CPowerUpEffect::enter() {

@@ -21,6 +21,8 @@ class CPowerUpEffect : public Screen<Layer, config::ui::common::power_out> {
     Ref<DigitLabel> label;
     int steps;
   };
+  /// In the upper half, or at the lower edge while a window is open.
+  void place();
   void doAction();
   void shine();
   static inline Ref<CPowerUpEffect> inst_;

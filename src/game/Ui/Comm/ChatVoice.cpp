@@ -1,5 +1,6 @@
 #include "game/Ui/Comm/ChatVoice.h"
 
+#include "engine/Audio.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Files.h"
@@ -104,22 +105,26 @@ void ChatVoice::sent(const Value& voice) {
 void ChatVoice::play(const Value& voice) {
   const std::string id = voice["voiceId"].toText(), file = fileOf(id);
   if (file.empty() || !Files::exists(file)) return fetch(id, [](auto&) {});
-  hear(file, voice["seconds"].num());
+  hear(file);
 }
 
-void ChatVoice::hear(const std::string& file, int64_t seconds, std::function<void()> next) {
+void ChatVoice::hear(const std::string& file, std::function<void()> next) {
   if (next) next_ = std::move(next);
   soundLoader->pauseMusic();
   soundLoader->stopAllEffects();
-  soundLoader->playOther(file);
   owner_.removeUpdater(ending_);
-  ending_ = owner_.once([this] {
-    if (const auto next = std::exchange(next_, {})) next();
-    else soundLoader->resumeMusic();
-  }, (double(seconds) + 0.5) * CUpdater::framePerSec());
+  Audio::readClip(file, life_.guard([this, file, clip = ++heard_](double seconds) {
+    if (clip != heard_) return;
+    if (seconds > 0) soundLoader->playOther(file);
+    ending_ = owner_.once([this] {
+      if (const auto next = std::exchange(next_, {})) next();
+      else soundLoader->resumeMusic();
+    }, (seconds + 0.5) * CUpdater::framePerSec());
+  }));
 }
 
 void ChatVoice::hush() {
+  heard_++;
   owner_.removeUpdater(ending_);
   next_ = {};
   soundLoader->stopAllEffects();

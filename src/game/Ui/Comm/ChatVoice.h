@@ -18,9 +18,8 @@ class ChatVoice {
   void sent(const Value& voice);
   /// Plays the clip of a line; one that isn't here is only fetched.
   void play(const Value& voice);
-  /// Has a clip heard in place of the music for that many seconds, then calls `next`. Without one it leaves the order to who called
-  /// before, or the music goes on.
-  void hear(const std::string& file, int64_t seconds, std::function<void()> next = {});
+  /// Has a clip heard in place of the music, then calls `next`. Without one it leaves the order to who called before, or the music goes on.
+  void hear(const std::string& file, std::function<void()> next = {});
   /// Ends the clip and what was to follow it; the music goes on.
   void hush();
   /// Fetches a clip and gives its file, "" if it can't be had.
@@ -43,6 +42,7 @@ class ChatVoice {
   Recorder recorder_;
   Ticker listening_, ending_;  // while one talks; at a clip's end
   std::function<void()> next_;  // what follows the clip
+  int heard_ = 0;               // clips so far: one that is still read when the next begins, or silence, isn't played
   bool talking_ = false;
   int64_t pressed_ = 0, last_ = 0;   // of the device's clock, in seconds
   int64_t started_ = 0, seconds_ = 0;  // of the server's

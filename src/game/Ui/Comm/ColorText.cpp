@@ -8,6 +8,7 @@
 #include "game/Net/MessageManager.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/Openers.h"
+#include "game/Ui/Comm/Paper.h"
 #include "layouts/layers/btn_Node.h"
 
 namespace qel::ui {
@@ -107,7 +108,10 @@ void ColorText::setRoom(float width) {
 
 TextLook ColorText::lookOf(const Markup& piece) const {
   TextLook look = look_;
-  if (piece.kind == Markup::Coloured) {
+  constexpr int kDark = 128;  // letters like these stand on paper
+  if (piece.kind == Markup::Coloured && brightness(look_.color) < kDark) {
+    look.color = onPaper(colourOf(piece.code));
+  } else if (piece.kind == Markup::Coloured) {
     look.color = colourOf(piece.code);
     look.outline = half(look.color);
     look.outlineWidth = 1;

@@ -3,7 +3,7 @@
 #include "game/Data/CBagData.h"
 #include "game/Data/CKingData.h"
 #include "game/Tools/Tools.h"
-#include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Comm/Gains.h"
 #include "game/Ui/Comm/HeroCard.h"
 
 namespace qel::ui {
@@ -24,6 +24,7 @@ void showWonHero(config::layers::pub_newcard& ui, const Row& hero, int64_t piece
   const Ref<Image>& light = pieces ? ui.Panel_1_piece.effect : ui.Panel_1.effect;
   light->setPicture("hero_card_glow.png");
   shine(*light);
+  tellsGains(*ui.Panel_1);
   if (!pieces) return;
   auto& panel = ui.Panel_1_piece.infoPanel.piecePanel;
   panel.namebkg.name->setText(hero.text("name"));
@@ -31,19 +32,10 @@ void showWonHero(config::layers::pub_newcard& ui, const Row& hero, int64_t piece
   panel.count.info->setText(std::to_string(KingData->BagData->getItemNumByEntId(hero.num("soulEntId"))) + "/" + std::to_string(hero.num("soulNum")));
 }
 
-DisplayHero::DisplayHero(int64_t sysHeroId, std::string said, int64_t pieces, std::string after) {
-  const Row hero = Tools->takeConfig("config/Data/hero/SysHero", sysHeroId);
-  showWonHero(ui, hero, pieces);
+DisplayHero::DisplayHero(int64_t sysHeroId, int64_t pieces) {
+  showWonHero(ui, Tools->takeConfig("config/Data/hero/SysHero", sysHeroId), pieces);
   for (const Ref<Node>& node : {Ref<Node>(ui.Panel_1.btn_again), Ref<Node>(ui.Panel_1.btn_check), Ref<Node>(ui.Panel_1.again_cost), Ref<Node>(ui.Panel_1_piece.btn_again),
                                 Ref<Node>(ui.Panel_1_piece.btn_check), Ref<Node>(ui.Panel_1_piece.again_cost)})
     node->setVisible(false);
-  static constexpr const char* colors[] = {"绿", "蓝", "紫", "橙"};
-  const int64_t quality = hero.num("evaluate");
-  if (pieces) said_ = said + std::to_string(pieces) + "个" + hero.text("name") + "碎片";
-  else if (quality >= 2 && quality <= 5) said_ = said + colors[quality - 2] + "将：" + hero.text("name") + after;
-}
-
-void DisplayHero::popActionCallBack() {
-  if (!said_.empty()) CSystemTips::create(said_);
 }
 }  // namespace qel::ui

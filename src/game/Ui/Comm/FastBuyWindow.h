@@ -4,6 +4,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/Paper.h"
 #include "game/Ui/Comm/ShopOffer.h"
 #include "game/Ui/UiBase/Windows.h"
 
@@ -22,7 +23,7 @@ template <class Layout> class FastBuyWindow : public Screen<PopWnd, Layout> {
     panel.icon.pic->setPicture(resHelper->getItemByEntityId(entId));
     panel.icon.piece_mark->setVisible(Tools->isItemPieces(entId));
     panel.name.nameinfo->setText(config.text("itemName"));
-    panel.name.nameinfo->setTextColor(resHelper->getFontRgbByEvaluate(config.num("color")));
+    panel.name.nameinfo->setTextColor(onPaper(config.num("color")));
     panel.describ->setText(config.text("itemDesc"));
     panel.limit->setText(offer_.limitText());
     showCost(1);

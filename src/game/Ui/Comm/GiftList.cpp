@@ -1,6 +1,7 @@
 #include "game/Ui/Comm/GiftList.h"
 
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/Gains.h"
 
 namespace qel::ui {
 GiftList::GiftList(const Awards& awards, const std::string& title) {
@@ -12,6 +13,7 @@ void GiftList::show(const Awards& awards) {
   auto& panel = ui.bkgPanel;
   panel.ListView->clear();
   for (auto& award : awards) Tools->loadItemAndTips(*panel.ListView->append(panel.ListViewcell).item1, award.entId, award.count);
+  tellsGains(*this);
 }
 
 void GiftList::tell(const std::string& text) {
@@ -22,6 +24,7 @@ void GiftList::tell(const std::string& text) {
 void GiftList::showTaken() {
   ui.bkgPanel.got_frame->setVisible(true);
   ui.bkgPanel.get_item->setVisible(false);
+  tellsGains(*this);
 }
 
 void GiftList::offer(const std::string& text, std::function<void(Button&)> press) {

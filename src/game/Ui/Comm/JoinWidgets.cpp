@@ -3,12 +3,12 @@
 #include "engine/Director.h"
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Logic.h"
-#include "game/Ui/Comm/CGetItemTips.h"
 #include "game/Ui/Comm/CGoeItemInfoTips.h"
 #include "game/Ui/Comm/CItemInfoTips.h"
 #include "game/Ui/Comm/CLoadingAniLayer.h"
 #include "game/Ui/Comm/CScrollFloatBar.h"
 #include "game/Ui/Comm/CTouchFrameAni.h"
+#include "game/Ui/Comm/Gains.h"
 #include "game/Ui/Comm/textBarrage.h"
 
 namespace qel::ui {
@@ -37,9 +37,7 @@ void joinWidgets() {
     };
   };
 
-  hooks::showGained = [](const std::string& tipsType, const Value& list) {
-    tipsType == "Army" ? CGetItemTips::createWithArmpiece(list) : CGetItemTips::createWithTreasury(list);
-  };
+  hooks::showGained = showGains;
   tips::onEntity = [](Node& cell, int64_t entityId, tips::Count count) { CItemInfoTips::createNode(nullptr, cell, entityId, count); };
   tips::onItem = [](Node& cell, const tips::Item& item) { CItemInfoTips::createNode2(nullptr, cell, item); };
   tips::onPiece = [](Node& cell, int64_t pieceId, tips::Count count, bool simple) {

@@ -34,13 +34,8 @@ CGoldenPKnewsLayer::CGoldenPKnewsLayer(GoldReports& reports) : scene_(&reports) 
   guild_ = {panel.tagPanel.btn_friends, panel.infoPanel.guildListView, {}};
   KingData->isOutGold = false;
   show(me_);
-  scene_->refresh(scene_->me, *this, [this] { load(me_, scene_->me.list); });
-  scene_->refresh(scene_->guild, *this, [this] {
-    std::erase_if(scene_->guild.list, [](const Value& report) {
-      return dataCenter->isMe(report["atk"]["userId"].num()) || dataCenter->isMe(report["def"]["userId"].num());
-    });
-    load(guild_, scene_->guild.list);
-  });
+  ask(me_);
+  ask(guild_);
 }
 
 CGoldenPKnewsLayer::CGoldenPKnewsLayer(const Value& args) : scene_(nullptr) {
@@ -58,6 +53,18 @@ CGoldenPKnewsLayer::CGoldenPKnewsLayer(const Value& args) : scene_(nullptr) {
     showAlarm();
     return;
   }
+  ask(me_);
+}
+
+void CGoldenPKnewsLayer::ask(Tab& tab) {
+  if (scene_ && &tab == &guild_)
+    return scene_->refresh(scene_->guild, *this, [this] {
+      std::erase_if(scene_->guild.list, [](const Value& report) {
+        return dataCenter->isMe(report["atk"]["userId"].num()) || dataCenter->isMe(report["def"]["userId"].num());
+      });
+      load(guild_, scene_->guild.list);
+    });
+  if (scene_) return scene_->refresh(scene_->me, *this, [this] { load(me_, scene_->me.list); });
   sendProtocol("GetMyCombatReport", {}, [this](const CSockMessage& reply) {
     const auto& reports = reply.body["reports"].items();
     if (!reports.empty()) goldMineId_ = reports[0]["goldMineId"].num();
@@ -89,12 +96,13 @@ void CGoldenPKnewsLayer::load(Tab& tab, std::vector<Value> reports) {
 
 void CGoldenPKnewsLayer::show(Tab& tab) {
   tab_ = &tab;
+  std::vector<Ref<Button>> buttons;
   for (Tab* each : {&me_, &guild_})
     if (each->button) {
-      each->button->setHighlighted(each == &tab);
-      each->button->setTouchEnabled(each != &tab);
+      buttons.push_back(each->button);
       each->list->setVisible(each == &tab);
     }
+  chooseTab(buttons, &tab == &guild_);
   ui.bkgPanel.infoPanel.empty->setVisible(tab.loaded && tab.reports.empty());
 }
 
@@ -189,7 +197,10 @@ void CGoldenPKnewsLayer::OnBtnClick(Button& sender) {
   const auto& panel = ui.bkgPanel;
   if (panel.close_btn == &sender) remove();
   else if (panel.fastGO_btn == &sender) goToMine();
-  else if (me_.button == &sender) show(me_);
-  else if (guild_.button == &sender) show(guild_);
+  for (Tab* tab : {&me_, &guild_}) {
+    if (tab->button != &sender) continue;
+    show(*tab);
+    if (!tab->loaded && !goldMineId_) ask(*tab);  // it had failed
+  }
 }
 }  // namespace qel::ui

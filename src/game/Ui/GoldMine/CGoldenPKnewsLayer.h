@@ -26,6 +26,7 @@ class CGoldenPKnewsLayer : public Screen<PopWnd, config::ui::goldMine::Golden_PK
     bool loaded = false;
   };
   CGoldenPKnewsLayer();
+  void ask(Tab& tab);
   void load(Tab& tab, std::vector<Value> reports);
   void show(Tab& tab);
   void addPage(Tab& tab);

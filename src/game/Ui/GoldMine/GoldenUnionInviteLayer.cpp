@@ -13,8 +13,10 @@ static const AtStart built([] { addScreen("GoldInvite", plain<GoldenUnionInviteL
 
 GoldenUnionInviteLayer::GoldenUnionInviteLayer(const Value& goldMineId) : goldMineId_(goldMineId) {
   show(false);
-  ask({int(CallToAttack), int(CallToHelp), int(CallToCollect)});
+  askAll();
 }
+
+void GoldenUnionInviteLayer::askAll() { ask({int(CallToAttack), int(CallToHelp), int(CallToCollect)}); }
 
 void GoldenUnionInviteLayer::ask(Value::List kinds) {
   sendProtocol("GetGoldInvotes", {{"inviteTypes", Value::list(std::move(kinds))}}, [this](const CSockMessage& reply) { take(reply.body); });
@@ -69,8 +71,9 @@ void GoldenUnionInviteLayer::callToCollect() {
 void GoldenUnionInviteLayer::OnBtnClick(Button& sender) {
   const auto& panel = ui.bkgPanel;
   if (panel.close_btn == &sender) remove();
-  else if (panel.tagPanel.btn_PK == &sender) show(false);
-  else if (panel.tagPanel.btn_collect == &sender) show(true);
-  else if (panel.okPanel.ok_btn == &sender) callToCollect();
+  else if (panel.tagPanel.btn_PK == &sender || panel.tagPanel.btn_collect == &sender) {
+    if (sender.highlighted()) askAll();  // it had failed
+    show(panel.tagPanel.btn_collect == &sender);
+  } else if (panel.okPanel.ok_btn == &sender) callToCollect();
 }
 }  // namespace qel::ui

@@ -12,6 +12,7 @@ class GoldenUnionInviteLayer : public Screen<PopWnd, config::ui::goldMine::Golde
 
  private:
   void ask(Value::List kinds);
+  void askAll();
   void take(const Value& reply);
   void show(bool collect);
   void add(ListView& list, const Value& call);

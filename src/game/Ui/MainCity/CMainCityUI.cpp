@@ -20,6 +20,7 @@
 #include "game/Ui/Comm/CGuildTips.h"
 #include "game/Ui/Comm/CPowerUpEffect.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Comm/Gains.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
 #include "game/Ui/MainCity/MonthCards.h"
@@ -148,10 +149,11 @@ void CMainCityUI::popActiveView() {
   });
 }
 
-/// Not over the tower and the campaign, and a little later over the king's profile.
+/// Not over the tower and the campaign, a little later over the king's profile, and after a question.
 void CMainCityUI::tellPowerRise(int64_t from) {
   if (city_.shown("TowerLayer") || city_.shown("Risk")) return;
-  doLater(city_.shown("KingLayer") ? 32 : 10, [from] {
+  doLater(city_.shown("KingLayer") ? 32 : 10, [this, from] {
+    if (isAsking()) return tellPowerRise(from);
     if (const int64_t power = KingData->heroSets->getTotalFightPower(); power > from) CPowerUpEffect::createTips(from, power);
   });
 }

@@ -18,7 +18,7 @@ void CVipShop::enter() { sendProtocol("GetVipView", Value::table()); }
 void CVipShop::choose(Kind kind) {
   const auto& tabs = ui.bkgPanel.tagPanel;
   chooseTab(std::array<Ref<Button>, 2>{tabs.btn_everydaybuy, tabs.btn_specialbuy}, kind == Daily ? 0 : 1);
-  type = kind;
+  if (std::exchange(type, kind) == kind) enter();  // what it asked for had failed
   refreshList();
   ui.bkgPanel.ListView->jumpTo(0);
 }

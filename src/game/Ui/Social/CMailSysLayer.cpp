@@ -277,9 +277,13 @@ void CMailSysLayer::remove(int64_t msgId) {
 
 void CMailSysLayer::OnBtnClick(Button& sender) {
   auto& tags = ui.bkgPanel.tagPanel;
-  if (tags.system_btn == &sender) doChangeType(TypeSys);
-  else if (tags.player_btn == &sender) doChangeType(TypePlay);
-  else if (tags.ctrlD_btn == &sender) doChangeType(TypeFav);
+  const auto choose = [this](Type type) {
+    doChangeType(type);
+    if (rows_.empty()) older(type);  // its first page may have been refused or lost
+  };
+  if (tags.system_btn == &sender) choose(TypeSys);
+  else if (tags.player_btn == &sender) choose(TypePlay);
+  else if (tags.ctrlD_btn == &sender) choose(TypeFav);
   else if (tags.write_btn == &sender) SendMails::doWriteMail();
   else if (ui.bkgPanel.bottomPanel.get_all_btn == &sender)
     pay(sender, "ChargedAllRwd", {}, [this](const CSockMessage& reply) {

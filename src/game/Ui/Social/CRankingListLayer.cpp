@@ -2,6 +2,7 @@
 
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/Social/CChallengeRankList.h"
+#include "game/Ui/UiBase/Parts.h"
 
 namespace qel::ui {
 static const AtStart built([] { addScreen("RankingListLayer", plain<CRankingListLayer>); });
@@ -23,10 +24,7 @@ void CRankingListLayer::exit() { eventManager->sendEvent("close", Value::table()
 
 void CRankingListLayer::show(std::string_view list) {
   const auto tabs = buttons(ui);
-  for (size_t i = 0; i < tabs.size(); i++) {
-    tabs[i]->setHighlighted(list == kTabs[i]);
-    tabs[i]->setTouchEnabled(list != kTabs[i]);
-  }
+  chooseTab(tabs, size_t(std::find(std::begin(kTabs), std::end(kTabs), list) - std::begin(kTabs)));
   list_.reset();
   if (list == "CChallengeRankList") list_ = ::make<CChallengeRankList>(*this, ui.bkgPanel);
   else list_ = ::make<CBaseList>(*this, ui.bkgPanel, list);

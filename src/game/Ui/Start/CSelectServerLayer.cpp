@@ -53,7 +53,8 @@ CSelectServerLayer::CSelectServerLayer(const Value& account) {
   showLogo(*ui.logo);
   requestNoticeInfo();
   Files::removeDir(Files::writableDir() + "fileVoice/");  // what was recorded for chats of earlier runs
-  std::filesystem::create_directories(Files::writableDir() + "fileVoice/");
+  std::error_code error;  // without it there are no voice clips
+  std::filesystem::create_directories(Files::writableDir() + "fileVoice/", error);
   doData(account);
 
   listen("reStartSelect", [this] { loggingIn_ = false; });

@@ -78,7 +78,8 @@ void CStartGameLayer::downLoadingCallBack(int percent, const Value& size) {
 }
 
 void CStartGameLayer::doAfterUpdate() {
-  layouts::clear();  // the update may have brought others
+  layouts::clear();  // the update may have brought others, and other looks
+  skin::load("config/game.skin");
   makeServices();
   ui.bkgPanel.loadingPanel.info->setText("初始化中:");
   const auto names = config::modelName(DEVICE_MEMORY_IS_ENOUGH);

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <string>
 
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 
 /// What nearly every screen does with its nodes.
@@ -22,11 +23,15 @@ inline Color fullness(double have, double capacity) {
   return have < 0.8 * capacity ? Color{17, 255, 32} : have < capacity ? Color{226, 218, 17} : Color{255, 34, 17};
 }
 
-/// Highlights the chosen one of several buttons, which can't be pressed again.
+/// Lets a chosen tab be pressed again once a request was refused or lost: the view that stayed empty asks anew.
+void freeAfterFailure(Button& tab);
+
+/// Highlights the chosen one of several buttons, which can't be pressed again unless something failed.
 template <class Tabs> void chooseTab(const Tabs& tabs, size_t chosen) {
   for (size_t i = 0; i < std::size(tabs); i++) {
     tabs[i]->setHighlighted(i == chosen);
     tabs[i]->setTouchEnabled(i != chosen);
   }
+  if (chosen < std::size(tabs)) freeAfterFailure(*tabs[chosen]);
 }
 }  // namespace qel

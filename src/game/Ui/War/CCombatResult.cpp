@@ -7,6 +7,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Tools/UserEventManager.h"
+#include "game/Ui/Comm/Gains.h"
 #include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 #include "game/Ui/UiBase/Parts.h"
 #include "game/Ui/UiBase/SceneOf.h"
@@ -46,6 +47,7 @@ CCombatResult::CCombatResult(const EndedCombat& ended) : Screen([](Screen& windo
   panel.kingPanel.added_kingexp->setText("+" + std::to_string(context["rewardData"]["usrExp"].num()));
   for (auto& reward : context["rewardData"]["items"].items())
     Tools->loadItemAndTips(*panel.added_itemListView->append(panel.added_itemListViewcell).item1, reward["entId"], reward["num"].num());
+  tellsGains(*this);
   refreshKing(context);
 }
 

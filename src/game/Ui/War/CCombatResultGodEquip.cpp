@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/Gains.h"
 #include "game/Ui/Load/SoundService.h"
 #include "game/Ui/War/CCombat.h"
 
@@ -25,6 +26,7 @@ CCombatResultGodEquip::CCombatResultGodEquip(const EndedCombat& ended)
     for (int64_t star = 0; piece && star < piece.num("star"); ++star) stars += "★";
     cell.stars->setText(stars);
   }
+  tellsGains(*this);
 }
 
 void CCombatResultGodEquip::enter() {

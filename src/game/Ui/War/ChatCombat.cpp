@@ -117,10 +117,10 @@ void ChatCombat::playNext() {
   const Value clip = autoPlayList_.front();
   autoPlayList_.pop_front();
   soundLoader->pauseMusic();
-  voice_.fetch(clip["voiceId"].toText(), [this, clip, round = round_](const std::string& file) {
+  voice_.fetch(clip["voiceId"].toText(), [this, round = round_](const std::string& file) {
     if (round != round_) return;
     if (file.empty()) return playNext();
-    voice_.hear(file, clip["seconds"].num(), [this] { playNext(); });
+    voice_.hear(file, [this] { playNext(); });
   });
 }
 

@@ -13,6 +13,7 @@
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/DisplayHero.h"
+#include "game/Ui/Comm/Paper.h"
 #include "game/Ui/MainCity/Bag/CBatchUse.h"
 #include "game/Ui/MainCity/Bag/ChangeUserName.h"
 #include "game/Ui/MainCity/King/CKingLvUpLayer.h"
@@ -151,7 +152,7 @@ void CBag::refreshItemInfo() {
   info.icon.LV->setVisible((equip || type == ItemType::gem) && item->level > 0);
   info.icon.LV->setText(std::to_string(item->level));
   info.name->setText(row.text("itemName"));
-  info.name->setTextColor(resHelper->getFontRgbByEvaluate(row.num("color")));
+  info.name->setTextColor(onPaper(row.num("color")));
   info.level->setVisible(equip || piece);
   info.level->setText(piece ? "合成需要: " + std::to_string(item->itemCount) + "/" + std::to_string(neededFor(*item)) : "品级：" + item->config->equip["showvalue"].toText());
   const Row army = equip ? Tools->takeConfig("config/Data/battle/Army", item->config->equip.num("armylimit")) : Row();

@@ -3,7 +3,6 @@
 #include "engine/skeleton/Skeleton.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
-#include "game/Ui/Comm/CPowerUpEffect.h"
 
 namespace qel::ui {
 namespace {
@@ -25,8 +24,5 @@ CHeroStarUp::CHeroStarUp(const data::CHeroInfo& before, const data::CHeroInfo& a
   fill(ui.infoPanel.after, after);
   const auto light = ui.infoPanel->add(Tools->getAnimation("effect_plist/Wujiang_Shengxingchenggong.json", "effect_plist/Wujiang_Shengxingchenggong.atlas", "animation"));
   light->setPosition({ui.infoPanel->size().w / 2, ui.infoPanel->size().h});
-  always([this] {  // the banner of risen fight power stands below the window
-    if (const auto& banner = CPowerUpEffect::inst()) banner->setPosition({size().w / 2, 4});
-  });
 }
 }  // namespace qel::ui

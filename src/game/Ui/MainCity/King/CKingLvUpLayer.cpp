@@ -4,6 +4,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/Gains.h"
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
@@ -32,6 +33,7 @@ int64_t staminaOf(const Table& levels, int64_t before, int64_t now) {
 }  // namespace
 
 CKingLvUpLayer::CKingLvUpLayer(int64_t before, int64_t now) {
+  tellsGains(*this);
   const Table& levels = Tools->requireConfig("config/Data/main/LvParaLimit");
   const Row old = levels[before], present = levels[now];
   const int64_t stamina = KingData->BaseInfoData->hpPoint;

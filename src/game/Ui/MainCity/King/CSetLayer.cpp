@@ -44,11 +44,11 @@ CSetLayer::CSetLayer() {
   info.logout_btn->setVisible(kOwn.count(::APP_CHANNEL) || kOfService.count(::APP_CHANNEL));
 }
 
-/// A developer's build also sends its log to where the settings say.
+/// Where the settings name a place for it, as in developers' builds, the log goes there.
 void CSetLayer::OnMessage() {
   storage().remove(LOCAL_IF_NOT_BE_PUSHED_KEY);
-  const std::string host = Settings::text("publisher.log"), log = Files::writableDir() + "console.log";
-  if (DEBUG != 2 || host.empty()) return;
+  const std::string host = Settings::text("developer.log"), log = Files::writableDir() + "console.log";
+  if (host.empty()) return;
   if (const auto text = Files::read(log)) Http::send({.url = host + "/MyServer/logTest", .post = true, .body = *text, .type = "text/plain"}, [](auto&) {});
 }
 

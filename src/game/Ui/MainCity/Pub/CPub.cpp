@@ -9,6 +9,7 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Countdown.h"
 #include "game/Ui/Comm/HeroCard.h"
+#include "game/Ui/Comm/Paper.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Hero/CHeroBag.h"
 #include "game/Ui/MainCity/Pub/CPubNew.h"
@@ -20,7 +21,7 @@ namespace qel::ui {
 namespace {
 constexpr int kHall = 10002, kVisits = 10004;  // features
 constexpr int64_t kFree = 5;                   // ordinary hires a day
-const Color kPurple{161, 74, 251}, kOrange{220, 144, 0};
+constexpr int64_t kPurple = 4, kOrange = 5;  // qualities
 
 const data::CWineHouseData& tavern() { return *TrainningData->WineHouseData; }
 
@@ -111,7 +112,7 @@ void CPub::showHire() {
   three.count.info->setText(std::to_string(left));
   for (const Ref<Text>& color : {three.count.info1, three.count_over.info}) {
     color->setText(orange ? "橙" : "紫");
-    color->setTextColor(orange ? kOrange : kPurple);
+    color->setTextColor(onPaper(orange ? kOrange : kPurple));
   }
 }
 

@@ -8,6 +8,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/DisplayHero.h"
+#include "game/Ui/Comm/Gains.h"
 #include "game/Ui/Comm/HeroCard.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Screens.h"
@@ -58,6 +59,7 @@ void CPubNew::showPrice() {
 }
 
 void CPubNew::refreshTen() {
+  tellsGains(*this);
   ui.Panel_1->setVisible(false);
   ui.Panel_1_piece->setVisible(false);
   ui.Panel_10->setVisible(true);

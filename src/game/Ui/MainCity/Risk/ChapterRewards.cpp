@@ -119,7 +119,7 @@ void CNodeSelect::gainPassAward() {
   const Ref<Button> button = elite ? Ref<Button>(panel.hero_btn) : Ref<Button>(panel.yuanbao_btn);
   pay(*button, "GainRiskPassAward", {{"pid", id()}}, [this, button, elite, hero = award.hero.num("entId"), pieces, of = id()] {
     if (const auto held = WarData->RiskData->parentList.get(of)) held->passAward = 1;
-    if (elite) add(make<DisplayHero>(hero, "您获得了", pieces), Level::Window);
+    if (elite) add(make<DisplayHero>(hero, pieces), Level::Window);
     else CGainItemsEffect::createSysEffect(*this, nodeFromWorld(button->worldFromNode({button->size().w / 2, button->size().h / 2})), CGainItemsEffect::Ingots);
     refreshPassAward();
     eventManager->sendEvent("GainRiskPassAwardSuccess");
