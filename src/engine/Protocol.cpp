@@ -287,7 +287,7 @@ struct Protocol::Types : std::enable_shared_from_this<Types> {
 
   /// The carrier of a message that names itself in `action`; anything else stays as it is.
   Value pack(const Value& carried, int depth) const {
-    auto number = get(numbers, carried["action"].text());
+    auto number = carried.has("action") ? get(numbers, carried["action"].text()) : nullptr;
     if (!number) return carried;
     auto body = carried;
     body.remove("action");
