@@ -142,9 +142,10 @@ TEST_F(CityRoadTest, BuildersLeaveInPlayWhenTheirTimeIsUp) {
   const auto node = [](const char* place, const char* name) { return shown<CBuilder>()->find(place)->child(name); };
   ASSERT_TRUE(until([&] { return node("Panel_worker4", "free_btn")->visible(); }));
   EXPECT_TRUE(node("Panel_worker3", "free_btn")->visible());
+  now += 86400000;
   EXPECT_TRUE(until([&] { return node("Panel_worker3", "empty_btn")->visible(); }));
   EXPECT_TRUE(until([&] { return node("Panel_worker4", "get_btn")->visible(); }));
-  EXPECT_EQ(dataCenter->takeBuilderInfo(4)->status, 4) << "the server says so too";
+  EXPECT_TRUE(until([] { return dataCenter->takeBuilderInfo(4)->status == 4; })) << "the server says so too";
 }
 
 TEST_F(CityRoadTest, MissionsAreClaimedOnThePanelAndLeadToTheirScreens) {
