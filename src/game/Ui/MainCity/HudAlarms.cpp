@@ -7,6 +7,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
+#include "game/Data/SignUpRules.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/GameTime.h"
 #include "game/Tools/Tools.h"
@@ -133,7 +134,7 @@ void HudAlarms::changeOnAirBtnVisible() {
 void HudAlarms::refreshWWGold() {
   auto& alarms = hud_.nodes().base_panel.rightbottomPanel;
   const auto& period = Logic->getGVGPeriod();
-  showAlarm(*alarms.WWOnAir_btn, period == 3 || period == 6 ? "UI_ZhanChangShiKuang" : "UI_JinRiGuoZhan");
+  showAlarm(*alarms.WWOnAir_btn, period == signup::Battle || period == signup::Rewards ? "UI_ZhanChangShiKuang" : "UI_JinRiGuoZhan");
   showAlarm(*alarms.HLG_btn, "UI_HLG");
   showAlarm(*alarms.GoldWarning_btn, "UI_JinKuangJingBao");
 }
