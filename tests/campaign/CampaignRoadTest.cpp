@@ -251,8 +251,11 @@ TEST_F(CampaignRoad, HelperStaminaAndLineUpAreChosenBeforeAFight) {
   ASSERT_TRUE(until([] { return KingData->BaseInfoData->hpPoint == 13; })) << toast();
   shown<CHpAdd>()->remove();
   ASSERT_TRUE(press<CNodeInfo>("formation_btn"));
-  Node* start = nullptr;
-  ASSERT_TRUE(until([&] { return (start = Director::get().running()->find("start_btn")) && Director::get().touches().tap(*start) == start; }));
+  bool pressed = false;
+  ASSERT_TRUE(until([&] {
+    Node* start = Director::get().running()->find("start_btn");
+    return pressed = pressed || (start && Director::get().touches().tap(*start) == start);
+  }));
   ASSERT_TRUE(press<CCombatResult>("next_btn")) << toast();
   EXPECT_TRUE(until([] { return !isShown<CNodeInfo>() && !Director::get().running()->find("start_btn"); }));
 }
