@@ -335,11 +335,11 @@ def layouts(shapes):
     lines += ["        include Panel_%d of=mapCity %s" % (c, info[c - 1]) for c in range(1, 22)]
     lines += ["      panel location_Panel w=64 h=80 at=0,0 hidden=1", "        panel bkg w=64 h=80 at=b,0,44", "          image pic=WW_pin.png at=c", "          image pic w=38 h=38 at=c,0,9"]
     write("WW_ALL_map", lines)
-    write("WW_ALL_map_fief_Node", ["panel Fief_Panel w=%d h=%d at=bl" % (W, H)] +
+    write("WW_ALL_map_fief_Node", ["panel Fief_Panel w=%d h=%d at=bl touch=0" % (W, H)] +
           ["  include Panel_%d of=mapFief %s" % (c, info[c - 1]) + ("\n    button city_btn pic=WorldWar_4/city_%d.png at=c,0,14 w=176 h=136 z=-1" % c if c in PLACES else "") for c in range(1, 22)] +
           ["  panel MY_fief w=150 h=120 at=0,0 hidden=1", "    image pic=WW_pin.png at=t,0,92", "    image pic w=38 h=38 at=t,0,80"])
     mines = {a: (960 + x, 640 + y) if x < 0 or x > 30 else (place(x)[0], place(x)[1]) for a, (x, y) in MINES.items()}
-    write("WW_ALL_map_gold_Node", ["panel Gold_Panel w=%d h=%d at=bl" % (W, H)] +
+    write("WW_ALL_map_gold_Node", ["panel Gold_Panel w=%d h=%d at=bl touch=0" % (W, H)] +
           ["  include Panel_%d of=mapMine %s" % (a, at(*mines[a]) if a in mines else "at=0,0 hidden=1") for a in range(1, 16)])
     kinds = (("capitalPanel", 22, 1), ("cityPanel", 16, 23), ("miniPanel", 18, 39), ("insidePanel", 22, 57), ("luoyangPanel", 21, 79))
     grades = [line.split("\t")[2] for line in open("src/game/config/Data/battle/Fief.tsv", encoding="utf-8").read().splitlines()]

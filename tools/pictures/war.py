@@ -500,7 +500,9 @@ def layout():
     """Buildings and soldiers stand in one panel; what is told of them lies over all of them."""
     whole = "at=c w=%d h=%d" % (W, H)
     lines = ["# Written by tools/pictures/war.py", "panel bkgPanel", "  scroll worldMapScrollView w=100% h=100% dir=both bounce=0", "    panel mapbkg w=%d h=%d" % (W, H),
-             "      image land pic=WorldWar_fighting_bkg_frame.jpg " + whole, "      panel arrowPanel " + whole, "        button arrow cell=1 pic=WW_war_arrow.png w=74 h=44",
+             "      image land pic=WorldWar_fighting_bkg_frame.jpg " + whole, "      panel groundPanel " + whole]
+    lines += ["        panel ground_%d at=%d,%d w=180 h=190" % (number, x, y + 10) for number, (x, y) in PLACES.items()]  # a thumb meets more than the building
+    lines += ["      panel arrowPanel " + whole, "        button arrow cell=1 pic=WW_war_arrow.png w=74 h=44",
              "      panel modelPanel " + whole]
     lines += ["        button btn_%d pic=WW_fortress_%d.png exact=1 at=%d,%d" % (number, number, x, y) for number, (x, y) in PLACES.items()]
     lines += ["      panel fortressPanel " + whole]
