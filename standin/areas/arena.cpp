@@ -60,7 +60,7 @@ std::string fightWith(Player& me, int64_t userId) {
   const auto place = userId - kFirstId, old = arena.rank;
   const Value who = holderOf(place), theirs = lineUp(who);
   const auto [record, won] = fightNpc(me, theirs);
-  const auto id = keepFight(me.world, record, 90);
+  const auto id = keepReported(me.world, record, 90);
   if (won) arena.rank = std::min(arena.rank, place);
   Value report{{"combatId", id}, {"winType", won ? 1 : 2}, {"oldRankId", old}, {"newRankId", arena.rank}, {"powerNum", theirs["teamPower"]}, {"combatTime", deviceTime()}};
   for (auto name : {"userId", "userName", "icon", "countryId"}) report.set(name, who[name]);

@@ -92,7 +92,7 @@ Value challenge(Player& me, const Value& ask) {
     const Value foe = Fiefs::holder(cityId, fiefId, fiefs.from + std::clamp<int64_t>(ask["pos"].num(), 1, 4) - 1);
     const Value fought = fight(troopOf(me), lineUp(foe), unsigned(fiefId));
     won = fought["winType"].num() == 1;
-    reply.set("combatId", keepFight(me.world, fought, kFightForFief));
+    reply.set("combatId", keepReported(me.world, fought, kFightForFief));
     fiefs.reports.push_back({{"isAtk", 1}, {"isWin", won}, {"fromFiefId", from}, {"toFiefId", won ? fiefId : from}, {"icon", foe["icon"]}, {"lv", foe["usrLv"]},
                              {"countryId", me.of<Realm>().cities[cityId]["countryId"]}, {"userName", foe["userName"]}, {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", reply["combatId"]}});
   }
@@ -115,7 +115,7 @@ void attack(Player& me) {
   const Value foe = stranger(590000 + me.world.chance(1, 999), std::max<int64_t>(5, me.user["usrLv"].num() / 3)), record = fight(lineUp(foe), troopOf(me), 1);
   if (record["winType"].num() == 1) return;  // he has thought better of it
   me.of<Fiefs>().reports.push_back({{"isAtk", 0}, {"isWin", 1}, {"fromFiefId", fiefId}, {"toFiefId", fiefId}, {"icon", foe["icon"]}, {"lv", foe["usrLv"]}, {"countryId", 0}, {"userName", foe["userName"]},
-                                    {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", keepFight(me.world, record, kFightForFief)}});
+                                    {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", keepReported(me.world, record, kFightForFief)}});
   me.push("NotifyEvent", {{"notifyType", "FiefAtk"}});
 }
 

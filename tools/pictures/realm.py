@@ -219,14 +219,6 @@ def mine():
     return p
 
 
-def pin():
-    """The marker of the player's own city: a ring for his head with a point below."""
-    p = Pic(64, 80)
-    p.shape("M32,78 L18,54 Q4,46 4,31 C4,15 16,4 32,4 C48,4 60,15 60,31 Q60,46 46,54Z", "#ffe9a8", "#c8861a", INK, 2.2)
-    p.circle(32, 31, 21, "#3a2a20", "#5a4030", INK, 1.6)
-    return p
-
-
 def mark():
     """Counts as a city that is held."""
     p = Pic(26, 24)
