@@ -61,6 +61,7 @@ void CGuildDonate::showOffers(const Value& list) {
     cell.cost->setVisible(there);
     cell.empty->setVisible(!there);
     cell.go->setVisible(there);
+    cell.point->setVisible(there);
     if (there) cell.icon->setPicture(resHelper->getResourceIcon(resourceOf(offer.donateType)));
     cell.cost->setText(std::to_string(offer.cost));
     cell.point->setText("进度+" + std::to_string(offer.techPoint));
