@@ -29,12 +29,12 @@ bool hasUntaken(const Value& mail) {
 void fitLine(Text& label, std::string text, float room) {
   std::replace(text.begin(), text.end(), '\n', ' ');
   label.setText(text);
-  if (label.textSize().w <= room) return;
+  if (label.size().w <= room) return;
   std::string_view rest = text;
   for (std::string shown; takeCharacter(rest);) {
     const std::string longer = text.substr(0, text.size() - rest.size());
     label.setText(longer + "…");
-    if (label.textSize().w > room) return label.setText(shown + "…");
+    if (label.size().w > room) return label.setText(shown + "…");
     shown = longer;
   }
 }
