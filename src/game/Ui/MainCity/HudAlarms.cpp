@@ -27,7 +27,7 @@ void showAlarm(Button& button, const char* figure) {
 }
 }  // namespace
 
-HudAlarms::HudAlarms(CMainCityUI& hud) : hud_(hud) {
+HudAlarms::HudAlarms(CMainCityUI& hud) : hud_(hud), day_(GameTime().day) {
   KingData->ignoreGoldWarn = false;
   hud.listen("NotifyEventMessage", [this](const Value& type) { onNotify(type.text()); });
   hud.listen("FriendRedPointRefresh", [this] { refreshHeaderBar(); });
@@ -58,11 +58,10 @@ void HudAlarms::enter() {
   checkCashRedPoint();
   changeOnAirBtnVisible();
   refreshHeaderBar();
-  day_ = GameTime().day;
   hud_.continue_([this] { watchDay(); }, CUpdater::framePerSec());
 }
 
-/// Midnight brings new activities and gifts.
+/// Midnight brings new activities and gifts, also one that passed while the player was elsewhere.
 void HudAlarms::watchDay() {
   if (std::exchange(day_, GameTime().day) == day_) return;
   for (const char* request : {"GetActivityStatus", "GetAwardActivityStatus", "GetOnlineGift", "GetExtraActivityView"}) hud_.sendProtocol(request);
