@@ -120,7 +120,7 @@ class Chapter:
                 leaders[leader, troops] = self.opponents.hero(self.enemy_ids + stage, leader, troops, level)
             followers = min(4, (10 * (self.number - 1) + stage) // 4 + self.type - 1)
             enemy = self.opponents.team(self.enemy_ids + stage, [leaders[leader, troops], *(officers[(stage + n) % 4] for n in range(followers))],
-                                        level, 1 if starred else .8)
+                                        level, (1 if starred else .8) * min(1.25, 1 + max(0, self.number - 5) * .06))
             yield [id, self.id, 1 + starred, name, text if self.type == NORMAL else f"{self.elite_text}{leader}亲自坐镇，{CAUTION[troops]}",
                    leader if starred else "", id - 1 if stage > 1 else 0, (self.number - 1) % 7 + 1, enemy,
                    special if starred else ordinary, extra if starred else 0, 2 * self.type - 1 + starred,
