@@ -64,14 +64,14 @@ TEST_F(Promises, ANewcomersBuildingsRaiseTheCityAndTheKingsLevelBringsTheSecondB
   begin({{"as", "newcomer"}});
   EXPECT_GT(me().bag.size(), 0u) << "the gift of his country";
   me().user.set("bronzeNum", 1000000);
-  auto& mansion = (*me().buildings.find("buiEntId", ent::guanfu));
-  const Value id = mansion["casBuiId"];
+  const auto mansion = [&]() -> Value& { return *me().buildings.find("buiEntId", ent::guanfu); };
+  const Value id = mansion()["casBuiId"];
   const auto rise = [&] {
     if (!ask("LvBuilding", {{"casBuiId", id}, {"casBuilderId", 1}}).isTable()) return false;
-    now = mansion["finishTime"].num();
-    return until([&] { return !mansion.has("finishTime"); });
+    now = mansion()["finishTime"].num();
+    return until([&] { return !mansion().has("finishTime"); });
   };
-  while (mansion["level"].num() < 5) ASSERT_TRUE(rise());
+  while (mansion()["level"].num() < 5) ASSERT_TRUE(rise());
   EXPECT_FALSE(rise()) << "the city comes first";
   EXPECT_EQ(me().user["rangeValue"].num(), 75 + 100 + 125 + 150);
   EXPECT_TRUE(ask("UpgradeCastle").isTable());
