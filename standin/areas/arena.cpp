@@ -18,7 +18,7 @@ struct Arena {
   Value opponents;
   Rows reports{"reportId"};
   explicit Arena(const Player& me) {
-    if (me.choice("as").text() == "starter") rank = 125, oldRank = 130, best = 120, freeNum = 8, rewarded = false;
+    if (me.hasPast()) rank = 125, oldRank = 130, best = 120, freeNum = 8, rewarded = false;
     settle();
   }
   KEPT(rank, oldRank, best, freeNum, feeNum, rewarded, drawn, settles, opponents, reports)
