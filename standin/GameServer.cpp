@@ -130,14 +130,49 @@ void GameServer::handle(const LinkPtr& link, const std::string& name, const Valu
 
 Player& GameServer::playerOf(const LinkPtr& link, const std::string& request, const Value& body) {
   auto& player = static_cast<GameLink&>(*link).player;
-  if (request == "Login") player = accounts_[body["aid"].toText() + "@" + body["serverId"].toText()];
+  const auto account = request == "Login" ? &accounts_[{body["serverId"].toText(), body["aid"].toText()}] : nullptr;
+  if (account) player = *account;
   if (!player) {
     player = &players_.emplace_back(*this, choices_);
     callAtBegin(*player);
     player->quiet();
-    if (request == "Login") accounts_[body["aid"].toText() + "@" + body["serverId"].toText()] = player;
+    if (account) *account = player;
   }
+  if (account) player->seen = deviceTime();
   return *player;
+}
+
+Store::Records GameServer::records() {
+  Store::Records all;
+  const auto add = [&](const std::string& owner, const Value& parts) {
+    for (auto& [name, part] : parts.fields()) all[owner + " " + name.text()] = part;
+  };
+  add("world", keeper_.written());
+  for (auto& [account, player] : accounts_)
+    if (player) add("player " + account.first + " " + account.second, player->written());
+  return all;
+}
+
+void GameServer::restore(const Store::Records& records) {
+  std::map<std::string, Value> owners;
+  for (auto& [name, part] : records) owners[name.substr(0, name.rfind(' '))].set(name.substr(name.rfind(' ') + 1), part);
+  keeper_.read(owners["world"]);
+  for (auto& [name, parts] : owners) {
+    if (!name.starts_with("player ")) continue;
+    const auto server = name.find(' ') + 1, account = name.find(' ', server) + 1;
+    auto& player = players_.emplace_back(*this, parts["choices_"]);
+    player.read(parts);
+    accounts_[{name.substr(server, account - 1 - server), name.substr(account)}] = &player;
+  }
+}
+
+std::string GameServer::serversOf(const std::string& account) const {
+  std::multimap<int64_t, std::string, std::greater<>> servers;
+  for (auto& [key, player] : accounts_)
+    if (player && key.second == account && player->user["userId"].num() > 0) servers.emplace(player->seen, key.first);
+  std::string list;
+  for (auto& [seen, server] : servers) list += (list.empty() ? "" : ",") + server;
+  return list.empty() ? "0" : list;
 }
 
 std::string GameServer::answerTo(Player& player, const std::string& request, const Value& body, uint32_t sign) {

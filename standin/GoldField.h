@@ -50,6 +50,7 @@ class GoldField {
   void send(Player& me, int64_t army, int64_t to, int64_t ms);
   void arrive(Player& me, int64_t army);
   void meet(Player& me, Value& army, int64_t userId);
+  bool clashes(int64_t point, const Value& other) const;
   void loot(Player& me, const std::string& deed, const std::vector<int64_t>& packs);
   void goBack(Player& me, int64_t army);
   void returned(Player& me, int64_t army);

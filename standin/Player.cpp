@@ -243,6 +243,27 @@ void Player::tell() {
   quiet();
 }
 
+Value Player::written() {
+  Value parts = keeping::write(*this);
+  const Value areas = keeper_.written();
+  for (auto& [name, part] : areas.fields()) parts.set(name.text(), part);
+  return parts;
+}
+
+void Player::read(Value parts) {
+  const Value begun = user;
+  keeping::eachField(*this, [&](const std::string& name, auto& field) {
+    if (parts.has(name)) keeping::read(parts[name], field);
+    parts.remove(name);
+  });
+  keeper_.read(parts);
+  for (auto& [name, value] : begun.fields())  // a number that is newer than he
+    if (!user.has(name.text())) user.set(name.text(), value);
+  reckon();
+  for (auto& [id, hero] : heroes) reckonHero(hero, Backing(*this));
+  quiet();
+}
+
 void Player::forget() {
   const auto& old = told_;
   user = old.user, troop = old.troop;

@@ -68,6 +68,12 @@ class Player {
   /// For the server: sends what changed since it was last called, or puts that back.
   void tell();
   void forget();
+  /// All that is kept of him, in parts by their names, and the same again in a later run.
+  Value written();
+  void read(Value parts);
+
+  int64_t seen = 0;  // when he last logged in
+  KEPT(choices_, user, troop, bag, heroes, pieces, buildings, builders, techs, seen)
 
  private:
   struct Records {

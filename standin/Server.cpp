@@ -6,6 +6,7 @@
 
 #include <cerrno>
 #include <system_error>
+#include <utility>
 
 #include "engine/Clock.h"
 #include "engine/Log.h"
@@ -40,7 +41,7 @@ void Server::step() {
     auto link = links_.emplace_back(makeLink(accepted));
     if (auto fault = takeFault("connect"); !fault.empty()) deliver(link, "", fault);
   }
-  goOn();
+  guarded("what is due", [&] { goOn(); });
   for (auto later = later_.begin(); later != later_.end();) {
     if (later->due > deviceTime()) {
       ++later;

@@ -70,6 +70,20 @@ Value person(Player& me, int64_t n) {
   return one;
 }
 
+/// A line-up as one of the three armies that somebody sends: with a share of its values, and the men that it has left.
+Value asArmy(Value side, const Value& army) {
+  constexpr int64_t kShares[] = {100, 70, 30};
+  const int64_t share = kShares[std::clamp<int64_t>(army["armyType"].num(), 1, 3) - 1];
+  Value units = Value::list();
+  for (Value unit : side["units"].items()) {
+    for (auto value : {"viewLead", "viewPower", "viewSkill", "viewIntel", "viewStrategy"}) unit.set(value, unit[value].num() * share / 100);
+    unit.set("viewLead", std::max<int64_t>(1, unit["viewLead"].num() * army["armyPercent"].num() / 100));
+    units.push(unit);
+  }
+  side.set("units", units);
+  return side;
+}
+
 const Area goldfield([] {
   atTime([](Player& me) { return me.find<GoldField>() ? me.find<GoldField>()->nextArrival() : 0; }, [](Player& me) { me.of<GoldField>().reach(me); });
   atTime(&GoldField::users, "nextStsTime", [](Player& me, Value& user) { me.of<GoldField>().change(me, user); });
@@ -254,11 +268,20 @@ Value GoldField::enter(Player& me, int64_t asked) {
 
 void GoldField::leave() { inside_ = false; }
 
+/// Whether somebody digs beside that point in the same mine who is no friend.
+bool GoldField::clashes(int64_t point, const Value& other) const {
+  const int64_t there = other["pointId"].num();
+  const auto mine = points_.find(point), his = points_.find(there);
+  return there != point && mine != points_.end() && his != points_.end() && mine->second && mine->second == his->second && apart(point, there) < 2 && !friends(base_, other);
+}
+
 /// His workers bring what his place yields, also for the time since he was here.
 void GoldField::dig(Player& me) {
   constexpr int64_t kAnHour = 60;
   if (base_.isNothing()) return;
-  const int64_t minutes = (deviceTime() - dug_) / kMinute, yield = tables.takeConfig("config/Data/main/OrePoint", base_["pointId"].num()).num("des");
+  const int64_t point = base_["pointId"].num(), minutes = (deviceTime() - dug_) / kMinute;
+  int64_t yield = tables.takeConfig("config/Data/main/OrePoint", point).num("des");
+  if (area == baseArea_ && std::any_of(users.begin(), users.end(), [&](auto& user) { return clashes(point, user.second); })) yield = yield * (100 - areaRow(area).num("clashDebuff")) / 100;
   int64_t gold = (yieldLeft_ + yield * minutes) / kAnHour;
   yieldLeft_ = (yieldLeft_ + yield * minutes) % kAnHour;
   dug_ += minutes * kMinute;
@@ -417,7 +440,7 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   const auto troop = [&](const Value& user) { return user["userId"] == me.user["userId"] ? troopOf(me) : lineUp({{"userId", user["userId"]}, {"userName", user["userName"]}, {"icon", user["icon"]}, {"usrLv", user["userLv"]}}); };
   bool won = true;
   if (mine || his) {
-    const Value fought = fight(troop(own), thief ? npcLineUp(camp.num("npcId")) : troop(other), unsigned(me.world.chance(0, 1'000'000)));
+    const Value fought = fight(asArmy(troop(own), army), thief ? npcLineUp(camp.num("npcId")) : troop(other), unsigned(me.world.chance(0, 1'000'000)));
     won = fought["winType"].num() == 1;
     if (!thief) news.battle(me, GoldNews::side(own, army["armyType"].num()), GoldNews::side(other), fought);
   }
@@ -448,7 +471,7 @@ void GoldField::loot(Player& me, const std::string& deed, const std::vector<int6
   for (const int64_t pack : packs)
     if (pack)
       for (auto& got : me.open(pack).items()) words += (words.empty() ? "，获得" : "、") + tables.getItemConfig(got["entId"].num()).text("itemName") + "×" + got["num"].toText();
-  me.push("ChatContextRes", {{"channelType", "system"}, {"fromUserId", 0}, {"context", "[@系统] " + deed + words + "。"}});
+  me.push("ChatContextRes", {{"channelType", "system"}, {"fromUserId", 0}, {"context", "" + deed + words + "。"}});
 }
 
 void GoldField::goBack(Player& me, int64_t id) {

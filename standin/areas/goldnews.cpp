@@ -214,7 +214,7 @@ void GoldNews::addPast(Player& me, bool his) {
     for (int64_t n = i * 2 + 1; !his && enemy["guildId"] == me.user["guildId"]; n++) enemy = other(me, GoldField::whoIsIn(area, n));
     const Value foe = side(enemy, 1 + i % 3), we = side(his ? personOf(me) : mate(me, i * 7), 1 + i % 3);
     Value report{{"id", 100 + i * 2 + his}, {"goldMineId", area}, {"startTime", deviceTime() - (14 - i) * 11 * kMinute}, {"win", win}, {"atk", attacked ? we : foe}, {"def", attacked ? foe : we}};
-    end(report, i % 4 ? "" : keepFight(me.world, decidedFight(me, kFoe, win == attacked), kGoldMineFight));
+    end(report, i % 4 ? "" : keepReported(me.world, decidedFight(me, kFoe, win == attacked), kGoldMineFight));
     if (i == 8) report.set("killNum", 5);
     (his ? mine : guild).add(report);
   }
@@ -238,7 +238,7 @@ Value& GoldNews::add(Player& me, Value report) {
 void GoldNews::battle(Player& me, const Value& atk, const Value& def, const Value& fought) {
   constexpr int64_t kTime = 30 * kSecond;
   const Value id = add(me, {{"goldMineId", goldMineId}, {"startTime", deviceTime()}, {"endTime", deviceTime() + kTime}, {"win", fought["winType"].num() == 1}, {"atk", atk}, {"def", def}})["id"];
-  if (id.num() % 2) replays[id.num()] = keepFight(me.world, fought, kGoldMineFight);
+  if (id.num() % 2) replays[id.num()] = keepReported(me.world, fought, kGoldMineFight);
 }
 
 std::string GoldNews::deedOf(int64_t kind) {

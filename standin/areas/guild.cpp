@@ -14,7 +14,8 @@ constexpr int64_t kDiligence = 10910001, kWood = 10910002, kBuilders = 10910003;
 struct Search {
   std::map<int64_t, int64_t> types;  // by guild: 0 applied, 1 invited; all others may be applied to
   int64_t from = 0;                  // the first guild of the batch
-  KEPT(types, from)
+  int64_t answered = 0, by = 0;      // when the last one applied to takes him
+  KEPT(types, from, answered, by)
   Search() { types = {{102, 1}, {105, 1}}; }
 };
 
@@ -213,6 +214,11 @@ Value mine(Player& me) {
 }
 
 const Area searching([] {
+  atTime(&Search::answered, [](Player& me) {
+    joinById(me, me.of<Search>().by, Guild::kRecruit);
+    me.tell();
+    notify(me, "GuildApplyPass");
+  });
   on("GetRecommendGuild", [](Player& me, const Value&) { return recommended(me, me.of<Search>().from = 0); });
   on("ChangeGuildInvite", [](Player& me, const Value&) { return recommended(me, me.of<Search>().from += 3); });
   on("FindGuildByName", [](Player& me, const Value& ask) {
@@ -238,12 +244,8 @@ const Area searching([] {
       }
     }
     me.of<Search>().types[ask["guildId"].num()] = 0;
-    me.later(20000, [id = ask["guildId"]](Player& me) {
-      if (me.user["guildId"].num()) return;
-      joinById(me, id, Guild::kRecruit);
-      me.tell();
-      notify(me, "GuildApplyPass");
-    }, "apply");
+    me.of<Search>().answered = deviceTime() + 20000;
+    me.of<Search>().by = ask["guildId"].num();
     return Value{{"result", 1}};
   });
   on("AgreeGuildInvite", [](Player& me, const Value& ask) { joinById(me, ask["guildId"], Guild::kOfficer); });

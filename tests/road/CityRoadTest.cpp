@@ -47,6 +47,25 @@ struct CityRoadTest : Road {
   }
 };
 
+TEST_F(CityRoadTest, TheWayOnAndEachPadCanBeReachedAsTheCityOpens) {
+  auto& city = *shown<CMainCityLayer>();
+  const auto reached = [](Node& node) { return Touches::reaches(node.worldFromNode({node.size().w / 2, node.size().h / 2}), node); };
+  EXPECT_TRUE(reached(*city.buildingPanels.at(CMainCityLayer::kCampaign)->child("irrBtn")));
+  auto& map = city.nodes().bkgPanel.mainMap;
+  const std::array<Ref<Node>, 4> menus{map.Building_operationMenu_Panel, map.Building_operationMenu_Panel_0, map.Building_levelUPingMenu_PanelPanel,
+                                       map.Building_levelUPingMenu_PanelPanel_0};
+  for (const int64_t building : city.buildPad->supportEntIds) {
+    city.enter();  // back to the view in which it opens
+    city.buildPad->show(building);
+    wait();
+    const auto menu = std::find_if(menus.begin(), menus.end(), [](auto& one) { return one->visible(); });
+    ASSERT_NE(menu, menus.end()) << building;
+    for (auto& button : (*menu)->children())
+      if (button->visible()) EXPECT_TRUE(reached(*button)) << building << " " << button->name();
+    city.buildPad->hide();
+  }
+}
+
 TEST_F(CityRoadTest, TheBuildersKeepTheirOrders) {
   show<CBuilder>("Builder");
   ASSERT_TRUE(walk::tap<CBuilder>("auto_btn"));
@@ -253,7 +272,12 @@ TEST_F(CityRoadTest, NoonBringsStaminaAndMidnightANewDay) {
     return std::count_if(game.requests().begin(), game.requests().end(), [&](auto& sent) { return sent["name"].text() == request; });
   };
   const auto before = asked("GetExtraActivityView");
+  SceneManager->pushSceneWithLoading(SceneId::World_Map);
+  ASSERT_TRUE(until([] { return !isShown<CMainCityLayer>(); }));
   while ((now + kZone) % kDay > kHour) frame();
+  EXPECT_EQ(asked("GetExtraActivityView"), before) << "he is elsewhere";
+  SceneManager->popSceneWithLoading();
+  ASSERT_TRUE(until([] { return isShown<CMainCityLayer>(); }));
   wait(100);
   EXPECT_EQ(asked("GetExtraActivityView"), before + 1);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Json.h"
+#include "standin/KeptFights.h"
 #include "standin/Requests.h"
 #include "tests/net/Wire.h"
 
@@ -124,5 +125,47 @@ TEST_F(Wire, AtMidnightAllThatIsCountedByTheDayBeginsAnew) {
     EXPECT_NE(used[i], fresh[i]) << cases[i].request;
     EXPECT_EQ(next[i], fresh[i]) << cases[i].request;
   }
+}
+
+TEST_F(Wire, WhoComesBackFindsAllAsIfTheServerHadRun) {
+  server.begin({{"userId", 7}});
+  ASSERT_TRUE(working());
+  ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
+  Player& me = server.players().back();
+  me.user.set("hpPoint", 3);
+  for (auto number : {"moneyNum", "bronzeNum"}) me.user.set(number, 100000000);
+  Value some = Value::list();
+  for (auto& [id, building] : me.buildings) some.push(id);
+  answer(me, "OpenAutoBuild", {{"casBuiList", some}});
+  int64_t before = 0, after = 0;
+  for (auto& [id, building] : me.buildings) before += building["level"].num();
+
+  GameServer later;
+  later.restore(server.records());
+  for (int i = 0; i < 50; ++i) holdClock(now += 300000), server.step();
+  later.step();
+  const Player& he = later.players().back();
+  for (auto& [id, building] : he.buildings) after += building["level"].num();
+  EXPECT_GT(after, before + 5);
+  EXPECT_EQ(he.buildings.list(), me.buildings.list());
+  EXPECT_EQ(he.user["hpPoint"].num(), 3 + 10);
+  EXPECT_EQ(he.user["hpPoint"], me.user["hpPoint"]);
+  EXPECT_EQ(later.serversOf("guest1"), "28");
+  EXPECT_EQ(later.serversOf("guest2"), "0");
+}
+
+TEST_F(Wire, AFightCanBeWatchedForSomeDaysIfAReportNamesIt) {
+  ASSERT_TRUE(working());
+  ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
+  const auto told = keepReported(server, {{"winType", 2}}, 90), passing = keepFight(server, {{"winType", 1}}, 40);
+  GameServer later;
+  later.restore(server.records());
+  Player& he = later.players().back();
+  const auto watch = [&](const std::string& id) { return answer(he, "GetCombat", {{"combatId", id}}); };
+  EXPECT_NE(keepFight(later, {{"winType", 1}}, 40), passing);  // or an older report would show this one
+  EXPECT_EQ(watch(told)["winType"].num(), 2);
+  EXPECT_THROW(watch(passing), Refusal);
+  holdClock(now += 4 * 86400000LL);
+  EXPECT_THROW(watch(told), Refusal);
 }
 }  // namespace

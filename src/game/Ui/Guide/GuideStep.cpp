@@ -22,6 +22,12 @@
 #include "game/Ui/MainCity/Screens.h"
 
 namespace qel::ui {
+int64_t weakHero(int64_t besides) {
+  for (auto& hero : KingData->heroSets->heros)
+    if (hero->bInFormation && hero->level <= 3 && hero->heroId != besides) return hero->heroId;
+  return 0;
+}
+
 namespace {
 /// Whether a chest of the first chapter can be opened: it has the stars, and nobody has taken what is in it.
 bool chestWaits(ColumnName stars, data::Int data::UserRiskParentInfo::*taken) {
@@ -31,14 +37,6 @@ bool chestWaits(ColumnName stars, data::Int data::UserRiskParentInfo::*taken) {
 
 /// The hero screen that the header bar opened.
 CHeroInfo* heroHub() { return dynamic_cast<CHeroInfo*>(Director::get().running()->find("TopBar_HeroInfo")); }
-
-/// A hero of the troop who has fallen behind, besides the one that the hero screen shows.
-int64_t weakHero() {
-  const auto* hub = heroHub();
-  for (auto& hero : KingData->heroSets->heros)
-    if (hero->bInFormation && hero->level <= 3 && !(hub && hub->heroId() == hero->heroId)) return hero->heroId;
-  return 0;
-}
 
 /// The first hero of the line-up's list who doesn't fight yet.
 Ref<Node> freshHero(Node& scene) {
@@ -206,8 +204,8 @@ const GuideStep kSteps[] = {
     {.id = 351, .lit = kMenu, .instead = afterMenu<352>},
     {.id = 352, .lit = "topBar/hero_btn"},
     {.id = 353, .lit = "TopBar_HeroInfo/item_Panel/item2"},
-    {.id = 354, .lit = "TopBar_HeroInfo/item_Panel/item2", .instead = [] { return heroHub() && weakHero() ? 0 : 355; },
-     .shown = [](CTutorialLayer&) { heroHub()->changeSelHeroIndex(weakHero()); }},
+    {.id = 354, .lit = "TopBar_HeroInfo/item_Panel/item2", .instead = [] { return heroHub() && weakHero(heroHub()->heroId()) ? 0 : 355; },
+     .shown = [](CTutorialLayer&) { heroHub()->changeSelHeroIndex(weakHero(heroHub()->heroId())); }},
     {.id = 356, .lit = "topBar/backBtn"},
     // 4: a great hero, and the gifts of the first days
     {.id = 401, .begins = true},

@@ -5,10 +5,10 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tips.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/Awards.h"
 #include "game/Ui/Comm/CBeforeFight.h"
 #include "game/Ui/Comm/CHelp.h"
 #include "game/Ui/Comm/CHeroModelNode.h"
-#include "game/Ui/Comm/Drops.h"
 #include "game/Ui/Comm/Glow.h"
 
 namespace qel::ui {
@@ -52,13 +52,14 @@ void CDailyInfo::refresh() {
     button->setVisible(bool(stageRow(this->stage(i))));
     button.title->setText("第" + std::to_string(this->stage(i) % (kPerType * type)) + "关");
     button->setHighlighted(i == chosen_);
+    button.lock->setVisible(shut);
     shut ? NodeTools::setGray(*button) : NodeTools::removeGray(*button);
   }
   ui.infoPanel.ALLClean_btn->setVisible(cleared() && chosen_ == 1);
 
   auto& drops = ui.infoPanel.rightPanel;
   drops.dropListView->clear();
-  for (auto& drop : dropsOf(stage.num("dropPackId"))) showDrop(*drops.dropListView->append(drops.dropcell), drop);
+  for (auto& drop : awardsOf(stage.num("dropPackId"), true)) showAwards({drops.dropListView->append(drops.dropcell)}, {drop});
   refreshWeakened();
   refreshEnemies();
 }

@@ -7,6 +7,8 @@
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
+constexpr int kLeader = 1, kVice = 2, kOfficer = 6;
+
 GuildMembers::GuildMembers(CGuildInfoLayer& guild, const Panel& ui)
     : guild_(guild),
       ui(ui),
@@ -34,7 +36,8 @@ void GuildMembers::add(size_t at, const Value& entry) {
   const data::GuildUserInfo member(entry);
   const auto row = ui.membersListView->insert(at, ui.membersListViewcell);
   row.name->setText(member.userName);
-  row.job->setText(dataCenter->takeGuildRoleConfig(member.guildPost).text("name"));
+  row.jobbkg->setLook(member.guildPost == kLeader ? "tag:red" : member.guildPost == kVice || member.guildPost == kOfficer ? "tag" : "tag:member");
+  row.jobbkg.job->setText(dataCenter->takeGuildRoleConfig(member.guildPost).text("name"));
   row.number->setText(dataCenter->takeGuildGroupName(member.groupId));
   row.tower->setText(std::to_string(member.towerLv));
   row.goldPanel.tip->setVisible(!member.mineId);
@@ -49,15 +52,9 @@ void GuildMembers::openCard(const Value& member) {
   if (const auto card = CUserPanel::asyncCreateByUserId(member["userId"], member)) endWith(guild_, *card);
 }
 
-Ref<Node> GuildMembers::rowOf(const Value& userId) const {
-  for (size_t i = 0; i < pages_.count(); i++)
-    if (pages_.entry(i)["userId"] == userId) return ui.membersListView->row(i);
-  return nullptr;
-}
-
 void GuildMembers::changed(const Value& done) {
   const char* field = done["operation"].text() == "SetPost" ? "guildPost" : done["operation"].text() == "SetGroup" ? "groupId" : nullptr;
-  const auto row = rowOf(done["userId"]);
+  const auto row = pages_.rowOf("userId", done["userId"]);
   if (!field || !row) return;
   Value member = pages_.entryOf(*row);
   member.set(field, done["data"]);
@@ -65,6 +62,6 @@ void GuildMembers::changed(const Value& done) {
 }
 
 void GuildMembers::left(const Value& userId) {
-  if (const auto row = rowOf(userId)) pages_.remove(*row);
+  if (const auto row = pages_.rowOf("userId", userId)) pages_.remove(*row);
 }
 }  // namespace qel::ui
