@@ -10,7 +10,7 @@ constexpr int64_t kMinute = 60000, kHour = 60 * kMinute, kDay = 24 * kHour, kZon
 /// Somebody who follows the guide, spends books and copper on his five best heroes, and buys nothing.
 struct FirstWeekTest : Wire {
   bool raises = true;  // his heroes
-  int fights = 0, firstLost = 0, efforts = 0;  // efforts: fights and sweeps for stamina
+  int fights = 0, firstLost = 0;
 
   void SetUp() override {
     now = now - (now + kZone) % kDay + 15 * kHour;  // an afternoon
@@ -118,12 +118,12 @@ struct FirstWeekTest : Wire {
       const auto stage = next();
       const Value fought = ask("RiskCombat", {{"pid", stage / 100}, {"guanQiaId", stage}});
       if (fought.isNothing()) return;  // tired
-      ++fights, ++efforts;
+      ++fights;
       pass(40000);
       if (!fought["starNum"].num()) {
         if (!firstLost) firstLost = fights;
         for (auto won = stage - 1; won % 100 && won > stage - 3; --won)
-          efforts += 3 * !ask("RiskAutoCombat", {{"sweepNum", 3}, {"pid", won / 100}, {"guanQiaId", won}}).isNothing();
+          ask("RiskAutoCombat", {{"sweepNum", 3}, {"pid", won / 100}, {"guanQiaId", won}});
         if (raises) read();
       } else if (stage % 100 == 10) {
         for (int chest = 1; chest <= 3; ++chest) ask("GainStarAward", {{"pid", stage / 100}, {"index", chest}});
