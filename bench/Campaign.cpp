@@ -1,8 +1,10 @@
 #include <benchmark/benchmark.h>
 
+#include <cstdio>
+
 #include "bench/ToCity.h"
-#include "engine/Clock.h"
 #include "engine/Window.h"
+#include "engine/gl/GlCanvas.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
 #include "game/Ui/MainCity/Risk/CNodeInfo.h"
 #include "game/Ui/MainCity/Risk/CNodeSelect.h"
@@ -16,7 +18,8 @@ void tapBelow(Node* screen, const char* above, const char* name) {
   if (Node* node = panel ? panel->find(name) : nullptr) Director::get().touches().tap(*node);
 }
 
-/// The campaign while pages turn, a chapter is opened and in it a stage with its figures, pixels included. There are 22 ms for a frame.
+/// The campaign while pages turn, a chapter is opened and in it a stage with its figures, pixels included. An old phone has 22 ms for a
+/// frame and takes a good part of them for what costs 8 ms here: frames above that are named, with the pictures that weren't ready.
 void DrawCampaign(benchmark::State& state) {
   Window window("bench", Director::kDesign, true);
   ToCity road;
@@ -24,10 +27,10 @@ void DrawCampaign(benchmark::State& state) {
   road.enter();
   CMainCityLayer::running()->show("Risk");
   for (int i = 0; i < 60; i++) road.frame(), window.draw();
+  constexpr double kMost = 8;
   int frame = 0, stages = 0;
   double worst = 0;
   for (auto _ : state) {
-    const double begin = steadySeconds();
     switch (frame++ % 150) {
       case 0: walk::tap<CRisk>("top_btn"); break;
       case 20: walk::tap<CRisk>("bot_btn"); break;
@@ -43,10 +46,16 @@ void DrawCampaign(benchmark::State& state) {
       default: break;
     }
     road.frame();
+    const double from = processorSeconds();
     window.draw();
-    worst = std::max(worst, steadySeconds() - begin);
+    const double ms = road.lastMs + (processorSeconds() - from) * 1000;
+    worst = std::max(worst, ms);
+    if (ms <= kMost) continue;
+    std::fprintf(stderr, "frame %d: %.1f ms", frame - 1, ms);
+    for (auto& picture : window.canvas().latePictures()) std::fprintf(stderr, " %s", picture.c_str());
+    std::fputs("\n", stderr);
   }
-  state.counters["worst_ms"] = worst * 1000;
+  state.counters["worst_ms"] = worst;
   state.counters["stages"] = stages;
 }
 BENCHMARK(DrawCampaign)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(450);

@@ -1,4 +1,5 @@
 #pragma once
+#include <ctime>
 #include <optional>
 
 #include "BuildConfig.h"
@@ -14,6 +15,13 @@
 #include "standin/GameServer.h"
 #include "standin/WebServer.h"
 #include "walk/Shown.h"
+
+/// Seconds of processor time that this thread has taken.
+inline double processorSeconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
 
 /// The way from the choice of a server to the city, with a stand-in and an account of its own.
 class ToCity {
@@ -60,14 +68,14 @@ class ToCity {
   void frame() {
     game_.step();
     web_.step();
-    const double from = steadySeconds();
+    const double from = processorSeconds();
     MainThread::run();
     Director::get().frame(1 / 45.f);
-    lastMs = (steadySeconds() - from) * 1000;
+    lastMs = (processorSeconds() - from) * 1000;
     frames++;
   }
   int frames = 0;
-  double lastMs = 0;  // that the client took for the last frame
+  double lastMs = 0;  // of processor time that the client took for the last frame
   GameServer& game() { return game_; }
 
  private:

@@ -38,7 +38,7 @@ class Pace {
 
 /// The options by their names; nothing if one is unknown or lacks its value.
 std::map<std::string, std::string> options(int count, char** arguments) {
-  std::map<std::string, std::string> given{{"--settings", "settings.sample"}, {"--pictures", ""}, {"--only", ""}, {"--window", ""}};
+  std::map<std::string, std::string> given{{"--settings", "settings.sample"}, {"--pictures", ""}, {"--only", ""}, {"--window", ""}, {"--home", "client"}};
   for (int i = 1; i < count; i += 2) {
     const auto option = given.find(arguments[i]);
     if (option == given.end() || i + 1 == count) return {};
@@ -50,8 +50,9 @@ std::map<std::string, std::string> options(int count, char** arguments) {
 
 int main(int count, char** arguments) try {
   auto given = options(count, arguments);
-  if (given.empty()) return std::fputs("client [--settings FILE] [--window WIDTHxHEIGHT] [--pictures DIR [--only AREA]]\n", stderr), 2;
+  if (given.empty()) return std::fputs("client [--settings FILE] [--home NAME] [--window WIDTHxHEIGHT] [--pictures DIR [--only AREA]]\n", stderr), 2;
 
+  Files::setHome(given["--home"]);
   Walk walk(given["--pictures"], given["--only"]);
   Files::writableDir();  // without one there is no game
   Size size = Director::kDesign;

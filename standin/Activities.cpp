@@ -4,24 +4,24 @@
 #include "standin/Requests.h"
 
 namespace {
-constexpr int64_t kDay = 86400000;
+constexpr int64_t kZone = 8 * 3600000, kDay = 86400000;
+
+std::map<std::string, int64_t (*)(Player&)>& followed() {
+  static std::map<std::string, int64_t (*)(Player&)> all;
+  return all;
 }
+}  // namespace
 
 Activities::Activities(Player& me)
-    : status{{"levelAwardStatus", 1}, {"growAwardStatus", 0}, {"signStatus", !me.choice("quiet").truthy()}, {"hpAwardTime", 0}, {"dayBuyStatus", 0},
-             {"warOpenStatus", 1}, {"kaiFuTotalRecharge", 0}, {"totalRecharge", 1}, {"totalConsume", 2}, {"rechargeRank", 1},
-             {"consumeRank", 1}, {"cdkeyStatus", 1}, {"discountShopStatus", 1}, {"extraActStatus", 0}, {"singleRecharge", 1},
-             {"singleConsume", 2}, {"rechargeCount", 1}, {"luckDraw", 2}, {"sevenDayActivity", 2}} {}
-
-void setActivity(Player& me, const std::string& name, int64_t status) {
-  auto& told = me.of<Activities>().status;
-  if (told[name] == status) return;
-  told.set(name, status);
-  me.push("GetActivityStatusRes", {{name, status}});
+    : status{{"dayBuyStatus", 0}, {"warOpenStatus", 2}, {"kaiFuTotalRecharge", 0}, {"rechargeRank", 3}, {"consumeRank", 3}, {"cdkeyStatus", 1}, {"extraActStatus", 0}} {
+  for (auto& [activity, now] : followed()) status.set(activity, now(me));
 }
 
-int64_t dayNow() { return (deviceTime() + 8 * 3600000) / kDay; }
-int64_t inFourDays() { return deviceTime() / kDay * kDay + 4 * kDay; }
+void activityStatus(const std::string& activity, int64_t (*status)(Player& me)) { followed()[activity] = status; }
+
+int64_t dayNow() { return (deviceTime() + kZone) / kDay; }
+int64_t daysHere(const Player& me) { return dayNow() - (me.user["createDttm"].num() + kZone) / kDay + 1; }
+int64_t roundEnd(const Player& me) { return (dayNow() + kRoundDays - (daysHere(me) - 1) % kRoundDays) * kDay - kZone; }
 
 Value awardItems(int64_t packId) {
   Value items = Value::list();
@@ -33,4 +33,13 @@ void gainAll(Player& me, const Value& itemList) {
   for (auto& item : itemList.items()) me.gain(item["itemId"], item["itemNum"].num());
 }
 
-static const Area activityStatus([] { on("GetActivityStatus", [](Player& me, const Value&) { return me.of<Activities>().status; }); });
+static const Area activities([] {
+  on("GetActivityStatus", [](Player& me, const Value&) { return me.of<Activities>().status; });
+  atChange([](Player& me) {
+    auto& told = me.of<Activities>().status;
+    Value changed;
+    for (auto& [activity, status] : followed())
+      if (const auto now = status(me); !(told[activity] == now)) told.set(activity, now), changed.set(activity, now);
+    if (!changed.isNothing()) me.push("GetActivityStatusRes", changed);
+  });
+});

@@ -1,22 +1,34 @@
 #pragma once
 #include "Player.h"
 
-/// The status of all activities, as the player was told of it: 1 or 2 where something waits. Where "quiet" was chosen, nothing
-/// opens by itself.
-struct Activities {
+/// The status of all activities, as the player was told of it.
+struct Activities : MayBeLost {
   Value status;
-  KEPT(status)
   explicit Activities(Player& me);
 };
 
-/// Changes the status of an activity and tells him.
-void setActivity(Player& me, const std::string& name, int64_t status);
+/// Has the status of an activity follow from what waits in it. He is told when it changes.
+void activityStatus(const std::string& activity, int64_t (*status)(Player& me));
+/// The status of most: whether something waits.
+constexpr int64_t kRuns = 1, kWaits = 2;
+
 /// Today in the game's own calendar, counted from 1970.
 int64_t dayNow();
-/// When activities end that run for some days.
-int64_t inFourDays();
-/// He has bought ingots for money: some activities count them.
+/// How many days he has been here, with today.
+int64_t daysHere(const Player& me);
+
+/// Activities that run for some days begin anew when they have ended, as often as he is here.
+constexpr int64_t kRoundDays = 5;
+inline int64_t roundOf(const Player& me) { return (daysHere(me) - 1) / kRoundDays; }
+/// When the one of today ends.
+int64_t roundEnd(const Player& me);
+
+/// He has bought ingots for money.
 void noteRecharge(Player& me, int64_t ingots);
+/// What he has paid for and spent since they began.
+int64_t ingotsPaid(Player& me);
+int64_t ingotsSpent(Player& me);
+
 /// What a drop pack brings, as awards list it: [itemId, itemNum].
 Value awardItems(int64_t packId);
 /// Gives him what such a list names.

@@ -4,17 +4,15 @@
 #include <cmath>
 
 #include "Crowd.h"
-#include "DecidedFight.h"
 #include "KeptFights.h"
+#include "Realm.h"
 #include "WarDay.h"
 #include "engine/Clock.h"
 #include "game/Logic/Constants.h"
 
 namespace {
 constexpr int64_t kSecond = 1000, kRevival = 10 * kSecond, kRest = 5 * kSecond, kPeople = 60;
-constexpr int64_t kGuards = 3;  // whom he beats in a row at the west stronghold
 constexpr int64_t kPlain = 9, kWest = 8, kEast = 10, kEastGate = 6, kTower = 7, kStore = 3;
-constexpr int64_t kWinning = 8;  // fortresses
 
 int64_t distance(int64_t a, int64_t b) {
   const auto& net = tables.requireConfig("config/Data/battle/WarFortressNet");
@@ -31,15 +29,17 @@ std::vector<int64_t> roads(int64_t from) {
 Row troopRow(int64_t troop) { return tables.takeConfig("config/Data/battle/WarTroopConf", troop); }
 Row skillRow(int64_t id) { return tables.takeConfig("config/Data/battle/WarSkill", id); }
 
-/// Somebody who is met nowhere else.
-Value stranger(int64_t n) {
-  const auto name = [](const Table& names, int64_t n) { return names.at(size_t(n) % names.size()).text("name"); };
-  return {{"userId", 6000 + n}, {"userName", name(tables.requireConfig("config/Data/Lastnameman"), n * 7) + name(tables.requireConfig("config/Data/Nameman"), n * 13)},
-          {"power", 80000 + n % 50 * 1000}, {"troopType", n % 8 == 6 ? 2 : n % 8 == 7 ? 3 : 1}};
+/// A line-up that has lost men before.
+Value wounded(Value side, int64_t percent) {
+  Value units = Value::list();
+  for (Value unit : side["units"].items()) units.push(unit).set("viewLead", std::max<int64_t>(1, unit["viewLead"].num() * percent / 100));
+  side.set("units", units);
+  return side;
 }
 }  // namespace
 
-/// What must be seen in each battle. 1 is the player's side, 2 the other; fortresses 8 and 10 are taken by both.
+/// What is to be seen in each battle. 1 is the player's side, 2 the other; but fortresses are taken by the attackers (1), the defenders (2)
+/// or the stronger ones (0). Without the player those come to hold the most.
 const std::vector<Battle::Planned> Battle::kPlan{
     {4, &Battle::chat, 1, 0},       {6, &Battle::rally, 1, 9},      {8, &Battle::rally, 2, 6},      {10, &Battle::chat, 2, 1},     {12, &Battle::take, 10, 1},
     {13, &Battle::take, 8, 2},      {15, &Battle::chat, 1, 2},      {17, &Battle::kills, 3, 3},     {18, &Battle::joins, 1, 0},     {20, &Battle::cast, 3, 7},     {24, &Battle::drop, 10, 1},
@@ -48,7 +48,7 @@ const std::vector<Battle::Planned> Battle::kPlan{
     {54, &Battle::refills, 10, 2},  {56, &Battle::send, 2, 12},     {60, &Battle::cast, 2, 4},      {62, &Battle::besiege, 7, 2},      {64, &Battle::kills, 2, 9},
     {72, &Battle::kills, 150, 150}, {76, &Battle::cast, 1, 1},      {80, &Battle::take, 8, 1},      {84, &Battle::drop, 8, 1},     {88, &Battle::kills, 200, 200},
     {92, &Battle::cast, 7, 6},      {96, &Battle::chat, 1, 3},      {100, &Battle::take, 9, 1},     {104, &Battle::kills, 250, 250}, {108, &Battle::cast, 6, 2},
-    {120, &Battle::take, 10, 2},    {126, &Battle::cast, 10, 3},    {132, &Battle::kills, 300, 300}, {140, &Battle::chat, 2, 4},   {150, &Battle::take, 10, 1},
+    {120, &Battle::take, 10, 2},    {126, &Battle::cast, 10, 3},    {132, &Battle::kills, 300, 300}, {140, &Battle::chat, 2, 4},   {150, &Battle::take, 10, 0},
 };
 
 Battle::Battle(Player& me, const Part& part, int64_t end) : me_(me), part_(part), begin_(deviceTime()), end_(end) {
@@ -63,8 +63,8 @@ Battle::Battle(Player& me, const Part& part, int64_t end) : me_(me), part_(part)
     int64_t number = 0;
     const auto enter = [&](Value person) {
       if (person["userId"] == me.user["userId"] || number >= kPeople) return;
-      const Value known = me.world.of<Crowd>().people.get(person["userId"].num());
-      person.set("icon", known.has("icon") ? known["icon"].toText() : std::to_string(number % 12 + 1));
+      const Value known = me.world.of<Crowd>().find(person["userId"]);
+      for (auto field : {"icon", "usrLv"}) person.set(field, (known.isNothing() ? stranger(person["userId"].num()) : known)[field]);
       person.set("countryId", countries_[side]);
       if (number % 9 == 0) person.set("yesterdayRankId", number * 2 + 1);
       // Many besiege the east stronghold from the beginning, and some hold the west gate.
@@ -74,7 +74,8 @@ Battle::Battle(Player& me, const Part& part, int64_t end) : me_(me), part_(part)
     };
     if (camp)
       for (auto& [id, user] : camp->users) enter(user);
-    for (int64_t n = 0; number < kPeople; n++) enter(stranger(n + side * 100));
+    for (int64_t n = 0; number < kPeople; n++) enter(stranger(6000 + n + side * 100));
+    powers_[side] = camp ? camp->told()["totalPower"].num() : 0;
   }
   Value himself = personOf(me);
   himself.set("userId", me.user["userId"]);
@@ -176,12 +177,24 @@ void Battle::setOut(Unit& unit, int64_t to) {
   unit.started = deviceTime();
   unit.arrives = unit.started + int64_t(double(distance(unit.at, to)) / speed * 1000);
   stand(unit, 0);
+  unit.moves++;
   tell("MoveMsg", {{"userId", unit.id()}, {"from", unit.from}, {"to", to}, {"moveEndDttm", unit.arrives}});
+}
+
+/// Whether somebody goes on who finds the player where he is going: a few do, as long as they aren't stronger than what is left of him.
+bool Battle::dares(const Unit& unit) {
+  const Unit* const he = himself();
+  if (!he || &unit == he || he->at != unit.to || he->side == unit.side) return true;
+  return unit.who["power"].num() * unit.army < he->who["power"].num() * he->army && me_.world.chance(1, 4) == 1;
 }
 
 /// The duels come first: whoever wins them drives the others out.
 void Battle::comesTo(Unit& unit) {
   Fortress& f = fortresses_.at(unit.to);
+  if (!dares(unit)) {
+    stand(unit, unit.from);
+    return tell("ArriveExceptionMsg", {{"userId", unit.id()}, {"fortressId", unit.from}, {"fromId", unit.from}, {"moveCd", 0}});
+  }
   if (!fights(unit, f)) return;
   driveOut(f, other(unit.side));
   stand(unit, f.id);
@@ -201,44 +214,78 @@ void Battle::driveOut(Fortress& f, Side side) {
     if (units_.at(id).side == side) stand(units_.at(id), camp(side));
 }
 
-/// Against each of the other side who stands there, in turn. Where the player goes, what he must see decides; whoever comes to him loses.
+/// Those of a side who stand somewhere alive, without the player; the weakest first.
+std::vector<int64_t> Battle::ready(Side side) {
+  std::vector<int64_t> all;
+  for (auto& [id, unit] : units_)
+    if (unit.side == side && unit.at && &unit != himself() && unit.alive <= deviceTime() && unit.troop <= 3) all.push_back(id);
+  std::stable_sort(all.begin(), all.end(), [&](int64_t a, int64_t b) { return units_.at(a).who["power"].num() < units_.at(b).who["power"].num(); });
+  return all;
+}
+
+/// Whom he meets there, the weakest first: those who stand there, and where his way leads, some more. The gate has the strongest.
+std::vector<int64_t> Battle::guards(const Fortress& f) {
+  std::vector<int64_t> all = ready(other(hisSide())), foes;
+  if (f.id == kEastGate) std::reverse(all.begin(), all.end());
+  const size_t most = f.id == kWest || f.id == kEastGate ? 3 : 2, least = hisSide() != Attack || f.side == Attack ? 0 : most == 3 ? most : f.id == kPlain;
+  for (const int64_t id : all)
+    if (units_.at(id).at == f.id && foes.size() < most && f.id != kEastGate) foes.push_back(id);
+  for (const int64_t id : all) {
+    if (foes.size() >= least) break;
+    if (units_.at(id).at == f.id && f.id != kEastGate) continue;
+    stand(units_.at(id), f.id);
+    foes.push_back(id);
+    tell("ArriveExceptionMsg", {{"userId", id}, {"fortressId", f.id}, {"fromId", f.id}, {"moveCd", 0}});
+  }
+  return foes;
+}
+
+/// The player's duels are fought; among the others chance decides, and who has beaten some gets tired. Tells how it went.
+Value Battle::duel(Unit& atk, Unit& def) {
+  const bool his = &atk == himself() || &def == himself();
+  std::string id = "C0";
+  bool won = false;
+  int64_t left = 0;
+  if (his) {
+    const auto line = [&](const Unit& unit) { return wounded(&unit == himself() ? troopOf(me_) : lineUp(unit.who), unit.army); };
+    const Value record = fight(line(atk), line(def), unsigned(me_.world.chance(0, 1'000'000)));
+    won = record["winType"].num() == 1;
+    const Value& side = record[won ? "attacker" : "defender"];
+    left = (won ? atk : def).army * side["remainArmyNum"].num() / std::max<int64_t>(1, side["initArmyNum"].num());
+    id = keepFight(me_.world, record, qel::combatType::GVG_REPLAY);
+  } else {
+    won = me_.world.chance(1, 100) <= 62 - 12 * atk.row;
+    left = std::max<int64_t>(12, (won ? atk : def).army - me_.world.chance(8, 24));
+  }
+  Unit &winner = won ? atk : def, &loser = won ? def : atk;
+  winner.army = std::max<int64_t>(1, left);
+  winner.wins++, winner.row++, kills_[winner.side]++;
+  loser.army = 0;
+  if (&winner == himself()) me_.of<WarDay>().killsInARow = std::max(me_.of<WarDay>().killsInARow, winner.row);
+  Value told{{"winUserId", winner.id()}, {"combatId", id}};
+  for (const auto& [which, unit] : {std::pair("atk", &atk), {"def", &def}})
+    for (const auto& [field, value] : {std::pair<const char*, Value>("UserId", unit->id()), {"UserName", unit->who["userName"]}, {"CountryId", unit->who["countryId"]}, {"Icon", unit->who["icon"]}, {"ArmyPercent", unit->army}})
+      told.set(std::string(which) + field, value);
+  return told;
+}
+
+/// Against each of the other side who stands there, in turn.
 bool Battle::fights(Unit& comer, Fortress& f) {
-  std::vector<int64_t> foes;
-  for (const int64_t id : f.users)
-    if (units_.at(id).side != comer.side) foes.push_back(id);
-  const bool his = &comer == himself(), attacks = his && hisSide() == Attack;
-  if (attacks && f.side != hisSide())
-    for (int64_t n = 0; int64_t(foes.size()) < (f.id == kWest ? kGuards : f.id == kPlain || f.id == kEastGate ? 1 : 0) && n < 40; n++) {
-      Unit& guard = somebody(Defence, n);
-      if (guard.at == f.id) continue;
-      stand(guard, f.id);
-      foes.push_back(guard.id());
-      tell("ArriveExceptionMsg", {{"userId", guard.id()}, {"fortressId", f.id}, {"fromId", f.id}, {"moveCd", 0}});
-    }
-  if (his && foes.size() > size_t(kGuards)) foes.resize(size_t(kGuards));
+  const bool his = &comer == himself();
+  std::vector<int64_t> foes = his ? guards(f) : f.users;
+  std::erase_if(foes, [&](int64_t id) { return units_.at(id).side == comer.side; });
   if (foes.empty()) return true;
 
-  const auto watched = [this](const Unit& other, bool heWon) {
-    Value who = other.who;
-    who.set("powerNum", who["power"]);
-    return keepFight(me_.world, decidedFight(me_, lineUp(who, {80003004, 80003001, 80003008, 80003009, 80002004}, 40), heWon), qel::combatType::GVG_REPLAY);
-  };
   Value losers = Value::list(), records = Value::list();
   bool won = true;
   for (const int64_t id : foes) {
     Unit& foe = units_.at(id);
-    const bool hisOwn = his || &foe == himself();
-    won = his ? f.id != kEastGate : &foe != himself() && me_.world.chance(1, 100) <= 62 - 12 * comer.row;
+    const Value record = duel(comer, foe);
+    won = record["winUserId"].num() == comer.id();
     Unit &winner = won ? comer : foe, &loser = won ? foe : comer;
-    winner.army = std::max<int64_t>(&winner == himself() ? 40 : 12, winner.army - me_.world.chance(8, 24));
-    winner.wins++, winner.row++, kills_[winner.side]++;
-    const Value record{{"atkUserId", comer.id()}, {"atkUserName", comer.who["userName"]}, {"atkCountryId", comer.who["countryId"]}, {"atkIcon", comer.who["icon"]},
-                       {"atkArmyPercent", won ? comer.army : 0}, {"defUserId", id}, {"defUserName", foe.who["userName"]}, {"defCountryId", foe.who["countryId"]},
-                       {"defIcon", foe.who["icon"]}, {"defArmyPercent", won ? 0 : foe.army}, {"winUserId", winner.id()},
-                       {"combatId", hisOwn ? watched(his ? foe : comer, &winner == himself()) : "C0"}};
     if (loser.row >= 3)
       tell("FinalWinMsg", {{"countryId", winner.who["countryId"]}, {"userName", winner.who["userName"]}, {"defCountryId", loser.who["countryId"]}, {"defUserName", loser.who["userName"]}, {"num", loser.row}});
-    const bool leaves = !hisOwn && (!hasLeft_ || me_.world.chance(1, 20) == 1);
+    const bool leaves = !his && &foe != himself() && (!hasLeft_ || me_.world.chance(1, 20) == 1);
     hasLeft_ |= leaves;
     falls(loser, leaves);
     records.push(record);
@@ -257,7 +304,7 @@ bool Battle::fights(Unit& comer, Fortress& f) {
 void Battle::falls(Unit& unit, bool leaves) {
   stand(unit, leaves ? 0 : altar(unit.side));
   unit.alive = deviceTime() + kRevival;
-  unit.army = 100, unit.row = 0, unit.food = 0;
+  unit.army = 100, unit.row = 0, unit.food = 0, unit.deaths++;
   if (leaves) unit.who.set("isDel", 1);
 }
 
@@ -283,12 +330,12 @@ bool Battle::step() {
       for (auto& [id, f] : fortresses_)
         if (f.maxFood) tell("FoodAutoMsg", {{"fortressId", id}, {"newFood", f.food = std::min(f.maxFood, f.food + 100)}});
   }
-  if (now < end_ || over_) return !over_;
-  const Side winner = me_.of<WarDay>().result(part_.cityId)["isAtk"].truthy() ? Attack : Defence;
-  for (const int64_t id : {kEast, kPlain, kWest})
-    if (held(winner) < kWinning) take(id, winner == hisSide() ? 1 : 2);
-  finish(held(Attack) >= kWinning ? Attack : Defence);
-  return false;
+  if (now >= end_) end();
+  return !over_;
+}
+
+void Battle::end() {
+  if (!over_) finish(held(Attack) > held(Defence) ? Attack : Defence);
 }
 
 /// Some set out for a place next to theirs, where one of both is their own.
@@ -325,7 +372,11 @@ void Battle::sieges() {
     if (his) harm = std::max<int64_t>(harm, tables.takeConfig("config/Data/battle/WarFortress", id).num("initHp") / kSiege);
     f.hp = his ? f.hp - harm : std::max<int64_t>(1, f.hp - harm);  // the others' captures come at set times
     tell("FortressHpMsg", {{"fortressId", id}, {"hp", std::max<int64_t>(0, f.hp)}, {"maxHp", f.maxHp}, {"group", f.side}, {"users", users}});
-    if (f.hp <= 0) holds(f, units_.at(f.users.front()).side);
+    if (f.hp <= 0) {
+      for (const int64_t userId : f.users) units_.at(userId).taken++;
+      f.his |= his;
+      holds(f, units_.at(f.users.front()).side);
+    }
     if (over_) return;
   }
 }
@@ -369,64 +420,36 @@ int64_t Battle::held(Side side) const {
   return std::count_if(fortresses_.begin(), fortresses_.end(), [side](auto& f) { return f.second.side == side; });
 }
 
-/// What a side did, as the fields of a result that begin with "win" or "fail".
-void Battle::sumUp(Value& record, const std::string& which, Side side) const {
-  constexpr int64_t kExtra = 100;
-  int64_t food = 0;
-  const std::pair<const char*, int64_t Unit::*> measures[] = {{"KillRank", &Unit::wins}, {"GongChengRank", &Unit::totalOccupy}, {"FoodRank", &Unit::totalFood}};
-  const Unit* best[3] = {};
-  for (auto& [id, unit] : units_) {
-    if (unit.side != side) continue;
-    if (side == Attack) food += unit.totalFood;
-    for (int i = 0; i < 3; i++)
-      if (const auto measure = measures[i].second; unit.*measure > (best[i] ? best[i]->*measure : 0)) best[i] = &unit;
-  }
-  for (int i = 0; i < 3; i++) {
-    record.remove(which + measures[i].first);
-    if (best[i])
-      record.set(which + measures[i].first, {{"userId", best[i]->id()}, {"countryId", countries_[side]}, {"userName", best[i]->who["userName"]}, {"win", best[i]->wins},
-                                             {"hp", best[i]->totalOccupy}, {"food", best[i]->totalFood}, {"extraRwd", kExtra}});
-  }
-  // What attackers got, and what defenders have left.
-  for (auto& [id, f] : fortresses_)
-    if (side == Defence && f.side == side) food += f.food;
-  const Fortress& store = fortresses_.at(kStore);
-  const std::pair<const char*, int64_t> sums[] = {{"CountryId", countries_[side]}, {"FortressNum", held(side)}, {"KillNum", kills_[side]}, {"Food", food},
-                                                  {"Silver", side == Attack ? store.maxHp - store.hp : store.hp}};
-  for (auto [name, value] : sums) record.set(which + name, value);
-}
-
 void Battle::finish(Side winner) {
   over_ = true;
-  auto& day = me_.of<WarDay>();
-  Value body = day.result(part_.cityId);
-  Value record = body["record"];
-  sumUp(record, "win", winner);
-  sumUp(record, "fail", other(winner));
-  record.set("continueSeconds", (deviceTime() - begin_) / kSecond);
-  record.set("daBenYing", fortresses_.at(camp(other(winner))).side == winner);
-  body.set("record", record);
-  body.set("isAtk", winner == Attack);
-  body.set("win", !part_.watches && hisSide() == winner);
-  Unit* const unit = himself();
-  if (unit && !part_.watches) {
-    int64_t extra = 0;
-    for (const char* best : {"winKillRank", "winGongChengRank", "winFoodRank", "failKillRank", "failGongChengRank", "failFoodRank"})
-      if (record[best]["userId"].num() == unit->id()) extra = record[best]["extraRwd"].num();
-    body.set("my", {{"userId", unit->id()}, {"countryId", unit->who["countryId"]}, {"userName", unit->who["userName"]}, {"extraRwd", extra},
-                    {unit->troop == 2 ? "hp" : unit->troop == 3 ? "food" : "win", unit->troop == 2 ? unit->totalOccupy : unit->troop == 3 ? unit->totalFood : unit->wins}});
+  const Fortress& store = fortresses_.at(kStore);
+  WarOutcome outcome{winner, {}, (deviceTime() - begin_) / kSecond};
+  outcome.campTaken = fortresses_.at(camp(other(winner))).side == winner;
+  outcome.silver[Attack] = store.maxHp - store.hp, outcome.silver[Defence] = store.hp;
+  for (auto& [id, f] : fortresses_)
+    if (f.side == Defence) outcome.food[Defence] += f.food;  // what defenders have left, and what attackers got
+  for (const Side side : {Attack, Defence}) outcome.fortresses[side] = held(side), outcome.kills[side] = kills_[side];
+  for (auto& [id, unit] : units_) {
+    if (unit.who["isWatch"].truthy() || unit.troop > 3) continue;
+    if (unit.side == Attack) outcome.food[Attack] += unit.totalFood;
+    outcome.fighters.push_back({{"userId", id}, {"userName", unit.who["userName"]}, {"countryId", unit.who["countryId"]}, {"group", unit.side}, {"troopType", unit.troop}, {"win", unit.wins},
+                                {"hp", unit.totalOccupy}, {"food", unit.totalFood}, {"deaths", unit.deaths}, {"moves", unit.moves}, {"taken", unit.taken}});
   }
-  day.close(part_.cityId, body);
-  tell("WarEnterRes", body);
+  auto& day = me_.of<WarDay>();
+  day.close(part_.cityId, outcome);
+  tell("WarEnterRes", day.result(part_.cityId));
 }
 
 // At set times
 
-void Battle::take(int64_t fortress, int64_t side) {
-  const Side whose = side == 1 ? hisSide() : other(hisSide());
+void Battle::take(int64_t fortress, int64_t who) {
+  const Side whose = who ? Side(who) : powers_[Attack] > powers_[Defence] ? Attack : Defence;
   Fortress& f = fortresses_.at(fortress);
-  if (f.side == whose) return;
-  Unit& taker = somebody(whose, fortress);
+  const Unit* const he = himself();
+  if (f.side == whose || f.his || (he && he->at == fortress && he->side != whose)) return;  // what he has taken or guards stays his
+  const auto able = ready(whose);
+  if (able.empty()) return;
+  Unit& taker = units_.at(able[0]);
   if (taker.at != fortress) {  // somebody is there when it falls, who has lost men
     driveOut(f, other(whose));
     stand(taker, fortress);
@@ -453,8 +476,7 @@ void Battle::besiege(int64_t fortress, int64_t count) {
 /// A latecomer enters.
 void Battle::joins(int64_t side, int64_t nth) {
   const Side whose = side == 1 ? hisSide() : other(hisSide());
-  Value person = stranger(400 + nth);
-  person.set("icon", "9");
+  Value person = stranger(6400 + nth);
   person.set("countryId", countries_[whose]);
   add(person, whose, 1, camp(whose));
   tell("WarUnit", unitOf(units_.at(person["userId"].num())));
@@ -526,14 +548,16 @@ void Battle::send(int64_t side, int64_t after) {
   const Side whose = side == 1 ? hisSide() : other(hisSide());
   if (armyDue_[whose]) return;
   armyDue_[whose] = deviceTime() + after * kSecond;
-  tell("CallArmyMsg", {{"groupId", whose}, {"cityId", whose == Attack ? 5 : 3}, {"arriveTime", armyDue_[whose]}});
+  auto from = me_.of<Realm>().citiesOf(countries_[whose]);
+  if (from.size() > 1) std::erase(from, part_.cityId);
+  tell("CallArmyMsg", {{"groupId", whose}, {"cityId", from.empty() ? part_.cityId : from[0]}, {"arriveTime", armyDue_[whose]}});
 }
 
 void Battle::armyArrives(Side side) {
   Value units = Value::list();
   for (int64_t n = 0; n < 3; n++) {
     const int64_t id = 7000 + side * 10 + n;
-    add({{"userId", id}, {"userName", "国家军队"}, {"icon", std::to_string(n + 1)}, {"countryId", countries_[side]}, {"power", 200000}}, side, 5, camp(side));
+    add({{"userId", id}, {"userName", "国家军队"}, {"icon", std::to_string(n + 1)}, {"countryId", countries_[side]}, {"usrLv", 60}, {"power", 200000}}, side, 5, camp(side));
     units.push(unitOf(units_.at(id)));
   }
   armyUntil_[side] = deviceTime() + 60 * kSecond;

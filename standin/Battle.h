@@ -20,13 +20,14 @@ class Battle {
   Battle(Player& me, const Part& part, int64_t end);
 
   int64_t cityId() const { return part_.cityId; }
-  int64_t end() const { return end_; }
   /// The body of "CityWar", for one who enters.
   Value told();
   /// He is told nothing more until he enters again.
   void leave() { present_ = false; }
   /// Goes on; false once it is over.
   bool step();
+  /// It is over now: whoever holds more fortresses has won.
+  void end();
 
   // What the player asks
   void move(int64_t from, int64_t to);
@@ -44,6 +45,7 @@ class Battle {
     int64_t at = 0, from = 0, to = 0, started = 0, arrives = 0;  // `at` is 0 on the march
     int64_t alive = 0, rested = 0, resumes = 0, itemCd = 0, skillCd = 0;
     int64_t army = 100, food = 0, wins = 0, row = 0, totalFood = 0, totalOccupy = 0;
+    int64_t deaths = 0, moves = 0, taken = 0;  // fortresses
     int64_t id() const { return who["userId"].num(); }
   };
   struct Fortress {
@@ -51,7 +53,7 @@ class Battle {
     Side side;
     std::vector<int64_t> users;
     Value records = Value::list();
-    bool fed = false;
+    bool fed = false, his = false;  // he has taken it himself
   };
   struct Planned {
     int second;
@@ -61,7 +63,7 @@ class Battle {
   static const std::vector<Planned> kPlan;
 
   // What happens at set times; the sides are his and the other
-  void take(int64_t fortress, int64_t side);
+  void take(int64_t fortress, int64_t who);
   void besiege(int64_t fortress, int64_t count);
   void joins(int64_t side, int64_t nth);
   void drop(int64_t fortress, int64_t nth);
@@ -80,8 +82,12 @@ class Battle {
   void add(const Value& person, Side side, int64_t troop, int64_t at);
   void stand(Unit& unit, int64_t fortress);
   void setOut(Unit& unit, int64_t to);
+  bool dares(const Unit& unit);
   void comesTo(Unit& unit);
   bool fights(Unit& unit, Fortress& fortress);
+  std::vector<int64_t> ready(Side side);
+  std::vector<int64_t> guards(const Fortress& fortress);
+  Value duel(Unit& atk, Unit& def);
   void falls(Unit& unit, bool leaves);
   void driveOut(Fortress& fortress, Side side);
   void fillUp(Unit& unit, Fortress& fortress);
@@ -93,7 +99,6 @@ class Battle {
   void heals();
   void holds(Fortress& fortress, Side side);
   int64_t held(Side side) const;
-  void sumUp(Value& record, const std::string& which, Side side) const;
   void finish(Side winner);
   Side hisSide() const { return part_.side; }
   static Side other(Side side) { return side == Attack ? Defence : Attack; }
@@ -106,7 +111,7 @@ class Battle {
   std::map<int64_t, Unit> units_;
   std::map<int64_t, Fortress> fortresses_;
   std::map<int, Value> meets_;  // the last rally of a side
-  int64_t armyDue_[3] = {}, armyUntil_[3] = {}, kills_[3] = {}, meetCd_ = 0, countries_[3] = {};
+  int64_t armyDue_[3] = {}, armyUntil_[3] = {}, kills_[3] = {}, meetCd_ = 0, countries_[3] = {}, powers_[3] = {};
   size_t planned_ = 0;
   bool present_ = true, over_ = false, hasLeft_ = false;
 };

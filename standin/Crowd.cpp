@@ -63,6 +63,27 @@ Crowd::Crowd() {
 
 bool isSought(Player& me) { return me.user["stepId"].num() > 0 && !me.choice("quiet").truthy(); }
 
+void nowAndThen(Player& me, const std::string& name, std::function<void(Player& me)> step) {
+  constexpr int64_t kMinute = 60000, kLevel = 10;
+  me.later(me.world.chance(12, 40) * kMinute, [=](Player& me) {
+    if (isSought(me) && me.user["usrLv"].num() >= kLevel) step(me);
+    nowAndThen(me, name, step);
+  }, name);
+}
+
+const Value& stranger(int64_t userId, int64_t level) {
+  static std::map<std::pair<int64_t, int64_t>, Value> met;
+  Value& who = met[{userId, level}];
+  if (!who.isNothing()) return who;
+  who = {{"userId", userId}, {"userName", playerName(userId)}, {"icon", playerIcon(userId)}, {"usrLv", level ? level : 10 + userId * 7 % 60}};
+  const Value troop = lineUp(who);
+  Value heroes = Value::list();
+  for (auto& hero : troop["units"].items()) heroes.push({{"sysHeroId", hero["sysHeroId"]}, {"heroLv", hero["level"]}});
+  who.set("heroList", heroes);
+  who.set("power", troop["teamPower"]);
+  return who;
+}
+
 Value personOf(const Player& player) {
   Value person = player.user;
   person.set("guildPostId", player.user["guildPost"]);
@@ -79,12 +100,26 @@ Value Crowd::find(const Value& userId, const Value& userName) const {
   return {};
 }
 
-void Crowd::fillGuild(const Player& me) {
-  constexpr size_t kOthers = 59;
+Value Crowd::oneHere(World& world) {
+  constexpr size_t kLeast = 20;
+  constexpr int64_t kStays = 3600000;
+  std::vector<int64_t> here;
+  for (auto& [id, who] : people)
+    if (who["lastLoginTime"].num() > deviceTime()) here.push_back(id);
+  while (here.size() < kLeast) {
+    const int64_t id = 2000 + world.chance(1, kPeople);
+    if (std::find(here.begin(), here.end(), id) != here.end()) continue;
+    people[id].set("lastLoginTime", deviceTime() + kStays);
+    here.push_back(id);
+  }
+  return people[here[size_t(world.chance(0, int64_t(here.size()) - 1))]];
+}
+
+void Crowd::fillGuild(const Player& me, size_t others) {
   constexpr int64_t kSingle[] = {1, 2, 6, 6, 6, 3, 3};  // the posts from the leader down; all others are 4 or 5
   std::set<int64_t> members;
   for (const bool before : {true, false})  // other guilds keep their leaders
-    for (int64_t id = 2000 + kPeople; id > 2000 && members.size() < kOthers; id--) {
+    for (int64_t id = 2000 + kPeople; id > 2000 && members.size() < others; id--) {
       const Value& person = people.get(id);
       if ((person["guildId"] == me.user["guildId"]) == before && (before || person["guildPostId"].num() != 1)) members.insert(id);
     }

@@ -10,8 +10,10 @@ class Crowd : public MayBeLost {
   Rows people{"userId"};
   /// One of them by id or by name, or nothing.
   Value find(const Value& userId, const Value& userName = {}) const;
-  /// Fills up the guild that a player belongs to: sixty of his country with him, all posts taken.
-  void fillGuild(const Player& me);
+  /// One of those who are here now. People come and go.
+  Value oneHere(World& world);
+  /// Has so many others of his country in the guild that a player belongs to, all posts taken.
+  void fillGuild(const Player& me, size_t others);
 };
 
 /// A name as players have them, for those who are met only once; the same number gives the same one.
@@ -20,6 +22,11 @@ std::string playerName(int64_t number);
 std::string playerIcon(int64_t number);
 /// Whether others come up to him by themselves: not to a newcomer, nor where "quiet" was chosen.
 bool isSought(Player& me);
+/// Has somebody do something to him now and then, beginning some minutes after his login, as long as others come up to him. The king must
+/// have a level by which he knows his way.
+void nowAndThen(Player& me, const std::string& name, std::function<void(Player& me)> step);
+/// Somebody who is met nowhere else, as one of them. The same number gives the same one; so it does his level if none is given.
+const Value& stranger(int64_t userId, int64_t level = 0);
 /// A player as one of them.
 Value personOf(const Player& player);
 /// Whether that player is among his friends.

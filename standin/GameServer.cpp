@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "Deeds.h"
 #include "Requests.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
@@ -71,7 +72,7 @@ void GameServer::goOn() {
         if (const auto then = due.time(player); then && then < time) time = then, next = &due, who = &player;
     if (!next) return;
     const AsOf then(time);
-    act([&] { guarded("what was due", [&] { next->happen(*who); }); });
+    act([&] { guarded("what was due", [&] { next->happen(*who), callAtChange(*who); }); });
   }
 }
 
@@ -129,14 +130,49 @@ void GameServer::handle(const LinkPtr& link, const std::string& name, const Valu
 
 Player& GameServer::playerOf(const LinkPtr& link, const std::string& request, const Value& body) {
   auto& player = static_cast<GameLink&>(*link).player;
-  if (request == "Login") player = accounts_[body["aid"].toText() + "@" + body["serverId"].toText()];
+  const std::pair account(body["serverId"].toText(), body["aid"].toText());
+  if (request == "Login") player = accounts_[account];
   if (!player) {
     player = &players_.emplace_back(*this, choices_);
     callAtBegin(*player);
     player->quiet();
-    if (request == "Login") accounts_[body["aid"].toText() + "@" + body["serverId"].toText()] = player;
+    if (request == "Login") accounts_[account] = player;
   }
+  if (request == "Login") player->seen = deviceTime();
   return *player;
+}
+
+Store::Records GameServer::records() {
+  Store::Records all;
+  const auto add = [&](const std::string& owner, const Value& parts) {
+    for (auto& [name, part] : parts.fields()) all[owner + " " + name.text()] = part;
+  };
+  add("world", keeper_.written());
+  for (auto& [account, player] : accounts_)
+    if (player) add("player " + account.first + " " + account.second, player->written());
+  return all;
+}
+
+void GameServer::restore(const Store::Records& records) {
+  std::map<std::string, Value> owners;
+  for (auto& [name, part] : records) owners[name.substr(0, name.rfind(' '))].set(name.substr(name.rfind(' ') + 1), part);
+  keeper_.read(owners["world"]);
+  for (auto& [name, parts] : owners) {
+    if (!name.starts_with("player ")) continue;
+    const auto server = name.find(' ') + 1, account = name.find(' ', server) + 1;
+    auto& player = players_.emplace_back(*this, parts["choices_"]);
+    player.read(parts);
+    accounts_[{name.substr(server, account - 1 - server), name.substr(account)}] = &player;
+  }
+}
+
+std::string GameServer::serversOf(const std::string& account) const {
+  std::multimap<int64_t, std::string, std::greater<>> servers;
+  for (auto& [key, player] : accounts_)
+    if (player && key.second == account && player->user["userId"].num() > 0) servers.emplace(player->seen, key.first);
+  std::string list;
+  for (auto& [seen, server] : servers) list += (list.empty() ? "" : ",") + server;
+  return list.empty() ? "0" : list;
 }
 
 std::string GameServer::answerTo(Player& player, const std::string& request, const Value& body, uint32_t sign) {
@@ -144,7 +180,11 @@ std::string GameServer::answerTo(Player& player, const std::string& request, con
   if (const auto other = overrides_.find(request); other != overrides_.end()) {
     answer = other->second;
   } else if (const auto handler = handlers().find(request); handler != handlers().end()) {
-    act([&] { answer = handler->second(player, body); });
+    act([&] {
+      answer = handler->second(player, body);
+      player.of<Deeds>().countRequest(request, body);
+      callAtChange(player);
+    });
   } else {
     const auto file = Files::read("standin/replies/" + request + ".json");
     if (!file) throw std::runtime_error("the stand-in has no answer");

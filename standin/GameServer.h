@@ -1,6 +1,7 @@
 #pragma once
 #include "Player.h"
 #include "Server.h"
+#include "Store.h"
 #include "engine/Protocol.h"
 
 /// The game port: each request is answered by a function of standin/areas, or by the unchanging answer in standin/replies.
@@ -15,6 +16,12 @@ class GameServer : public Server, public World {
   void answer(const std::string& request, Value answer) { overrides_[request] = std::move(answer); }
   /// Tells who begins from now on, and with what: {as: "newcomer", vipLv: 3}.
   void begin(Value choices) { choices_ = std::move(choices); }
+
+  /// All that a kept game needs of players and world, and the same again in a later run: what was due meanwhile happens with the next step.
+  Store::Records records();
+  void restore(const Store::Records& records);
+  /// The servers on which an account has somebody, the last one first, as the list of servers tells them: "28,3", or "0".
+  std::string serversOf(const std::string& account) const;
 
   /// Sends bytes as they are to every player.
   void sendRaw(const std::string& bytes);
@@ -52,7 +59,7 @@ class GameServer : public Server, public World {
   Value choices_;
   std::map<std::string, Value> overrides_;
   std::list<Player> players_;
-  std::map<std::string, Player*> accounts_;  // by account and server
+  std::map<std::pair<std::string, std::string>, Player*> accounts_;  // by account and server
   std::map<std::string, unsigned> steps_;    // how often a named later step was set or stopped
   Value::List requests_;
 };

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "Player.h"
 
 /// A mining area around a player: others who build, march, fight and leave; brigands, camps and charms; and how his own armies fare.
@@ -23,6 +25,7 @@ class GoldField {
   void heal(Player& me, int64_t pos);
   void order(Player& me, const Value& armyIds);
   void endCoolDown(Player& me);
+  void dig(Player& me);
 
   /// When the next army comes to where it is going, or 0; what happens then.
   int64_t nextArrival() const;
@@ -30,7 +33,7 @@ class GoldField {
   /// The time of somebody's state is up: that of a brigand or a camp.
   void change(Player& me, Value& user);
 
-  KEPT(area, users, armies, points_, protected_, buffs_, base_, baseArea_, home_, moves_, steps_, guild_)
+  KEPT(area, users, armies, points_, protected_, buffs_, base_, baseArea_, dug_, yieldLeft_, attacked_, home_, moves_, steps_, guild_)
   int64_t area = 0;
   Rows users{"userId"};  // everybody on the map, without his armies
   Rows armies{"id"};     // each has its owner's id and a last digit
@@ -47,9 +50,12 @@ class GoldField {
   void send(Player& me, int64_t army, int64_t to, int64_t ms);
   void arrive(Player& me, int64_t army);
   void meet(Player& me, Value& army, int64_t userId);
+  bool clashes(int64_t point, const Value& other) const;
+  void loot(Player& me, const std::string& deed, const std::vector<int64_t>& packs);
   void goBack(Player& me, int64_t army);
   void returned(Player& me, int64_t army);
   void attackOn(Player& me);
+  void attackOnCamp(Player& me);
   void brigand(Player& me, int64_t id, int64_t near);
   int64_t freePoint(Player& me, int64_t near = 0) const;
   int64_t holder(int64_t point) const;
@@ -60,8 +66,9 @@ class GoldField {
   std::map<int64_t, int64_t> points_;     // where one can build: the mine that is dug there, 0 for open ground
   std::map<int64_t, int64_t> protected_;  // points by the end of their protection
   Rows buffs_{"pointId"};
-  Value base_;  // his own, while he is in another area
-  int64_t baseArea_ = 0;
+  Value base_;  // his own, as it was when he last changed areas
+  int64_t baseArea_ = 0, dug_ = 0, yieldLeft_ = 0;  // until when it has brought its gold; sixtieths
+  std::set<int64_t> attacked_;                       // brigands whom he has attacked
   int64_t home_ = 0, moves_ = 0, steps_ = 0, guild_ = 0;
   bool inside_ = false;
 };

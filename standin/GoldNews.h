@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "Player.h"
 
 /// What the gold mine tells a player beside its map: reports of battles, calls of guild mates, the contest of two countries with its
@@ -13,20 +15,30 @@ class GoldNews {
   void leave() { goldMineId = 0; }
   int64_t contest = -1;  // the area's `sts`: -1 not begun, 0 under way, 1 over
   int64_t goldMineId = 0;
+  /// What the mine is told to do next, as a `goldStatus`, and when.
+  struct Phase {
+    int64_t status, end;
+  };
+  Phase phase() const;
+  /// A new day has its own contest.
+  void renew();
 
   /// A person as a side of a battle, with his main, second or reserve army.
   static Value side(const Value& person, int64_t armyType = 1);
-  /// A battle begins. The attacker wins it half a minute later; every other one can be watched again.
-  void battle(Player& me, const Value& atk, const Value& def);
+  /// A battle begins. How it ended, as `fight` tells it, is known half a minute later; every other one can be watched again.
+  void battle(Player& me, const Value& atk, const Value& def, const Value& fought);
   /// Battles before he came: his own, or those of his guild.
   void addPast(Player& me, bool his);
   /// Counts for the tasks of a kind: 1 gold, 2 helps, 3 attacks, 4 charms, 5 victories, 6 moves, 7 bases brought down.
   void count(Player& me, int64_t kind, int64_t by = 1);
+  /// The deed that counts for a kind.
+  static std::string deedOf(int64_t kind);
 
-  Rows mine{"id"}, guild{"id"}, tasks{"id"};
+  Rows mine{"id"}, guild{"id"};
   Value::List calls;
+  std::map<int64_t, std::string> replays;  // of battles under way
   int64_t gold[2] = {48200, 51300}, endTime = 0;
-  KEPT(contest, mine, guild, tasks, calls, gold, endTime)
+  KEPT(contest, mine, guild, calls, replays, gold, endTime)
 
  private:
   Value& add(Player& me, Value report);

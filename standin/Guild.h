@@ -1,7 +1,7 @@
 #pragma once
 #include "Player.h"
 
-/// The guild that a player belongs to, as he finds it when he joins: sixty members with him, three technologies on their way.
+/// The guild that a player belongs to, as he finds it when he joins: its members, three technologies on their way.
 struct Guild {
   explicit Guild(Player& me);
   static constexpr int64_t kLeader = 1, kVice = 2, kRecruit = 5, kOfficer = 6;
@@ -14,6 +14,9 @@ struct Guild {
   Value::List events;
   KEPT(about, setting, contribution, tallies, bought, heir, greets, techs, applicants, invited, events)
 };
+
+/// What his guild's technologies add to a yield, in percent, or to the speed of builders.
+int64_t guildEffect(Player& me, const std::string& type);
 
 /// All guilds there are, the player's own included: {guildId, guildName, leaderName, guildLv, countryId, memberNum, maxNum,
 /// construction, guildIntroduction, flagTypeId, guildFlag}.

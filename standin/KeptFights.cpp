@@ -2,22 +2,47 @@
 
 #include "Requests.h"
 #include "StagedFights.h"
+#include "engine/Clock.h"
 
 namespace {
-struct Kept {
-  std::map<std::string, Value> records;
-  KEPT(records)
+/// Fights to be watched: those that were just fought, and those that a report names, which last for some days.
+struct Fights {
+  static constexpr size_t kLatest = 50;
+  static constexpr int64_t kDays = 3, kDay = 86400000;
+  struct Reported {
+    Value record;
+    int64_t end = 0;
+    KEPT(record, end)
+  };
+
+  int64_t last = 0;
+  std::map<int64_t, Value> latest;  // lost with the program
+  std::map<int64_t, Reported> reported;
+  KEPT(last, reported)
+
+  std::string add(Value record, int64_t type) {
+    const auto id = "C" + std::to_string(++last);
+    record.set("combatId", id), record.set("combatType", type);
+    latest[last] = std::move(record);
+    if (latest.size() > kLatest) latest.erase(latest.begin());
+    return id;
+  }
+  void report() {
+    std::erase_if(reported, [](auto& old) { return old.second.end < deviceTime(); });
+    reported[last] = {latest[last], deviceTime() + kDays * kDay};
+  }
 };
 
 const Area combats([] {
   on("GetCombat", [](Player& me, const Value& ask) {
-    auto& records = me.world.of<Kept>().records;
-    const auto& id = ask["combatId"].text();
-    // Fights that nobody has fought yet, to look at.
-    if (!records.contains(id))
-      if (const Value shown = shownFight(id, troopOf(me)); !shown.isNothing()) records[id] = shown;
-    if (!records.contains(id)) throw Refusal("战报已过期");
-    return records[id];
+    // Some are shown that nobody has fought.
+    if (Value shown = shownFight(ask["combatId"].text(), troopOf(me)); !shown.isNothing()) return shown;
+    const auto& fights = me.world.of<Fights>();
+    const auto id = std::atoll(ask["combatId"].text().substr(0, 20).erase(0, 1).c_str());
+    if (const auto fight = fights.latest.find(id); fight != fights.latest.end()) return fight->second;
+    const auto fight = fights.reported.find(id);
+    if (fight == fights.reported.end() || fight->second.end < deviceTime()) throw Refusal("战报已过期");
+    return fight->second.record;
   });
 });
 
@@ -33,11 +58,11 @@ Value joined(const Player& me, Value troop, int64_t helper) {
 }
 }  // namespace
 
-std::string keepFight(World& world, Value record, int64_t type) {
-  auto& records = world.of<Kept>().records;
-  const auto id = "C" + std::to_string(records.size() + 1);
-  record.set("combatId", id), record.set("combatType", type);
-  records[id] = std::move(record);
+std::string keepFight(World& world, Value record, int64_t type) { return world.of<Fights>().add(std::move(record), type); }
+
+std::string keepReported(World& world, Value record, int64_t type) {
+  const auto id = keepFight(world, std::move(record), type);
+  world.of<Fights>().report();
   return id;
 }
 

@@ -4,6 +4,8 @@
 
 /// Keeps a fight for "GetCombat" and returns its id. The type (qel::combatType) picks the window of its result.
 std::string keepFight(World& world, Value record, int64_t type);
+/// The same for one that a report names: it can be watched for some days.
+std::string keepReported(World& world, Value record, int64_t type);
 /// A player's troop with his heroes as they are now.
 Value troopOf(const Player& me);
 /// His troop against an enemy of NPCDefine, with a hero of NPCHero beside him if one helps; `won` tells how it ended.

@@ -1,5 +1,6 @@
 #include "Player.h"
 
+#include "Guild.h"
 #include "Hero.h"
 #include "Requests.h"
 #include "engine/Clock.h"
@@ -12,7 +13,7 @@ constexpr int64_t kExperience = 10302001;
 /// The number in `user` that a thing stands for, by its entity or by its name in tables of awards; "" if it is none.
 std::string numberOf(const Key& what) {
   static const std::map<int64_t, std::string> entities = {
-      {ent::yuanbao, "cash"}, {ent::tongbi, "moneyNum"}, {ent::mucai, "bronzeNum"}, {10302005, "hpPoint"}, {10302006, "prestige"}, {10303003, "junGong"}};
+      {ent::yuanbao, "cash"}, {ent::tongbi, "moneyNum"}, {ent::mucai, "bronzeNum"}, {30020023, "cash"}, {10302005, "hpPoint"}, {10302006, "prestige"}, {10303003, "junGong"}};
   static const std::map<std::string, std::string, std::less<>> awards = {
       {"money", "moneyNum"}, {"meta", "bronzeNum"}, {"userHp", "hpPoint"}, {"silver", "junGong"}, {"goldMine", "userGoldNum"}};
   if (what.isText) {
@@ -39,7 +40,7 @@ Value inTime(const Value& value) {
 
 std::string nameOf(const Key& what) {
   static const std::map<std::string, std::string> numbers = {{"cash", "元宝"}, {"moneyNum", "铜币"}, {"bronzeNum", "木材"}, {"hpPoint", "体力"},
-                                                             {"junGong", "银币"}, {"userGoldNum", "金矿"}, {"prestige", "威望"}};
+                                                             {"junGong", "银币"}, {"userGoldNum", "金矿"}, {"prestige", "威望"}, {"actionPoint", "军令"}};
   if (const auto number = numbers.find(numberOf(what)); number != numbers.end()) return number->second;
   return tables.takeEntityConfig(what.num).first.text("itemName");
 }
@@ -95,7 +96,10 @@ void Player::reckon() {
   for (auto [building, effect, number] : {std::tuple{ent::guanfu, "MONEY_CAPACITY", "moneyCapacity"}, {ent::guanfu, "BRONZE_CAPACITY", "bronzeCapacity"},
                                           {ent::shichang, "MONEY_YIELD", "moneyProcNum"}, {ent::shichang, "MONEY_LIMIT", "moneyLimit"},
                                           {ent::famuchang, "BRONZE_YIELD", "bronzeProcNum"}, {ent::famuchang, "BRONZE_LIMIT", "bronzeLimit"}})
-    if (const auto built = buildings.find("buiEntId", building)) user.set(number, tables.takeEffect(building, (*built)["level"].num(), effect)["para2"]);
+    if (const auto built = buildings.find("buiEntId", building)) {
+      const auto own = tables.takeEffect(building, (*built)["level"].num(), effect).num("para2");
+      user.set(number, own + own * guildEffect(*this, effect) / 100);
+    }
 }
 
 int64_t Player::count(const Key& what) const {
@@ -201,11 +205,11 @@ Value Player::open(int64_t packId) {
 std::string Player::named(const std::string& step) const { return step.empty() ? "" : std::to_string(uintptr_t(this)) + " " + step; }
 
 void Player::later(int64_t ms, std::function<void(Player&)> step, const std::string& name) {
-  world.later(ms, [this, step = std::move(step)] { step(*this); }, named(name));
+  world.later(ms, [this, step = std::move(step)] { step(*this), callAtChange(*this); }, named(name));
 }
 
 void Player::tell() {
-  if (const auto spent = told_.user["cash"].num() - user["cash"].num(); spent > 0) callAtSpending(*this, spent);
+  if (const auto spent = told_.user["cash"].num() - user["cash"].num(); spent > 0) callAtSpending(*this, spent), callAtChange(*this);
   std::map<std::string, Value> numbers;
   for (auto& [name, value] : user.fields())
     if (!(value == told_.user[name.text()])) numbers[messageOf(name.text())].set(name.text(), value);
@@ -236,6 +240,27 @@ void Player::tell() {
   else if (!stacks.empty()) push("TreasuryListEvent", {{"treasuryList", Value::list(stacks)}});
   if (const auto changed = changes(told_.pieces, pieces, "count"); !changed.empty()) push("ArmPieceListEvent", {{"infoList", Value::list(changed)}});
   for (auto& builder : changes(told_.builders, builders)) push("CastleBuilderEvent", {{"casBuilder", builder}});
+  quiet();
+}
+
+Value Player::written() {
+  Value parts = keeping::write(*this);
+  const Value areas = keeper_.written();
+  for (auto& [name, part] : areas.fields()) parts.set(name.text(), part);
+  return parts;
+}
+
+void Player::read(Value parts) {
+  const Value begun = user;
+  keeping::eachField(*this, [&](const std::string& name, auto& field) {
+    if (parts.has(name)) keeping::read(parts[name], field);
+    parts.remove(name);
+  });
+  keeper_.read(parts);
+  for (auto& [name, value] : begun.fields())  // a number that is newer than he
+    if (!user.has(name.text())) user.set(name.text(), value);
+  reckon();
+  for (auto& [id, hero] : heroes) reckonHero(hero, Backing(*this));
   quiet();
 }
 

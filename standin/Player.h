@@ -32,6 +32,8 @@ class Player {
   Value begins(const std::string& file) const;
   /// A value that was chosen for him beside that, or nothing.
   const Value& choice(const std::string& name) const { return choices_[name]; }
+  /// Whether he has done much before he was first seen. Everybody else begins with nothing.
+  bool hasPast() const { return choice("as").text() == "starter"; }
 
   /// How much he has of a thing: of a resource, gold, an item, or of a number in `user` by its name.
   int64_t count(const Key& what) const;
@@ -66,6 +68,12 @@ class Player {
   /// For the server: sends what changed since it was last called, or puts that back.
   void tell();
   void forget();
+  /// All that is kept of him, in parts by their names, and the same again in a later run.
+  Value written();
+  void read(Value parts);
+
+  int64_t seen = 0;  // when he last logged in
+  KEPT(choices_, user, troop, bag, heroes, pieces, buildings, builders, techs, seen)
 
  private:
   struct Records {

@@ -1,11 +1,14 @@
 #pragma once
 #include "Player.h"
 
-/// The world map as it lies before a player: who holds which city. His country has 建邺 and 襄阳.
+/// The world map as it lies before a player: who holds which city. The starter's country has 建邺 and 襄阳.
 struct Realm {
   explicit Realm(Player& me);
   /// The body of "GetGlobalCity".
   Value told(Player& me);
+  /// A city stands as a war has left it. Who has won it holds it from now on, but no country loses its last one.
+  void take(int64_t cityId, int64_t countryId, const Value& guildName, const Value& governor, int64_t defense);
+  std::vector<int64_t> citiesOf(int64_t countryId) const;
 
   Rows cities{"cityId"};  // as "GetGlobalCity" has them
   KEPT(cities)

@@ -25,6 +25,10 @@ Actions& logins() {
   static Actions all;
   return all;
 }
+Actions& changes() {
+  static Actions all;
+  return all;
+}
 std::vector<std::function<void(Player&, int64_t)>>& spendings() {
   static std::vector<std::function<void(Player&, int64_t)>> all;
   return all;
@@ -57,6 +61,7 @@ void atMidnight(std::function<void(Player&)> action) { midnights().push_back(std
 void atBegin(std::function<void(Player&)> action) { beginnings().push_back(std::move(action)); }
 void atLogin(std::function<void(Player&)> action) { logins().push_back(std::move(action)); }
 void atSpending(std::function<void(Player&, int64_t)> action) { spendings().push_back(std::move(action)); }
+void atChange(std::function<void(Player&)> action) { changes().push_back(std::move(action)); }
 void callAtBegin(Player& me) {
   for (auto& action : beginnings()) action(me);
 }
@@ -65,6 +70,11 @@ void callAtLogin(Player& me) {
 }
 void callAtSpending(Player& me, int64_t ingots) {
   for (auto& action : spendings()) action(me, ingots);
+}
+
+void callAtChange(Player& me) {
+  if (me.user["userId"].num() <= 0) return;
+  for (auto& action : changes()) action(me);
 }
 
 Value page(const Value& list, const Value& number, size_t rows, int64_t first) {

@@ -34,9 +34,12 @@ void atBegin(std::function<void(Player& me)> action);
 void atLogin(std::function<void(Player& me)> action);
 /// The same for whoever has spent ingots.
 void atSpending(std::function<void(Player& me, int64_t ingots)> action);
+/// The same after each of his requests, and after each step that he waited for.
+void atChange(std::function<void(Player& me)> action);
 void callAtBegin(Player& me);
 void callAtLogin(Player& me);
 void callAtSpending(Player& me, int64_t ingots);
+void callAtChange(Player& me);
 
 /// What is to happen to a player at a time that his records have.
 struct Due {

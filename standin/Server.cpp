@@ -6,6 +6,7 @@
 
 #include <cerrno>
 #include <system_error>
+#include <utility>
 
 #include "engine/Clock.h"
 #include "engine/Log.h"

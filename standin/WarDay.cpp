@@ -3,28 +3,29 @@
 #include <algorithm>
 
 #include "Crowd.h"
+#include "Deeds.h"
 #include "Realm.h"
 #include "engine/Clock.h"
 
 namespace {
 using qel::signup::kAttack, qel::signup::kDefence;
 
-/// Who leads a side: the player's guild, another one of his country, one of the two other countries, whoever holds the city, or nobody.
-enum class Who { Nobody, His, Other, First, Second, Holder };
-struct Plan {
-  int64_t cityId;
+/// Who leads a side: the player's guild, another one of his country, one of the two other countries, anybody else, or nobody.
+enum class Who { Nobody, His, Other, First, Second, Anybody };
+struct Kind {
+  int64_t cityId;  // where the starter meets it
   Who def, atk;
-  int defenders, attackers;
+  int64_t defenders, attackers;
 };
 /// A war of each kind that a player can meet.
-constexpr Plan kWars[] = {
-    {3, Who::His, Who::Second, 60, 44},     {19, Who::Holder, Who::His, 35, 60},    {20, Who::Other, Who::First, 60, 52},
-    {11, Who::Holder, Who::Other, 30, 60},  {21, Who::Second, Who::First, 60, 60},  {4, Who::First, Who::Second, 65, 65},
-    {7, Who::Second, Who::Nobody, 9, 0},    {9, Who::Nobody, Who::Second, 0, 8},    {13, Who::Holder, Who::Second, 20, 9},
-    {15, Who::Holder, Who::First, 40, 22},  {5, Who::Holder, Who::Nobody, 30, 0},   {10, Who::Holder, Who::Nobody, 30, 0},
-    {18, Who::Holder, Who::Nobody, 30, 0},
+constexpr Kind kKinds[] = {
+    {3, Who::His, Who::Second, 60, 44},      {19, Who::Anybody, Who::His, 70, 60},     {20, Who::Other, Who::First, 60, 52},
+    {11, Who::Anybody, Who::Other, 60, 52},  {21, Who::Second, Who::First, 60, 60},    {4, Who::First, Who::Second, 65, 65},
+    {7, Who::Second, Who::Nobody, 9, 0},     {9, Who::Nobody, Who::Second, 0, 8},      {13, Who::Anybody, Who::Second, 20, 9},
+    {15, Who::Anybody, Who::First, 40, 22},  {5, Who::Anybody, Who::Nobody, 30, 0},    {10, Who::Anybody, Who::Nobody, 30, 0},
+    {18, Who::Anybody, Who::Nobody, 30, 0},
 };
-constexpr int64_t kLuoyang = 19, kKuaiji = 11, kRunan = 21;
+constexpr int64_t kKuaiji = 11, kDay = 86400000;
 
 struct Stretch {
   int64_t after;
@@ -33,23 +34,16 @@ struct Stretch {
 const std::map<int64_t, Stretch> kPeriods{{1, {2, 120}}, {2, {3, 180}}, {3, {6, 180}}, {6, {4, 40}}, {4, {5, 40}}, {5, {1, 40}}};
 const std::map<int64_t, Stretch> kPassPhases{{-1, {0, 20}}, {0, {1, 60}}, {1, {2, 180}}, {2, {-1, 40}}};
 
-const Plan* planOf(int64_t cityId) {
-  const auto plan = std::find_if(std::begin(kWars), std::end(kWars), [&](auto& war) { return war.cityId == cityId; });
-  return plan == std::end(kWars) ? nullptr : plan;
-}
 Row cityRow(int64_t id) { return tables.takeConfig("config/Data/battle/WarCity", id); }
 int64_t country(const Player& me, int further) { return (std::max<int64_t>(1, me.user["countryId"].num()) - 1 + further) % 3 + 1; }
-bool attackersWin(int64_t cityId) { return cityId == kLuoyang || cityId == kKuaiji || cityId == kRunan || cityId == WarDay::kPass; }
+bool border(int64_t cityId, const std::vector<int64_t>& held) { return qel::signup::borders(cityId, held, tables.requireConfig("config/Data/battle/WarCityRela")); }
+const char* kMeasures[] = {"win", "hp", "food"};  // of the three kinds of troops
+const char* measureOf(const Value& fighter) { return kMeasures[std::clamp<int64_t>(fighter["troopType"].num(), 1, 3) - 1]; }
 
 /// The other people as fighters; where they don't suffice, some who are met nowhere else.
 Value fighter(Player& me, int64_t number) {
-  const auto& people = me.world.of<Crowd>().people;
-  if (const Value& person = people.get(2001 + number); !person.isNothing()) return person;
-  const auto name = [&](const char* table, int64_t n) {
-    const auto& names = tables.requireConfig(TableName(table));
-    return names.at(size_t(n) % names.size()).text("name");
-  };
-  return {{"userId", 2001 + number}, {"userName", name("config/Data/Lastnameman", number * 11) + name("config/Data/Nameman", number * 13)}, {"power", 90000 + number % 40 * 1000}};
+  const Value& person = me.world.of<Crowd>().people.get(2001 + number);
+  return person.isNothing() ? stranger(2001 + number) : person;
 }
 
 Value armys(std::initializer_list<std::pair<int64_t, int64_t>> counts) {
@@ -70,24 +64,98 @@ Value WarCamp::told() const {
   return told;
 }
 
-WarDay::WarDay(Player& me) : me_(me) {}
+WarDay::WarDay(Player& me) : me_(me) {
+  if (!me.hasPast()) return;
+  for (auto& [id, city] : me.of<Realm>().cities)  // what was conquered before the starter came
+    if (city["countryId"].num() && city["countryId"].num() <= 3) remember(id, city["countryId"].num(), city["countryId"].num() != cityRow(id).num("defCountryId"));
+}
 
 void WarDay::begin(int64_t next) {
   const bool first = !period;
-  if (period == Battle)
-    for (auto& war : kWars)
-      if (runs(war.cityId)) close(war.cityId);
+  if (period == Battle || (next != Bid && next != SignUp && next != Battle)) closeAll();
+  if (next == Settling || next == Truce || next == Bid) award();
   if (next == Bid || first) {
     signedUp = {};
-    bids_.clear(), results_.clear(), notes_.clear(), closed_.clear();
+    bids_.clear(), notes_.clear();
+    const auto done = [](auto& war) { return war.first != kPass; };
+    std::erase_if(results_, done), std::erase_if(fighters_, done);
+    std::erase_if(closed_, [](int64_t cityId) { return cityId != kPass; });
     std::erase_if(camps_, [](auto& camp) { return camp.first.first != kPass; });
+    days++;
+    plan();
   }
   const Stretch& now = kPeriods.at(next);
   period = next;
   if (next == Bid || first)
-    for (auto& war : kWars) noteBid(war.cityId);  // how the bidding stands before he joins in
+    for (auto& war : wars_) noteBid(war.cityId);  // how the bidding stands before he joins in
   end = deviceTime() + now.seconds * 1000;
   tell(first);
+}
+
+void WarDay::comesBack(int64_t first) {
+  if (isHis() && end && passEnd) return tell(true);
+  begin(period || !first ? int64_t(Bid) : first);
+  beginPass(Waiting);
+}
+
+/// One war of each kind, as the map allows it: whoever attacks a city borders on it. The starter's are where they always were.
+void WarDay::plan() {
+  constexpr int64_t kWarDay = 600000;
+  const auto& realm = me_.of<Realm>();
+  const bool starter = me_.hasPast();
+  const int64_t age = (deviceTime() + kWarDay - me_.user["serverStartTime"].num()) / kDay;
+  const auto countryOf = [&](Who who) { return who == Who::Nobody ? 0 : country(me_, who == Who::First ? 1 : who == Who::Second ? 2 : 0); };
+  wars_.clear();
+  for (auto& kind : kKinds) {
+    War best;
+    int bestFit = 0;
+    for (auto& [id, city] : realm.cities) {
+      const int64_t held = city["countryId"].num();
+      const bool isHeld = kind.def == Who::Anybody ? held && held != countryOf(Who::His) : held == countryOf(kind.def);
+      if (!isHeld || war(id) || cityRow(id).num("openDateNum") > age) continue;
+      const bool usual = id == kind.cityId, foreign = kind.atk == Who::First || kind.atk == Who::Second;
+      for (const Who atk : {kind.atk, foreign ? kind.atk == Who::First ? Who::Second : Who::First : kind.atk}) {
+        const int64_t attacker = countryOf(atk);
+        if (attacker && (attacker == held || !(border(id, realm.citiesOf(attacker)) || (starter && usual)))) continue;
+        const int fit = 1 + 2 * usual + (atk == kind.atk);
+        if (fit <= bestFit) continue;
+        bestFit = fit;
+        best = {id, kind.def == Who::Other ? mates() : holder(held), kind.atk == Who::His ? his() : kind.atk == Who::Other ? mates() : holder(attacker), kind.defenders, kind.attackers};
+      }
+    }
+    if (bestFit) wars_.push_back(best);
+  }
+}
+
+const WarDay::War* WarDay::war(int64_t cityId) const {
+  const auto war = std::find_if(wars_.begin(), wars_.end(), [&](auto& war) { return war.cityId == cityId; });
+  return war == wars_.end() ? nullptr : &*war;
+}
+
+void WarDay::closeAll() {
+  if (endBattle) endBattle(me_, false);
+  for (auto& war : std::vector(wars_))
+    if (!closed_.contains(war.cityId) && camp(war.cityId, kAttack) && camp(war.cityId, kDefence)) close(war.cityId, decided(war.cityId));
+}
+
+void WarDay::remember(int64_t cityId, int64_t winner, bool atkWon) {
+  const Row country = tables.takeConfig("config/Data/main/Country", winner);
+  const std::string& name = country.text("name").empty() ? country.text("king") : country.text("name");
+  yesterday_.push({{"cityId", cityId}, {"desc", "[@" + name + "]" + (atkWon ? "攻城得胜" : "守城得胜")}});
+}
+
+/// Cities go to whoever has won them, and he gets what the results have promised.
+void WarDay::award() {
+  if (unsettled_.empty()) return;
+  yesterday_ = Value::list();
+  for (const int64_t cityId : std::exchange(unsettled_, {})) {
+    const Value &result = results_.at(cityId), &record = result["record"];
+    const int64_t winner = record["winCountryId"].num();
+    const auto leads = leader(cityId, result["isAtk"].truthy() ? kAttack : kDefence);
+    me_.of<Realm>().take(cityId, winner, leads.guildName, record["winKillRank"]["userName"], record["remainDefense"].num());
+    if (result.has("my")) me_.gain("cash", result["my"]["extraRwd"].num() + record[result["win"].truthy() ? "winAward" : "failAward"].num());
+    remember(cityId, winner, result["isAtk"].truthy());
+  }
 }
 
 void WarDay::goOn() {
@@ -104,7 +172,12 @@ void WarDay::tell(bool anew) {
   me_.push("WarShortcutEvent", {{"currPeriod", period}});
   if (period == Truce) notify("RealWarClose");
   else if (period == Bid || anew) notify("RealWarOpen");
-  if (period == SignUp && isSought(me_)) notify("NewWarInvote");
+  if (period == SignUp && calls()) notify("NewWarInvote");
+}
+
+bool WarDay::calls() const {
+  constexpr int64_t kLevel = 7;  // from then on his city shows the way to the war
+  return isSought(me_) && me_.user["usrLv"].num() >= kLevel;
 }
 
 void WarDay::noteBid(int64_t cityId) {
@@ -113,44 +186,48 @@ void WarDay::noteBid(int64_t cityId) {
 }
 
 void WarDay::beginPass(int64_t status) {
+  if (passStatus == Fighting || status == Awards) {
+    if (endBattle) endBattle(me_, true);
+    if (!isOver(kPass)) close(kPass, decided(kPass));
+  }
   if (status == Waiting) {
     passTurn++;
     atPass = {};
+    results_.erase(kPass), fighters_.erase(kPass), closed_.erase(kPass);
     std::erase_if(camps_, [](auto& camp) { return camp.first.first == kPass; });
   }
-  if (passStatus == Fighting) passWins_[leader(kPass, kAttack).countryId]++;
   const Stretch& now = kPassPhases.at(status);
   passStatus = status;
   passEnd = deviceTime() + now.seconds * 1000;
 }
 
-WarDay::Leader WarDay::leader(int64_t cityId, int group) {
-  const auto foreign = [this](int further) {
-    return Leader{country(me_, further), 200 + further, further == 1 ? "天下归心" : "虎贲营"};
-  };
+WarDay::Leader WarDay::his() const {
+  if (me_.user["guildId"].num()) return {country(me_, 0), me_.user["guildId"].num(), me_.user["guildName"].text()};
+  return {country(me_, 0), 101, "桃园结义"};
+}
+/// Another guild of his country.
+WarDay::Leader WarDay::mates() const {
+  if (his().guildId == 103) return {country(me_, 0), 106, "飞熊军"};
+  return {country(me_, 0), 103, "白马义从"};
+}
+/// Whoever fights for a country.
+WarDay::Leader WarDay::holder(int64_t countryId) const {
+  if (!countryId) return {};
+  if (countryId == country(me_, 0)) return his();
+  if (countryId == country(me_, 1)) return {countryId, 201, "天下归心"};
+  if (countryId == country(me_, 2)) return {countryId, 202, "虎贲营"};
+  return {countryId, 300 + countryId, tables.takeConfig("config/Data/main/Country", countryId).text("king") + "军"};
+}
+
+WarDay::Leader WarDay::leader(int64_t cityId, int group) const {
   if (cityId == kPass) {  // countries fight there, by turns with and without his
     const int first = passTurn % 2 ? 0 : 1;
     return {country(me_, group == kAttack ? first : first + 1)};
   }
-  const Plan* plan = planOf(cityId);
-  if (!plan) return {};
-  const bool hisGuild = me_.user["guildId"].num() > 0;
-  const Leader his{country(me_, 0), hisGuild ? me_.user["guildId"].num() : 101, hisGuild ? me_.user["guildName"].text() : "桃园结义"};
-  if (group == kAttack && bids_.contains(cityId)) return his;
-  switch (group == kAttack ? plan->atk : plan->def) {
-    case Who::His: return his;
-    case Who::Other: return {his.countryId, his.guildId == 103 ? 106 : 103, his.guildId == 103 ? "飞熊军" : "白马义从"};
-    case Who::First: return foreign(1);
-    case Who::Second: return foreign(2);
-    case Who::Holder: {
-      const int64_t holder = me_.of<Realm>().cities[cityId]["countryId"].num();
-      for (const int further : {1, 2})
-        if (holder == country(me_, further)) return foreign(further);
-      return {holder, 300 + holder, tables.takeConfig("config/Data/main/Country", holder).text("king") + "军"};
-    }
-    case Who::Nobody: break;
-  }
-  return {};
+  const War* today = war(cityId);
+  if (!today) return {};
+  if (group == kAttack && bids_.contains(cityId)) return his();
+  return group == kAttack ? today->atk : today->def;
 }
 
 WarCamp* WarDay::camp(int64_t cityId, int group) {
@@ -167,8 +244,8 @@ WarCamp* WarDay::camp(int64_t cityId, int group) {
 WarCamp WarDay::makeCamp(int64_t cityId, int group, std::set<int64_t>& taken) {
   constexpr int kPeople = 160, kHelpers = 4, kAtPass = 30, kPassShare = 30;
   const auto who = leader(cityId, group);
-  const Plan* plan = planOf(cityId);
-  const int members = !plan ? kAtPass : group == kDefence ? plan->defenders : std::max(plan->attackers, bids_.contains(cityId) ? 60 : 0);
+  const War* plan = war(cityId);
+  const int64_t members = !plan ? kAtPass : group == kDefence ? plan->defenders : std::max<int64_t>(plan->attackers, bids_.contains(cityId) ? 60 : 0);
   WarCamp camp;
   camp.side = {{"countryId", who.countryId}};
   if (plan) {
@@ -179,7 +256,8 @@ WarCamp WarDay::makeCamp(int64_t cityId, int group, std::set<int64_t>& taken) {
     if (group == kAttack) camp.side.set("applyFood", standing(cityId)["food"]);
   }
   for (const bool mates : {true, false})  // the guild's own people first
-    for (int i = 0; i < kPeople && int(camp.users.size()) < members + kHelpers; i++) {
+    for (int n = 0; n < kPeople && int64_t(camp.users.size()) < members + kHelpers; n++) {
+      const int i = n * 37 % kPeople;  // strong and weak ones
       Value person = fighter(me_, i);
       if (taken.contains(i) || (mates && !(plan && person["guildId"].num() == who.guildId))) continue;
       taken.insert(i);
@@ -206,16 +284,26 @@ void WarDay::leave(int64_t cityId) {
   (cityId == kPass ? atPass : signedUp) = {};
 }
 
+qel::signup::Place WarDay::placeIn(int64_t cityId) {
+  const qel::signup::War war = qel::signup::warOf(Value{{"cityId", cityId}, {"userApply", sides(cityId)}});
+  return qel::signup::placeIn(war, {me_.user["countryId"].num(), me_.user["guildName"].text()}, border(cityId, ownCities()), false);
+}
+
+std::vector<std::pair<int64_t, int>> WarDay::open() {
+  std::vector<std::pair<int64_t, int>> places;
+  for (auto& war : wars_)
+    if (const auto place = war.atk.countryId && war.def.countryId ? placeIn(war.cityId) : qel::signup::Place()) places.push_back({war.cityId, place.group ? place.group : kAttack});
+  return places;
+}
+
 void WarDay::signUp(int64_t cityId, int group, int64_t troopType) {
   const bool pass = cityId == kPass;
   WarCamp* const chosen = camp(cityId, group);
   if (!chosen || !camp(cityId, kAttack + kDefence - group)) throw Refusal("该城池今日没有战斗，请选择其他城池参战！");
   if (pass ? passStatus != Ready && passStatus != Fighting : period != SignUp && period != Battle) throw Refusal("当前阶段无法报名");
   if (!pass) {
-    const qel::signup::War war = qel::signup::warOf(Value{{"cityId", cityId}, {"userApply", sides(cityId)}});
-    const bool near = qel::signup::borders(cityId, ownCities(), tables.requireConfig("config/Data/battle/WarCityRela"));
-    if (!qel::signup::placeIn(war, {me_.user["countryId"].num(), me_.user["guildName"].text()}, near, false)) throw Refusal("您无法参加该城战斗！");
-    if (war.side(group).players >= cityRow(cityId).num(group == kAttack ? ColumnName("atkmaxUserNum") : ColumnName("maxUserNum")))
+    if (!placeIn(cityId)) throw Refusal("您无法参加该城战斗！");
+    if (chosen->told()["curNum"].num() >= cityRow(cityId).num(group == kAttack ? ColumnName("atkmaxUserNum") : ColumnName("maxUserNum")))
       throw Refusal("当前战场人数已满，请选择其他战场");
   }
   auto& place = pass ? atPass : signedUp;
@@ -229,7 +317,7 @@ void WarDay::signUp(int64_t cityId, int group, int64_t troopType) {
   if (!member) user.set("isForeign", 1);
   chosen->users.add(user);
   note(cityId, "[@" + me_.user["userName"].text() + "]报名参加" + (group == kAttack ? "进攻" : "防守"));
-  if (cityId != kKuaiji) return;
+  if (cityId != kKuaiji || !me_.hasPast()) return;
   me_.later(10000, [](Player& me) {  // an officer there wants nobody else
     auto& day = me.of<WarDay>();
     if (day.signedUp.cityId != kKuaiji || day.period != SignUp) return;
@@ -258,52 +346,141 @@ int64_t WarDay::nextByHand() const {
 
 bool WarDay::runs(int64_t cityId) {
   if (const auto* war = byHand(cityId)) return war->time <= deviceTime();
-  if (cityId == kPass) return passStatus == Fighting;
+  if (cityId == kPass) return passStatus == Fighting && !closed_.contains(kPass);
   return period == Battle && !closed_.contains(cityId) && camp(cityId, kAttack) && camp(cityId, kDefence);
 }
 
-void WarDay::close(int64_t cityId, const Value& result) {
-  if (!result.isNothing()) results_[cityId] = result;
+/// How a war ends that nobody plays: the stronger side wins it, and everybody has done what one of his troop does.
+WarOutcome WarDay::decided(int64_t cityId) {
+  const WarCamp* camps[] = {nullptr, camp(cityId, kAttack), camp(cityId, kDefence)};
+  const int winner = camps[kAttack]->told()["totalPower"].num() > camps[kDefence]->told()["totalPower"].num() ? kAttack : kDefence;
+  WarOutcome outcome{winner, {}, kPeriods.at(Battle).seconds};
+  for (const int group : {kAttack, kDefence}) {
+    outcome.fortresses[group] = group == winner ? 8 : 7;
+    outcome.silver[group] = group == winner ? 300 : 150;
+    for (int64_t n = 0; auto& [id, user] : camps[group]->users) {
+      Value fighter{{"userId", id}, {"userName", user["userName"]}, {"countryId", user["countryId"]}, {"group", group}, {"troopType", user["troopType"]}};
+      if (id != me_.user["userId"].num()) {
+        const int64_t deeds = 1 + (group == winner) + (id * 7 + cityId) % 9, each[] = {1, 35, 150};
+        fighter.set(measureOf(fighter), deeds * each[std::clamp<int64_t>(user["troopType"].num(), 1, 3) - 1]);
+        fighter.set("deaths", n++ % 5), fighter.set("moves", 4 + deeds);
+      }
+      outcome.food[group] += fighter["food"].num(), outcome.kills[group] += fighter["win"].num();
+      outcome.fighters.push_back(fighter);
+    }
+  }
+  return outcome;
+}
+
+/// Adds what a fighter has earned with his deeds, by the kinds of WarActive.
+void WarDay::addActivity(Value& fighter) {
+  constexpr std::pair<int64_t, const char*> kinds[] = {{1, "win"}, {5, "deaths"}, {7, "moves"}, {9, "taken"}};
+  int64_t sum = 0;
+  Value deeds = Value::list();
+  for (auto [kind, deed] : kinds) {
+    const int64_t num = fighter[deed].num();
+    if (num <= 0) continue;
+    deeds.push({{"id", kind}, {"num", num}});
+    sum += num * tables.takeConfig("config/Data/battle/WarActive", kind).num("sorce");
+  }
+  fighter.set("activeSorce", sum), fighter.set("actNums", deeds);
+}
+
+void WarDay::close(int64_t cityId, const WarOutcome& outcome) {
+  constexpr int64_t kLost = 50, kWon = 16, kMost = 250, kMinute = 60;  // what a war does to a city's defence
+  const bool pass = cityId == kPass, atkWon = outcome.winner == kAttack;
+  const Row conf = tables.takeConfig("config/Data/battle/RealTimeWarConf", 1);
+  // Who was the best of his side gets more, the earlier the war was over.
+  int64_t extra = 0;
+  for (const Row row : tables.requireConfig("config/Data/battle/WarTimeAward"))
+    if (row.num("warAreaType") == (pass ? 2 : 1) && row.num("cityType") == (pass || cityRow(cityId).num("type") == 1 ? 1 : 2) && row.num("minute") * kMinute >= outcome.seconds) extra = std::max(extra, row.num("award"));
+  const auto award = [&](bool won) {
+    if (pass) return conf.num(won ? ColumnName("winAwd") : ColumnName("failAwd"));
+    for (const Row row : tables.requireConfig("config/Data/battle/WarAward"))
+      if (row.num("cityType") == std::min<int64_t>(4, cityRow(cityId).num("type")) && row.num("winType") == (won ? 1 : 2)) return row.num("award");
+    return int64_t(0);
+  };
+
+  Value record{{"daBenYing", outcome.campTaken}, {"continueSeconds", outcome.seconds}};
+  auto fighters = outcome.fighters;
+  for (auto& fighter : fighters) addActivity(fighter);
+  for (const int group : {kAttack, kDefence}) {
+    const bool won = group == outcome.winner;
+    const std::string which = won ? "win" : "fail";
+    Value* best[3] = {};
+    for (Value& fighter : fighters) {
+      if (fighter["group"].num() != group) continue;
+      for (int i = 0; i < 3; i++)
+        if (fighter[kMeasures[i]].num() > (best[i] ? (*best[i])[kMeasures[i]].num() : 0)) best[i] = &fighter;
+    }
+    for (int i = 0; i < 3; i++) {
+      if (!best[i]) continue;
+      best[i]->set("extraRwd", extra);
+      record.set(which + (i == 0 ? "KillRank" : i == 1 ? "GongChengRank" : "FoodRank"),
+                 {{"userId", (*best[i])["userId"]}, {"countryId", (*best[i])["countryId"]}, {"userName", (*best[i])["userName"]}, {kMeasures[i], (*best[i])[kMeasures[i]]}, {"extraRwd", extra}});
+    }
+    const std::pair<const char*, int64_t> sums[] = {{"CountryId", leader(cityId, group).countryId}, {"FortressNum", outcome.fortresses[group]}, {"KillNum", outcome.kills[group]}, {"Food", outcome.food[group]},
+                                                    {"Silver", outcome.silver[group]}, {"Award", award(won)}};
+    for (auto [name, value] : sums) record.set(which + name, value);
+  }
+  if (!pass) {
+    const int64_t before = me_.of<Realm>().cities[cityId]["defense"].num(), after = atkWon ? std::max<int64_t>(0, before - kLost) : std::min(kMost, before + kWon);
+    record.set("atkDefense", atkWon ? before - after : 0);
+    record.set("defDefense", atkWon ? 0 : after - before);
+    record.set("remainDefense", after);
+  }
+
+  const int64_t most = conf.num("awdNum");
+  Value result{{"isAtk", atkWon}, {"win", 0}};
+  for (auto& fighter : fighters) {
+    if (fighter["userId"] != me_.user["userId"]) continue;
+    const bool won = fighter["group"].num() == outcome.winner;
+    const int64_t silver = record[won ? "winAward" : "failAward"].num();
+    if (pass && silverWon_ < most) silverWon_++, me_.gain("silver", silver + fighter["extraRwd"].num());
+    else if (pass) fighter.set("extraRwd", -silver);  // the window names both as one sum
+    for (auto deed : {"win", "hp", "food", "activeSorce"}) raise(season, deed, fighter[deed].num());
+    for (auto [deed, measure] : {std::pair("WarKill", "win"), {"WarSiege", "hp"}, {"WarFood", "food"}}) me_.of<Deeds>().count(deed, fighter[measure].num());
+    result.set("win", won);
+    result.set("my", {{"userId", fighter["userId"]}, {"countryId", fighter["countryId"]}, {"userName", fighter["userName"]}, {"extraRwd", fighter["extraRwd"].num()}, {measureOf(fighter), fighter[measureOf(fighter)].num()}});
+  }
+  result.set("record", record);
+  result.set("currJoinNum", silverWon_), result.set("maxAwdNum", most);
+  if (pass) passWins_[record["winCountryId"].num()]++;
+  else if (!byHand(cityId)) unsettled_.insert(cityId);
+  results_[cityId] = result, fighters_[cityId] = std::move(fighters);
   closed_.insert(cityId);
   byHand_.erase(cityId);
   me_.push("WarCloseMsg", {{"cityId", cityId}});
 }
 
-Value WarDay::result(int64_t cityId) {
+Value WarDay::result(int64_t cityId) const {
   if (const auto told = results_.find(cityId); told != results_.end()) return told->second;
-  const bool atkWon = attackersWin(cityId);
-  const WarCamp *atk = camp(cityId, kAttack), *def = camp(cityId, kDefence), *winner = atkWon ? atk : def, *loser = atkWon ? def : atk;
-  if (!atk || !def) throw Refusal(1266);
-  const auto best = [](const WarCamp& side, int from, int64_t siege, int64_t food, int64_t kills) {
-    const Value& user = std::next(side.users.begin(), from)->second;
-    return Value{{"userId", user["userId"]}, {"countryId", side.side["countryId"]}, {"userName", user["userName"]},
-                 {"hp", siege}, {"food", food}, {"win", kills}, {"activeSorce", 900 - 10 * from}};
-  };
-  Value record{{"winKillRank", best(*winner, 0, 40, 0, 31)}, {"winGongChengRank", best(*winner, 1, 260, 0, 12)}, {"winFoodRank", best(*winner, 2, 0, 1500, 3)},
-               {"failKillRank", best(*loser, 0, 25, 0, 27)}, {"failGongChengRank", best(*loser, 1, 190, 0, 9)}, {"failFoodRank", best(*loser, 2, 0, 1200, 2)},
-               {"winCountryId", winner->side["countryId"]}, {"failCountryId", loser->side["countryId"]}, {"winFortressNum", 8}, {"failFortressNum", 7},
-               {"winKillNum", 412}, {"failKillNum", 377}, {"winAward", 200}, {"failAward", 100},
-               {"winSilver", 300}, {"failSilver", 150}, {"winFood", 8200}, {"failFood", 6900},
-               {"atkDefense", atkWon ? 40 : 0}, {"defDefense", atkWon ? 0 : 20}, {"remainDefense", 130}, {"daBenYing", 0}, {"continueSeconds", 725}};
-  const auto& place = cityId == kPass ? atPass : signedUp;
-  Value body{{"record", record}, {"isAtk", atkWon}, {"win", place.cityId == cityId && (place.group == kAttack) == atkWon}, {"currJoinNum", 1}, {"maxAwdNum", 4}};
-  if (place.cityId == cityId)
-    body.set("my", {{"userId", me_.user["userId"]}, {"countryId", me_.user["countryId"]}, {"userName", me_.user["userName"]},
-                    {"hp", 35}, {"food", 250}, {"win", 6}, {"activeSorce", 320}, {"extraRwd", 20}});
-  return body;
+  throw Refusal(1266);
+}
+
+const Value::List& WarDay::fighters(int64_t cityId) const {
+  static const Value::List none;
+  const auto all = fighters_.find(cityId);
+  return all == fighters_.end() ? none : all->second;
+}
+
+WarDay::Phase WarDay::fiefs() const {
+  const bool open = period == Truce || period == Bid;
+  Phase phase{open, end};
+  for (int64_t next = kPeriods.at(period).after; (next == Truce || next == Bid) == open; next = kPeriods.at(next).after) phase.end += kPeriods.at(next).seconds * 1000;
+  return phase;
 }
 
 Value WarDay::standing(int64_t cityId) const {
   if (const auto own = bids_.find(cityId); own != bids_.end()) return own->second;
-  const Plan* plan = planOf(cityId);
-  if (!plan || plan->atk == Who::Nobody) return {};
-  const bool his = plan->atk == Who::His;
-  if (!his || period == Bid) {  // somebody else leads until he bids
-    const bool second = his || plan->atk == Who::Second, other = plan->atk == Who::Other;
-    return {{"food", 3000 + cityId * 100}, {"atkGuildId", other ? 103 : second ? 202 : 201}, {"atkGuildName", other ? "白马义从" : second ? "虎贲营" : "天下归心"},
-            {"atkCountryId", country(me_, other ? 0 : second ? 2 : 1)}};
-  }
-  return {{"food", 3000 + cityId * 100}};
+  const War* today = war(cityId);
+  if (!today || !today->atk.countryId) return {};
+  const bool own = today->atk.guildId == his().guildId;
+  Value bid{{"food", 3000 + cityId * 100}};
+  if (own && period != Bid) return bid;
+  const Leader leads = own ? holder(country(me_, 2)) : today->atk;  // somebody else leads until he bids
+  bid.set("atkGuildId", leads.guildId), bid.set("atkGuildName", leads.guildName), bid.set("atkCountryId", leads.countryId);
+  return bid;
 }
 
 Value WarDay::bid(int64_t cityId, int64_t food) {
@@ -326,12 +503,7 @@ void WarDay::note(int64_t cityId, const std::string& text) {
   notes.push({{"startTime", deviceTime()}, {"context", text}});
 }
 
-std::vector<int64_t> WarDay::ownCities() {
-  std::vector<int64_t> ids;
-  for (auto& [id, city] : me_.of<Realm>().cities)
-    if (city["countryId"] == me_.user["countryId"]) ids.push_back(id);
-  return ids;
-}
+std::vector<int64_t> WarDay::ownCities() { return me_.of<Realm>().citiesOf(me_.user["countryId"].num()); }
 
 Value WarDay::sides(int64_t cityId) {
   Value sides = Value::table();
@@ -344,11 +516,12 @@ Value WarDay::city(int64_t cityId) {
   constexpr int64_t kStored = 12000;
   const auto held = leader(cityId, kDefence);
   const Value& state = me_.of<Realm>().cities[cityId];
-  Value city{{"cityId", cityId}, {"countryId", held.countryId ? Value(held.countryId) : state["countryId"]}, {"defense", state["defense"]}, {"maxDefense", 250},
+  Value city{{"cityId", cityId}, {"countryId", state["countryId"]}, {"defense", state["defense"]}, {"maxDefense", 250},
              {"defFood", held.countryId ? kStored : 0}, {"endTime", end}, {"cityLv", 3}};
-  if (!held.guildName.empty()) city.set("guildName", held.guildName);
+  if (held.countryId != state["countryId"].num()) city.set("guildName", state["guildName"]);  // it has just been won
+  else if (!held.guildName.empty()) city.set("guildName", held.guildName);
   if (me_.user["guildId"].num()) city.set("food", me_.of<GuildStore>().food);
-  if (!planOf(cityId)) return city;
+  if (!war(cityId)) return city;
   if (Value bid = standing(cityId); !bid.isNothing() || held.countryId) {
     if (bid.isNothing()) bid = Value::table();
     bid.set("defGuildName", held.guildName);
@@ -363,7 +536,7 @@ Value WarDay::city(int64_t cityId) {
 Value WarDay::list() {
   Value own = Value::list(), wars = Value::list();
   for (const int64_t id : ownCities()) own.push(id);
-  for (auto& war : kWars)
+  for (auto& war : wars_)
     if (leader(war.cityId, kAttack).countryId) wars.push({{"cityId", war.cityId}, {"userApply", sides(war.cityId)}, {"defense", me_.of<Realm>().cities[war.cityId]["defense"]}, {"warSts", runs(war.cityId)}});
   Value list{{"currPeriod", period}, {"endTime", end}, {"myCityIds", own}, {"cityApplys", wars}};
   if (signedUp.cityId) list.set("userApplyId", signedUp.cityId);
@@ -371,20 +544,13 @@ Value WarDay::list() {
 }
 
 Value WarDay::info() {
-  Value wars = Value::list(), citys = Value::list(), open = Value::list();
+  Value citys = Value::list(), open = Value::list();
   const auto near = ownCities();
   for (auto& [id, city] : me_.of<Realm>().cities) {
     citys.push({{"cityId", id}, {"num", city["defense"]}});
     const auto held = leader(id, kDefence);
     if (!held.countryId) continue;
-    const auto attacker = leader(id, kAttack);
-    if (attacker.countryId) {
-      const int64_t winner = attackersWin(id) ? attacker.countryId : held.countryId;
-      const Row country = tables.takeConfig("config/Data/main/Country", winner);
-      const std::string& name = country.text("name").empty() ? country.text("king") : country.text("name");
-      wars.push({{"cityId", id}, {"desc", "[@" + name + "]" + (attackersWin(id) ? "攻城得胜" : "守城得胜")}});
-    }
-    const bool borders = qel::signup::borders(id, near, tables.requireConfig("config/Data/battle/WarCityRela"));
+    const bool borders = border(id, near);
     if (!me_.user["guildId"].num() || held.countryId == me_.user["countryId"].num() || !borders) continue;
     Value choice{{"cityId", id}, {"countryId", held.countryId}, {"num", city["defense"]}};
     if (const Value bid = standing(id); bid["food"].num()) {
@@ -393,7 +559,7 @@ Value WarDay::info() {
     }
     open.push(choice);
   }
-  Value info{{"wars", wars}, {"citys", citys}, {"canAtks", open}};
+  Value info{{"wars", yesterday_}, {"citys", citys}, {"canAtks", open}};
   if (me_.user["guildId"].num()) info.set("myFoodNum", me_.of<GuildStore>().food);
   return info;
 }

@@ -22,6 +22,15 @@ struct WarCamp {
   Value told() const;
 };
 
+/// How a battle went, whoever played it. What there is of both sides stands under `qel::signup::kAttack` and `kDefence`.
+struct WarOutcome {
+  int winner;
+  Value::List fighters;  // {userId, userName, countryId, group, troopType, win, hp, food, deaths, moves, taken}
+  int64_t seconds;
+  int64_t fortresses[3] = {}, kills[3] = {}, silver[3] = {}, food[3] = {};
+  bool campTaken = false;
+};
+
 /// The country war around a player, who has a war of each kind before him: its periods, the sides of each city, where he has signed up.
 class WarDay {
  public:
@@ -35,11 +44,16 @@ class WarDay {
   };
 
   explicit WarDay(Player& me);
-  KEPT(period, end, passStatus, passEnd, signedUp, atPass, passTurn, bids_, results_, camps_, notes_, closed_, byHand_, passWins_)
+  KEPT(period, end, passStatus, passEnd, signedUp, atPass, passTurn, days, killsInARow, season, wars_, bids_, results_, fighters_, yesterday_, unsettled_, silverWon_, camps_, notes_,
+       closed_, byHand_, passWins_)
+  /// For who has logged in: the day in which he has a part goes on, else a new one begins, the very first one with that period.
+  void comesBack(int64_t first);
   /// Goes on with a period and tells the player; the next ones follow by themselves.
   void begin(int64_t period);
   /// Tells the player how the day stands; `anew` if he knows nothing of it.
   void tell(bool anew);
+  /// Whether he is called there by others: who can't go there yet isn't.
+  bool calls() const;
   /// Whether he, or his guild by him, has a part in it.
   bool isHis() const { return signedUp.cityId || atPass.cityId || !bids_.empty(); }
   /// The same for the war at the pass.
@@ -75,10 +89,13 @@ class WarDay {
   int64_t nextByHand() const;
   /// Whether that war has a result already.
   bool isOver(int64_t cityId) const { return results_.contains(cityId); }
-  /// Ends one with its result, a body of "WarEnterRes"; by the end of the period all have ended.
-  void close(int64_t cityId, const Value& result = {});
-  /// The result of a finished war.
-  Value result(int64_t cityId);
+  /// Ends one; by the end of the period all have ended. What it brings him comes when the awards begin, at the pass at once.
+  void close(int64_t cityId, const WarOutcome& outcome);
+  /// The result of a finished war, a body of "WarEnterRes", and who did what there.
+  Value result(int64_t cityId) const;
+  const Value::List& fighters(int64_t cityId) const;
+  /// He can win silver at the pass again.
+  void renew() { silverWon_ = 0; }
 
   // The answers of lists and screens
   Value city(int64_t cityId);  // as "GetCityList" has it
@@ -89,24 +106,60 @@ class WarDay {
   /// His guild bids for the right to attack; returns the bid as it stands.
   Value bid(int64_t cityId, int64_t food);
   void signUp(int64_t cityId, int group, int64_t troopType);
+  /// The wars of the day where he may fight, with his side.
+  std::vector<std::pair<int64_t, int>> open();
+
+  /// Whether fiefs are open, as they are while no war is at hand, and until when it is so.
+  struct Phase {
+    bool open;
+    int64_t end;
+  };
+  Phase fiefs() const;
 
   /// The war cities that the player's country holds.
   std::vector<int64_t> ownCities();
   /// A line in a city's log.
   void note(int64_t cityId, const std::string& text);
+  int64_t days = 0;                // war days so far
+  int64_t killsInARow = 0;         // at the most
+  Value season = Value::table();  // what he has done in its wars: win, hp, food, activeSorce
 
  private:
   struct Leader {
     int64_t countryId = 0, guildId = 0;
     std::string guildName;
+    KEPT(countryId, guildId, guildName)
   };
-  Leader leader(int64_t cityId, int group);
+  /// A war of the day, and how many sign up on each side. Nobody may hold the city, or want it.
+  struct War {
+    int64_t cityId = 0;
+    Leader def, atk;
+    int64_t defenders = 0, attackers = 0;
+    KEPT(cityId, def, atk, defenders, attackers)
+  };
+  const War* war(int64_t cityId) const;
+  void plan();
+  qel::signup::Place placeIn(int64_t cityId);
+  void remember(int64_t cityId, int64_t winner, bool atkWon);
+  void closeAll();
+  void award();
+  WarOutcome decided(int64_t cityId);
+  static void addActivity(Value& fighter);
+  Leader his() const;
+  Leader mates() const;
+  Leader holder(int64_t country) const;
+  Leader leader(int64_t cityId, int group) const;
   WarCamp makeCamp(int64_t cityId, int group, std::set<int64_t>& taken);
   Value standing(int64_t cityId) const;
   void noteBid(int64_t cityId);
 
   Player& me_;
+  std::vector<War> wars_;
   std::map<int64_t, Value> bids_, results_;
+  std::map<int64_t, Value::List> fighters_;  // of wars that are over
+  Value yesterday_ = Value::list();          // how the last day's wars ended, as "GetCountryWarInfo" has them
+  std::set<int64_t> unsettled_;              // cities whose battle is over and that wait for the awards
+  int64_t silverWon_ = 0;                    // battles at the pass that have paid him today
   std::map<std::pair<int64_t, int>, WarCamp> camps_;
   std::map<int64_t, Value> notes_;
   std::set<int64_t> closed_;
@@ -116,3 +169,5 @@ class WarDay {
 
 /// What "WarEnter" answers while the war runs; the area that plays battles sets it. {cityId, countryId?}
 inline std::function<Answer(Player& me, const Value& ask)> enterBattle;
+/// Ends the battle that he plays, for a city or at the pass, as it stands.
+inline std::function<void(Player& me, bool atPass)> endBattle;

@@ -1,5 +1,7 @@
 #include "WebServer.h"
 
+#include <crypt.h>
+
 #include <algorithm>
 #include <sstream>
 
@@ -17,6 +19,13 @@ std::string decoded(const std::string& text) {
 }
 
 Value refusal(const std::string& why) { return {{"ret", 1}, {"err", why}}; }
+
+/// The hash of a password, with a new salt or that of an older hash.
+std::string hashed(const std::string& password, const std::string& old = "") {
+  const char* hash = crypt(password.c_str(), old.empty() ? crypt_gensalt(nullptr, 0, nullptr, 0) : old.c_str());
+  if (!hash || hash[0] == '*') throw std::runtime_error("the password can't be hashed");
+  return hash;
+}
 }  // namespace
 
 bool WebServer::receive(const LinkPtr& link) {
@@ -62,7 +71,18 @@ Value WebServer::answerTo(const std::string& name, const Value& body) {
     server.set("port", gamePort);
     servers.push(server);
   }
-  return {{"lastServerId", answer["lastServerId"]}, {"groups", {{"serverList", servers}}}};
+  return {{"lastServerId", serversOf ? serversOf(body["accName"].text()) : "0"}, {"groups", {{"serverList", servers}}}};
+}
+
+Store::Records WebServer::records() const {
+  Store::Records all;
+  for (auto& [account, hash] : passwords_) all["account " + account] = {{"password", hash}};
+  return all;
+}
+
+void WebServer::restore(const Store::Records& records) {
+  for (auto& [name, record] : records)
+    if (name.starts_with("account ")) passwords_[name.substr(name.find(' ') + 1)] = record["password"].text();
 }
 
 /// The account service; nothing if it isn't asked.
@@ -70,16 +90,17 @@ Value WebServer::account(const std::string& name, const Value& body) {
   auto login = body["loginWith"][body["loginWith"]["loginType"].text()];
   auto accName = (login.isNothing() ? body : login)["accName"].text(), passwd = (login.isNothing() ? body : login)["passwd"].text();
   if (name == "generateAccount") {
-    accName = "guest" + std::to_string(passwords_.size() + 1);
+    for (size_t n = passwords_.size() + 1; accName.empty() || passwords_.contains(accName); ++n) accName = "guest" + std::to_string(n);
     passwd = std::to_string(100000 + deviceTime() % 900000);
   }
   if (name == "generateAccount" || name == "register") {
     if (accName.empty() || passwd.empty()) return refusal("账号或密码不能为空！");
-    if (!passwords_.emplace(accName, passwd).second) return refusal("该账号已被注册！");
+    if (passwords_.contains(accName)) return refusal("该账号已被注册！");
+    passwords_[accName] = hashed(passwd);
     return {{"ret", 0}, {"data", {{"accName", accName}, {"passwd", passwd}}}};
   }
   if (name != "login") return {};
   if (body["loginWith"]["loginType"].text() != "account") accName = toJson(login);  // another service has checked him
-  else if (auto known = passwords_.find(accName); known == passwords_.end() || known->second != passwd) return refusal("账号或密码错误！");
+  else if (auto known = passwords_.find(accName); known == passwords_.end() || known->second != hashed(passwd, known->second)) return refusal("账号或密码错误！");
   return {{"ret", 0}, {"data", {{"uId", accName}, {"token", "token-" + accName}, {"expire", std::to_string(deviceTime() + 86400000)}}}};
 }

@@ -36,10 +36,14 @@ class World {
     later(ms, [=, this] { every(ms, step, name), step(); }, name);
   }
 
-  /// A number by chance, from the one to the other; the same row of numbers in each run.
+  /// A number by chance, from the one to the other; the same row of numbers in each run unless it was mixed.
   int64_t chance(int64_t from, int64_t to) { return std::uniform_int_distribution(from, std::max(from, to))(chance_); }
 
- private:
+  void mixChance() { chance_.seed(std::random_device{}()); }
+
+ protected:
   Keeper keeper_;
+
+ private:
   std::mt19937_64 chance_;
 };

@@ -1,19 +1,23 @@
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <optional>
 #include <sstream>
 #include <thread>
 
 #include "GameServer.h"
+#include "Store.h"
 #include "WebServer.h"
+#include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 
 namespace {
 volatile std::sig_atomic_t ended = 0;
+constexpr double kSaves = 1;  // seconds between
 
 constexpr char kUsage[] =
-    "standin [--game PORT] [--web PORT] [--as starter|newcomer[,NAME=VALUE]...] [--fault REQUEST=FAULT[*TIMES]]...\n"
+    "standin [--game PORT] [--web PORT] [--as starter|newcomer[,NAME=VALUE]...] [--keep FILE] [--fault REQUEST=FAULT[*TIMES]]...\n"
     "Faults: reset, close, silence, late MS, half, restart MS, error CODE, size N, number N, garbage.\n";
 
 /// "newcomer,vipLv=3" as {as: "newcomer", vipLv: 3}.
@@ -33,11 +37,13 @@ int main(int count, char** args) {
   int gamePort = 9001, webPort = 9000;
   std::vector<std::string> faults;
   Value choices;
+  std::string file;
   for (int i = 1; i < count; i += 2) {
     const std::string option = args[i], value = i + 1 < count ? args[i + 1] : "";
     if (option == "--game" && !value.empty()) gamePort = std::atoi(value.c_str());
     else if (option == "--web" && !value.empty()) webPort = std::atoi(value.c_str());
     else if (option == "--as" && !value.empty()) choices = choicesOf(value);
+    else if (option == "--keep" && !value.empty()) file = value;
     else if (option == "--fault" && value.find('=') != value.npos) faults.push_back(value);
     else return std::fputs(kUsage, stderr), 2;
   }
@@ -48,6 +54,23 @@ int main(int count, char** args) {
   game.begin(choices);
   game.webPort = web.port();
   web.gamePort = game.port();
+  web.serversOf = [&](const std::string& account) { return game.serversOf(account); };
+  std::optional<Store> store;
+  const auto save = [&] {
+    if (!store) return;
+    auto records = game.records();
+    records.merge(web.records());
+    store->write(records);
+  };
+  if (!file.empty()) try {
+    store.emplace(file);
+    game.restore(store->records());
+    web.restore(store->records());
+    game.mixChance();
+  } catch (const std::exception& error) {
+    cclog("this game isn't kept: %s", error.what());
+    store.reset();
+  }
   game.keepsRequests = web.keepsRequests = false;
   for (auto& fault : faults) {
     const auto equals = fault.find('='), times = fault.find('*');
@@ -58,9 +81,11 @@ int main(int count, char** args) {
   }
   std::signal(SIGINT, [](int) { ended = 1; });
   std::signal(SIGTERM, [](int) { ended = 1; });
-  while (!ended) {
+  for (double saved = 0; !ended;) {
     game.step();
     web.step();
+    if (steadySeconds() - saved >= kSaves) save(), saved = steadySeconds();
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
   }
+  save();
 }

@@ -3,6 +3,7 @@ packages="clang libclang-rt-dev cmake ninja-build mold pkg-config python3 python
   libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libgles-dev libegl1 libgl1-mesa-dri libfreetype-dev
   libcurl4-openssl-dev libzip-dev libsecret-1-dev libmp3lame-dev nlohmann-json3-dev
   libavformat-dev libavcodec-dev libswscale-dev libswresample-dev libavutil-dev
+  libsqlite3-dev libcrypt-dev
   libgtest-dev libgmock-dev fonts-noto-cjk fonts-lxgw-wenkai"
 missing=$(for p in $packages; do
   dpkg-query -W -f '${db:Status-Status}' "$p" 2>/dev/null | grep -qx installed || echo "$p"

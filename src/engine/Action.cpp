@@ -366,9 +366,6 @@ Action easeIn(Action what, float rate) {
 Action easeOut(Action what, float rate) {
   return planned<Eased>(std::move(what), [rate](float t) { return std::pow(t, 1 / rate); });
 }
-Action easeInOut(Action what, float rate) {
-  return planned<Eased>(std::move(what), [rate](float t) { return t < 0.5f ? std::pow(2 * t, rate) / 2 : 1 - std::pow(2 - 2 * t, rate) / 2; });
-}
 Action sineIn(Action what) {
   return planned<Eased>(std::move(what), [](float t) { return 1 - std::cos(t * float(M_PI) / 2); });
 }
@@ -377,9 +374,6 @@ Action sineOut(Action what) {
 }
 Action sineInOut(Action what) {
   return planned<Eased>(std::move(what), [](float t) { return (1 - std::cos(t * float(M_PI))) / 2; });
-}
-Action expoIn(Action what) {
-  return planned<Eased>(std::move(what), [](float t) { return t <= 0 ? 0 : std::pow(2.f, 10 * (t - 1)); });
 }
 Action expoOut(Action what) {
   return planned<Eased>(std::move(what), [](float t) { return t >= 1 ? 1 : 1 - std::pow(2.f, -10 * t); });

@@ -70,7 +70,7 @@ float Font::advance(uint32_t glyph) const {
   return known->second;
 }
 
-TextLines::TextLines(std::string_view text, const TextLook& look, float width, Align align, float lineGap)
+TextLines::TextLines(std::string_view text, const TextLook& look, float width, Align align)
     : look_(look), font_(&Font::get(look.font)) {
   std::vector<Letter> letters;
   letters.reserve(text.size());
@@ -100,7 +100,7 @@ TextLines::TextLines(std::string_view text, const TextLook& look, float width, A
       if (letters[i].character > ' ') glyphs_.push_back({letters[i].glyph, {x, base}});
       x += letters[i].advance;
     }
-    base += kLineHeight * look.size + lineGap;
+    base += kLineHeight * look.size;
   }
-  size_.h = float(lineCount_) * kLineHeight * look.size + float(lineCount_ - 1) * lineGap;
+  size_.h = float(lineCount_) * kLineHeight * look.size;
 }

@@ -44,7 +44,7 @@ class TextLines {
     Vec2 at;      // of its base point, from the upper left corner, y down
   };
   /// Sets the text; width 0 breaks at "\n" only, otherwise lines also break where a reader of Chinese or Latin expects it.
-  TextLines(std::string_view text, const TextLook& look, float width = 0, Align align = Align::Left, float lineGap = 0);
+  TextLines(std::string_view text, const TextLook& look, float width = 0, Align align = Align::Left);
   Size size() const { return size_; }
   size_t lineCount() const { return lineCount_; }
   const TextLook& look() const { return look_; }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <map>
+#include <utility>
 
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -203,13 +204,6 @@ std::shared_ptr<const Frame> frames::find(std::string_view name) {
   const auto frame = wholePicture(file, false);
   if (frame) know(frame);
   return frame;
-}
-
-int frames::shownOf(const std::string& name) {
-  int shown = 0;
-  if (auto sheet = sheets.find(baseOf(name)); sheet != sheets.end())
-    for (auto& frame : sheet->second) shown += int(frame.use_count()) - 1;
-  return shown;
 }
 
 bool frames::loaded(const std::string& sheet) { return sheets.count(baseOf(sheet)) > 0; }

@@ -70,8 +70,6 @@ std::shared_ptr<const Texture> takeAhead();
 void unload(const std::string& sheet);
 /// The loaded frame, a picture file of that name, or nothing. Whoever holds it shows it.
 std::shared_ptr<const Frame> find(std::string_view name);
-/// How many still show a picture of that sheet.
-int shownOf(const std::string& sheet);
 /// Whether that sheet is loaded.
 bool loaded(const std::string& sheet);
 }  // namespace frames

@@ -120,12 +120,6 @@ class Transfers {
 
 void Http::send(HttpRequest request, Done done) { Transfers::shared().start(std::move(request), std::move(done)); }
 
-void Http::postForm(const std::string& url, const Value& fields, Done done) {
-  std::string body;
-  for (auto& field : fields.fields()) body += (body.empty() ? "" : "&") + encode(field.name) + "=" + encode(field.value.toText());
-  send({.url = url, .post = true, .body = body, .type = "application/x-www-form-urlencoded"}, std::move(done));
-}
-
 void Http::postJson(const std::string& url, const Value& body, Done done) {
   send({.url = url, .post = true, .body = toJson(body), .type = "application/json"}, std::move(done));
 }

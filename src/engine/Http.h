@@ -36,8 +36,6 @@ class Http {
 
   static void send(HttpRequest request, Done done);
   static void get(const std::string& url, Done done) { send({url}, std::move(done)); }
-  /// Posts the fields of a table as a form does.
-  static void postForm(const std::string& url, const Value& fields, Done done);
   /// Posts a value as JSON text.
   static void postJson(const std::string& url, const Value& body, Done done);
 

@@ -4,6 +4,7 @@
 
 #include <mutex>
 #include <thread>
+#include <utility>
 
 #include "engine/Clock.h"
 #include "engine/Log.h"

@@ -156,7 +156,7 @@ void writeNumber(std::string& out, Kind kind, const Value& value) {
 }
 }  // namespace
 
-struct Protocol::Types {
+struct Protocol::Types : std::enable_shared_from_this<Types> {
   struct Errors : pb::DescriptorPool::ErrorCollector {
     void AddError(const std::string& file, const std::string& element, const pb::Message*, ErrorLocation,
                   const std::string& message) override {
@@ -226,12 +226,19 @@ struct Protocol::Types {
     }
   }
 
+  Value made(const Type& type, Value::Table table) const {
+    if (!onUnknownRead) return Value::table(std::move(table));
+    return Value::table(std::move(table), [types = shared_from_this(), &type](std::string_view name) {
+      if (onUnknownRead && !type.find(name)) onUnknownRead("message " + type.name + " has no field " + std::string(name));
+    });
+  }
+
   void readNested(const Type& type, std::string_view bytes, Value& place, int depth) const {
     auto table = place.fields();  // a message sent in pieces is merged
     table.reserve(type.usualSize);
     read(type, bytes, table, depth);
     type.usualSize = table.size();
-    place = Value::table(std::move(table));
+    place = made(type, std::move(table));
     if (type.carrier) unpack(place, depth);
   }
 
@@ -247,7 +254,7 @@ struct Protocol::Types {
     } catch (const std::runtime_error&) {
       table.clear();
     }
-    place = Value::table(std::move(table));
+    place = made(**type, std::move(table));
   }
 
   void write(const Type& type, const Value& tree, std::string& out, int depth) const {
@@ -280,7 +287,7 @@ struct Protocol::Types {
 
   /// The carrier of a message that names itself in `action`; anything else stays as it is.
   Value pack(const Value& carried, int depth) const {
-    auto number = get(numbers, carried["action"].text());
+    auto number = carried.has("action") ? get(numbers, carried["action"].text()) : nullptr;
     if (!number) return carried;
     auto body = carried;
     body.remove("action");
@@ -290,7 +297,7 @@ struct Protocol::Types {
   }
 };
 
-Protocol::Protocol() : types_(std::make_unique<Types>()) {}
+Protocol::Protocol() : types_(std::make_shared<Types>()) {}
 Protocol::~Protocol() = default;
 
 std::string Protocol::learn(std::string_view descriptorFile) {
@@ -330,5 +337,5 @@ Value Protocol::decode(std::string_view name, std::string_view bytes) const {
   auto& type = types_->type(name);
   Value::Table table;
   types_->read(type, bytes, table, 1);
-  return Value::table(std::move(table));
+  return types_->made(type, std::move(table));
 }

@@ -20,6 +20,8 @@ class Protocol {
 
   /// Hears of each field that is left out, since its message lacks it: logged, and an error in tests.
   static inline void (*onUnknownField)(const std::string& what) = cclog;
+  /// Hears of each field that is read from a decoded message though no such message has it. Only tests listen, and fail by it.
+  static inline void (*onUnknownRead)(const std::string& what) = nullptr;
 
   Protocol();
   ~Protocol();
@@ -43,5 +45,5 @@ class Protocol {
 
  private:
   struct Types;
-  std::unique_ptr<Types> types_;
+  std::shared_ptr<Types> types_;
 };

@@ -6,15 +6,10 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Value.h"
+#include "engine/Words.h"
 
 namespace {
 std::map<std::string, std::string> values;
-
-std::string trimmed(const std::string& s) {
-  const char* blanks = " \t\r";
-  const auto from = s.find_first_not_of(blanks);
-  return from == s.npos ? "" : s.substr(from, s.find_last_not_of(blanks) - from + 1);
-}
 }  // namespace
 
 bool Settings::load(const std::string& file) {
@@ -28,7 +23,7 @@ bool Settings::load(const std::string& file) {
     const auto equals = line.find('=');
     if (line.empty() || line[0] == '#') continue;
     if (equals == line.npos || equals == 0) cclog("%s:%d: a setting has the form name = value", file.c_str(), number);
-    else set(trimmed(line.substr(0, equals)), trimmed(line.substr(equals + 1)));
+    else set(std::string(trimmed(line.substr(0, equals))), std::string(trimmed(line.substr(equals + 1))));
   }
   return true;
 }

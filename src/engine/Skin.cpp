@@ -185,6 +185,7 @@ const BoxLook& skin::box(std::string_view name) { return find(boxes, name); }
 const BoxLook& skin::box(std::string_view name, std::string_view state) { return find(boxes, name, state); }
 const TextLook& skin::text(std::string_view name) { return find(texts, name); }
 const TextLook& skin::text(std::string_view name, std::string_view state) { return find(texts, name, state); }
+bool skin::hasBox(std::string_view name) { return boxes.find(name) != boxes.end(); }
 bool skin::hasText(std::string_view name) { return texts.find(name) != texts.end(); }
 
 Color skin::color(std::string_view name) {

@@ -55,7 +55,8 @@ const BoxLook& box(std::string_view name);
 const BoxLook& box(std::string_view name, std::string_view state);
 const TextLook& text(std::string_view name);
 const TextLook& text(std::string_view name, std::string_view state);
-/// Whether there is a text look of that name.
+/// Whether there is a look of that name.
+bool hasBox(std::string_view name);
 bool hasText(std::string_view name);
 /// A colour of the palette by name, or "#rrggbb"; "@60" behind it makes it 60 % opaque.
 Color color(std::string_view name);

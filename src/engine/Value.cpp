@@ -19,6 +19,12 @@ int64_t whole(double r) {
   return int64_t(r);
 }
 
+/// Ends a table, and knows who hears of fields that it lacks.
+struct Watched {
+  std::function<void(std::string_view)> missed;
+  void operator()(const Value::Table* table) const { delete table; }
+};
+
 double parsed(const std::string& s) {
   double r = 0;
   auto [end, error] = std::from_chars(s.data(), s.data() + s.size(), r);
@@ -51,6 +57,12 @@ Value Value::table() { return table(Table()); }
 Value Value::table(Table fields) {
   Value v;
   v.v_ = std::make_shared<Table>(std::move(fields));
+  return v;
+}
+
+Value Value::table(Table fields, std::function<void(std::string_view)> missed) {
+  Value v;
+  v.v_ = std::shared_ptr<Table>(new Table(std::move(fields)), Watched{std::move(missed)});
   return v;
 }
 
@@ -108,6 +120,8 @@ size_t Value::size() const { return items().size() + fields().size(); }
 const Value& Value::operator[](std::string_view name) const& {
   for (auto& field : fields())
     if (field.name == name) return field.value;
+  if (auto t = std::get_if<5>(&v_))
+    if (auto watched = std::get_deleter<Watched>(*t)) watched->missed(name);
   return kNothing;
 }
 

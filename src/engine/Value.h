@@ -1,6 +1,7 @@
 #pragma once
 #include <concepts>
 #include <cstdint>
+#include <functional>
 #include <initializer_list>
 #include <memory>
 #include <string>
@@ -39,6 +40,8 @@ class Value {
   static Value table();
   /// A table of these fields, no name twice.
   static Value table(Table fields);
+  /// The same, and `missed` hears of each field that is read but wasn't given; `has` asks without it.
+  static Value table(Table fields, std::function<void(std::string_view name)> missed);
 
   bool isNothing() const { return v_.index() == 0; }
   bool isNumber() const { return v_.index() == 1 || v_.index() == 2; }

@@ -64,7 +64,7 @@ Window::Window(const std::string& title, Size size, bool offscreen) {
   };
   must(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "no display");
   const std::string driver = SDL_GetCurrentVideoDriver();  // without a display SDL takes one that nobody sees
-  must(SDL_GetHint(SDL_HINT_VIDEODRIVER) || (driver != "offscreen" && driver != "dummy"), "no display");
+  if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && (driver == "offscreen" || driver == "dummy")) throw std::runtime_error("no display");
   SDL_StopTextInput();  // SDL begins with it on
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);

@@ -55,6 +55,7 @@ static const Area heroes("heroes", {
     {"sale", taps<CHeroBag>("btn_sell"), isShown<CHeroBag>},
     {"hall", [] { close<CHeroBag>(); onCity("Pub")(); }, isShown<CPub>},
     {"hired", taps<CPub>("btn_1"), isShown<CPubNew>},
+    {"hired-again", taps<CPubNew>("btn_again"), isShown<CPubNew>},  // somebody new once more, then pieces
     {"hired-pieces", taps<CPubNew>("btn_again"), [] { return shown<CPubNew>()->find("Panel_1_piece")->visible(); }},
     {"hired-ten", [] { close<CPubNew>(); tap<CPub>("btn_10"); }, [] { return isShown<CPubNew>() && shown<CPubNew>()->find("buttons")->shown(); }},
     {"gem-melt", [] { close<CPub>(); qel::putOver(make<CGemMelt>(qel::KingData->BagData->gemstones, 1062)); }, isShown<CGemMelt>},

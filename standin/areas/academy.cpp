@@ -1,6 +1,7 @@
 // Technologies: one is studied at a time.
 #include "engine/Clock.h"
 #include "game/Data/BuilderQueries.h"
+#include "standin/Deeds.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -17,9 +18,14 @@ Value& studied(Player& me, const Value& ask) {
   return tech;
 }
 
+void learn(Player& me, Value& tech) {
+  raise(tech, "level", 1);
+  me.of<Deeds>().count("Tech");
+}
+
 const Area academy([] {
   atTime(&Player::techs, "finishTime", [](Player& me, Value& tech) {
-    raise(tech, "level", 1);
+    learn(me, tech);
     me.push("UserTech", tech);
   });
   on("GetTechList", [](Player& me, const Value&) { return Value{{"utList", me.techs.list()}}; });
@@ -37,7 +43,7 @@ const Area academy([] {
     auto& tech = studied(me, ask);
     if (me.user["vipLv"].num() < kFree) me.pay(ent::yuanbao, BuilderQueries::fastBuildCost(2, double(tech["finishTime"].num() - deviceTime()) / 1000));
     tech.remove("finishTime");
-    raise(tech, "level", 1);
+    learn(me, tech);
     return Value{{"tech", tech}};
   });
   on("CancelLvTech", [](Player& me, const Value& ask) {

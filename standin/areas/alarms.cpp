@@ -1,4 +1,4 @@
-// What calls the player in his first minutes, as long as no other area does.
+// What the clock tells.
 #include "engine/Clock.h"
 #include "standin/Requests.h"
 
@@ -24,9 +24,6 @@ const Area alarms([] {
   atLogin([](Player& me) {
     tellTime(me);
     notify(me, 60, "NewDailyAct");
-    notify(me, 65, "GoldAlarm");
-    me.later(75 * kSecond, [](Player& me) { me.push("NewMailEvent"); }, "mail");
-    me.later(120 * kSecond, [](Player& me) { me.push("AtkCountryArmyAlarm", {{"goldMineId", 2}}); }, "attack");
   });
 });
 }  // namespace

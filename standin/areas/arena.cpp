@@ -3,6 +3,7 @@
 
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
+#include "standin/Deeds.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
@@ -59,7 +60,7 @@ std::string fightWith(Player& me, int64_t userId) {
   const auto place = userId - kFirstId, old = arena.rank;
   const Value who = holderOf(place), theirs = lineUp(who);
   const auto [record, won] = fightNpc(me, theirs);
-  const auto id = keepFight(me.world, record, 90);
+  const auto id = keepReported(me.world, record, 90);
   if (won) arena.rank = std::min(arena.rank, place);
   Value report{{"combatId", id}, {"winType", won ? 1 : 2}, {"oldRankId", old}, {"newRankId", arena.rank}, {"powerNum", theirs["teamPower"]}, {"combatTime", deviceTime()}};
   for (auto name : {"userId", "userName", "icon", "countryId"}) report.set(name, who[name]);
@@ -105,3 +106,5 @@ const Area arena([] {
   on("ArenaRevenge", [](Player& me, const Value& ask) { return Value{{"CombatId", fightWith(me, ask["targetUserId"].num())}}; });
 });
 }  // namespace
+
+int64_t bestRankOf(Player& me) { return me.of<Arena>().best; }

@@ -3,140 +3,140 @@
 
 #include "engine/Clock.h"
 #include "standin/Activities.h"
+#include "standin/Deeds.h"
 #include "standin/Requests.h"
 
 namespace {
-constexpr int64_t kActivity = 7, kToday = 3, kDayCash = 300, kPerChoice = 500;
+constexpr int64_t kActivity = 7, kDayCash = 300, kPerChoice = 500, kChest = 0, kChestDays = 3;
 constexpr int64_t kTotals[] = {100, 500, 1000};
 constexpr int64_t kFirstPack = 40050001;  // those for a king's level
 
-/// What counts for the awards of one kind. Day 0 is the chest.
-struct Count {
-  int64_t total = 0, today = 0;
+/// What he has had while these activities run: sums, days of which 0 is the chest, and packs that he chose.
+struct Had {
+  int64_t round = 0;
   std::set<int64_t> totals, days;
-  KEPT(total, today, totals, days)
-
-  /// Somebody who has paid before has had the first of each.
-  explicit Count(bool some) {
-    if (!some) return;
-    total = 600;
-    totals = {100};
-    days = {1};
-  }
-  bool hadBefore() const { return days.contains(1); }
-  int64_t ofDay(int64_t day) const { return day == kToday ? today : day < kToday && hadBefore() ? kDayCash : 0; }
-  bool canGain(int64_t day) const {
-    return day ? !days.contains(day) && ofDay(day) >= kDayCash : !days.contains(0) && int64_t(days.size()) >= 3;
-  }
+  int64_t choices = 0;
 };
-struct Spent : Count {
-  Spent() : Count(true) {}
+struct Paid : Had {
+  KEPT(round, totals, days, choices)
+  static constexpr const char* kDeed = "Recharge ";
 };
-struct Paid : Count {
-  int64_t choices;
-  KEPT(total, today, totals, days, choices)
-  explicit Paid(Player& me) : Count(me.user["vipLv"].num() > 0), choices(hadBefore() ? 2 : 0) {}
+struct Spent : Had {
+  KEPT(round, totals, days, choices)
+  static constexpr const char* kDeed = "Spend ";
 };
 
-Value totalView(const Count& count) {
+template <class Kind> Had& hadOf(Player& me) {
+  auto& had = me.of<Kind>();
+  if (had.round != roundOf(me)) had = {};
+  had.round = roundOf(me);
+  return had;
+}
+/// The ingots of a day of the activity, from 1, and of all.
+template <class Kind> int64_t ingotsOn(Player& me, int64_t day) { return me.of<Deeds>().inAll(Kind::kDeed + std::to_string(roundOf(me) * kRoundDays + day)); }
+template <class Kind> int64_t ingotsOf(Player& me) {
+  int64_t sum = 0;
+  for (int64_t day = 1; day <= kRoundDays; day++) sum += ingotsOn<Kind>(me, day);
+  return sum;
+}
+void count(Player& me, const char* deed, int64_t ingots) { me.of<Deeds>().count(deed + std::to_string(daysHere(me)), ingots); }
+
+template <class Kind> bool canGain(Player& me, int64_t day) {
+  const auto& days = hadOf<Kind>(me).days;
+  return !days.contains(day) && (day == kChest ? int64_t(days.size()) >= kChestDays : day <= kRoundDays && ingotsOn<Kind>(me, day) >= kDayCash);
+}
+int64_t choicesOf(Player& me) { return ingotsOf<Paid>(me) / kPerChoice - hadOf<Paid>(me).choices; }
+
+template <class Kind> Value totalView(Player& me, const Value&) {
   Value awards = Value::list();
   for (size_t i = 0; i < std::size(kTotals); i++)
-    awards.push({{"needNum", kTotals[i]}, {"awardStatus", count.totals.contains(kTotals[i])}, {"awardList", awardItems(kFirstPack + int64_t(i))}});
-  return {{"info", {{"totalNum", count.total}, {"endDttm", inFourDays()}, {"actId", kActivity}, {"awardList", awards}}}};
+    awards.push({{"needNum", kTotals[i]}, {"awardStatus", hadOf<Kind>(me).totals.contains(kTotals[i])}, {"awardList", awardItems(kFirstPack + int64_t(i))}});
+  return {{"info", {{"totalNum", ingotsOf<Kind>(me)}, {"endDttm", roundEnd(me)}, {"actId", kActivity}, {"awardList", awards}}}};
 }
 
-Value dayView(const Count& count) {
+template <class Kind> Value dayView(Player& me, const Value&) {
+  const auto& had = hadOf<Kind>(me).days;
+  const auto today = daysHere(me) - roundOf(me) * kRoundDays;
   Value awards = Value::list();
-  for (int64_t day = 1; day <= 5; day++) {
-    const time_t then = time_t((deviceTime() + 8 * 3600000) / 1000 + (day - kToday) * 86400);
+  for (int64_t day = 1; day <= kRoundDays; day++) {
+    const time_t then = time_t((deviceTime() + 8 * 3600000) / 1000 + (day - today) * 86400);
     const auto date = *gmtime(&then);
     awards.push({{"dateCount", day},
                  {"cash", kDayCash},
-                 {"total", count.ofDay(day)},
-                 {"status", count.days.contains(day) ? 3 : day == kToday || count.canGain(day) ? 2 : 1},
+                 {"total", ingotsOn<Kind>(me, day)},
+                 {"status", had.contains(day) ? 3 : day == today || canGain<Kind>(me, day) ? 2 : 1},
                  {"dateStr", std::to_string(date.tm_mon + 1) + "月" + std::to_string(date.tm_mday) + "日"},
                  {"itemList", awardItems(kFirstPack + day)}});
   }
-  return {{"info", {{"actId", kActivity}, {"todayCash", count.today}, {"bxNeedNum", 3}, {"bxItemList", awardItems(kFirstPack + 9)},
-                    {"bxStatux", count.days.contains(0) ? 2 : 0}, {"awardList", awards}}}};
+  return {{"info", {{"actId", kActivity}, {"todayCash", ingotsOn<Kind>(me, today)}, {"bxNeedNum", kChestDays}, {"bxItemList", awardItems(kFirstPack + 9)},
+                    {"bxStatux", had.contains(kChest) ? 2 : 0}, {"awardList", awards}}}};
 }
 
-/// Tells whether something waits in an activity.
-void tellTotal(Player& me, const char* name, const Count& count) {
-  const bool waits = std::any_of(std::begin(kTotals), std::end(kTotals), [&](auto num) { return num <= count.total && !count.totals.contains(num); });
-  setActivity(me, name, waits ? 2 : 1);
-}
-void tellDays(Player& me, const char* name, const Count& count) {
-  bool waits = false;
-  for (int64_t day = 0; day <= 5; day++) waits |= count.canGain(day);
-  setActivity(me, name, waits ? 2 : 1);
-}
-
-template <class Kind> void totals(const char* view, const char* gain, const char* status) {
-  on(view, [](Player& me, const Value&) { return totalView(me.of<Kind>()); });
-  on(gain, [=](Player& me, const Value& ask) {
-    Count& count = me.of<Kind>();
+template <class Kind> void totals(const char* view, const char* gain, const char* activity) {
+  on(view, totalView<Kind>);
+  on(gain, [](Player& me, const Value& ask) {
     const auto num = ask["needNum"].num();
     const auto* step = std::find(std::begin(kTotals), std::end(kTotals), num);
-    if (step == std::end(kTotals) || num > count.total || !count.totals.insert(num).second) throw Refusal(1000);
+    if (step == std::end(kTotals) || num > ingotsOf<Kind>(me) || !hadOf<Kind>(me).totals.insert(num).second) throw Refusal(1000);
     gainAll(me, awardItems(kFirstPack + (step - kTotals)));
-    tellTotal(me, status, count);
     return Value{{"needNum", num}};
+  });
+  activityStatus(activity, [](Player& me) {
+    const auto waits = [&](auto num) { return num <= ingotsOf<Kind>(me) && !hadOf<Kind>(me).totals.contains(num); };
+    return std::any_of(std::begin(kTotals), std::end(kTotals), waits) ? kWaits : kRuns;
   });
 }
 
-template <class Kind> void days(const char* view, const char* gain, const char* status) {
-  on(view, [](Player& me, const Value&) { return dayView(me.of<Kind>()); });
-  on(gain, [=](Player& me, const Value& ask) {
-    Count& count = me.of<Kind>();
+template <class Kind> void days(const char* view, const char* gain, const char* activity) {
+  on(view, dayView<Kind>);
+  on(gain, [](Player& me, const Value& ask) {
     const auto day = ask["dateCount"].num();
-    if (!count.canGain(day)) throw Refusal(1000);
-    count.days.insert(day);
-    gainAll(me, awardItems(kFirstPack + (day ? day : 9)));
-    tellDays(me, status, count);
+    if (!canGain<Kind>(me, day)) throw Refusal(1000);
+    hadOf<Kind>(me).days.insert(day);
+    gainAll(me, awardItems(kFirstPack + (day == kChest ? 9 : day)));
     return Value{{"dateCount", day}};
+  });
+  activityStatus(activity, [](Player& me) {
+    for (int64_t day = kChest; day <= kRoundDays; day++)
+      if (canGain<Kind>(me, day)) return kWaits;
+    return kRuns;
   });
 }
 
 const Area awards([] {
+  atBegin([](Player& me) {  // the starter has had the first of each
+    if (!me.hasPast()) return;
+    const auto past = [&](const char* deed, Had& had) {
+      for (auto day : {"1", "2"}) me.of<Deeds>().count(std::string(deed) + day, kDayCash);
+      had.totals = {100};
+      had.days = {1};
+    };
+    past(Spent::kDeed, hadOf<Spent>(me));
+    if (me.user["vipLv"].num()) past(Paid::kDeed, hadOf<Paid>(me));
+  });
   totals<Paid>("GetTotalRechargeAct", "GainTotalRechargeAward", "totalRecharge");
   totals<Spent>("GetTotalConsumeAct", "GainTotalConsumeAward", "totalConsume");
   days<Paid>("GetSingleDayRechargeView", "GainSingleDayRechargeAward", "singleRecharge");
   days<Spent>("GetSingleDayConsumeView", "GainSingleDayConsumeAward", "singleConsume");
-  atSpending([](Player& me, int64_t ingots) {
-    Count& count = me.of<Spent>();
-    count.total += ingots;
-    count.today += ingots;
-    tellTotal(me, "totalConsume", count);
-    tellDays(me, "singleConsume", count);
-  });
+  atSpending([](Player& me, int64_t ingots) { count(me, Spent::kDeed, ingots); });
 
   on("GetRechargeCountView", [](Player& me, const Value&) {
-    const auto& paid = me.of<Paid>();
     Value awards = Value::list();
     for (int64_t pos = 1; pos <= 3; pos++) awards.push({{"pos", pos}, {"itemList", awardItems(kFirstPack + 10 + pos)}});
-    return Value{{"totalCash", paid.total},       {"leftNum", paid.choices}, {"perNum", kPerChoice},
-                 {"endDttm", inFourDays()}, {"actId", kActivity},      {"awardList", awards}};
+    return Value{{"totalCash", ingotsOf<Paid>(me)}, {"leftNum", choicesOf(me)}, {"perNum", kPerChoice},
+                 {"endDttm", roundEnd(me)},         {"actId", kActivity},       {"awardList", awards}};
   });
   on("GainRechargeCountAward", [](Player& me, const Value& ask) {
-    auto& paid = me.of<Paid>();
     const auto pos = ask["pos"].num();
-    if (paid.choices < 1 || pos < 1 || pos > 3) throw Refusal(1000);
-    paid.choices--;
+    if (choicesOf(me) < 1 || pos < 1 || pos > 3) throw Refusal(1000);
+    hadOf<Paid>(me).choices++;
     gainAll(me, awardItems(kFirstPack + 10 + pos));
-    setActivity(me, "rechargeCount", paid.choices ? 2 : 1);
     return Value{{"actId", kActivity}, {"pos", pos}};
   });
+  activityStatus("rechargeCount", [](Player& me) { return choicesOf(me) > 0 ? kWaits : kRuns; });
 });
 }  // namespace
 
-void noteRecharge(Player& me, int64_t ingots) {
-  auto& paid = me.of<Paid>();
-  const auto before = paid.total / kPerChoice;
-  paid.total += ingots;
-  paid.today += ingots;
-  paid.choices += paid.total / kPerChoice - before;
-  tellTotal(me, "totalRecharge", paid);
-  tellDays(me, "singleRecharge", paid);
-  setActivity(me, "rechargeCount", paid.choices ? 2 : 1);
-}
+void noteRecharge(Player& me, int64_t ingots) { count(me, Paid::kDeed, ingots); }
+int64_t ingotsPaid(Player& me) { return ingotsOf<Paid>(me); }
+int64_t ingotsSpent(Player& me) { return ingotsOf<Spent>(me); }

@@ -1,5 +1,6 @@
 // What is in the bag: sold, used, opened.
 #include "engine/Clock.h"
+#include "standin/Deeds.h"
 #include "standin/GoldField.h"
 #include "standin/Requests.h"
 
@@ -16,6 +17,7 @@ void use(Player& me, int64_t id, int64_t num) {
     while (num-- > 0) me.open(id);
   } else if (id == ent::xiaotiliyao || id == ent::datiliyao) {
     me.gain("hpPoint", num * (id == ent::datiliyao ? 50 : 10));
+    me.of<Deeds>().count("Potion", num);
   } else if (id == ent::xiaoxingjunling || id == ent::daxingjunling) {
     me.gain("actionPoint", num * (id == ent::daxingjunling ? 50 : 10));
   } else if (id == ent::xiaozhengbingling || id == ent::dazhengbingling) {
@@ -24,8 +26,6 @@ void use(Player& me, int64_t id, int64_t num) {
     me.gain(ent::tongbi, yield);
   } else if (isAmong(id, 30010021, 30010025)) {
     me.gain(ent::mucai, yield);
-  } else if (id == 30020023) {
-    me.gain(ent::yuanbao, yield);
   } else if (isAmong(id, 30021001, 30021005)) {
     me.gain("honor", yield);
   } else {
@@ -40,7 +40,8 @@ const Area bag([] {
   on("GetTreasuryList", [](Player& me, const Value&) { return Value{{"treasuryList", me.bag.list()}}; });
   on("SellItem", [](Player& me, const Value& ask) {
     const auto sold = me.take(ask["id"], ask["num"]);
-    me.gain(ent::tongbi, tables.getItemConfig(sold["entId"].num()).num("sellPrice") * sold["itemCount"].num());
+    const Row item = tables.getItemConfig(sold["entId"].num());
+    me.gain(item.num("resolveItemId") ? item.num("resolveItemId") : int64_t(ent::tongbi), item.num("sellPrice") * sold["itemCount"].num());
     return Value{{"id", ask["id"]}};
   });
   on("CompositeHeroChip", [](Player& me, const Value& ask) {

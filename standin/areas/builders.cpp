@@ -1,36 +1,68 @@
-// Builders for hire and on trial, and buildings that rise by themselves.
+// Builders for hire and on trial, and those who come with the king's level.
 #include "engine/Clock.h"
+#include "standin/Guild.h"
 #include "standin/Requests.h"
 
 namespace {
-enum : int64_t { kTrialOffered = 2, kTimed, kTrialOver };  // `status`
-enum : int64_t { kHired = 2, kVip = 3 };                   // `builderType`
-constexpr int64_t kMinute = 60000;
+enum : int64_t { kActive = 0, kLocked, kTrialOffered, kTimed, kTrialOver };  // `status`
+enum : int64_t { kHired = 2, kNoble = 3, kSecond = 4 };                      // `builderType`
+constexpr int64_t kDay = 86400000, kSecondFrom = 15;
 
 Value staff(Player& me) { return {{"builderinfo", {{"casBList", me.builders.list()}}}}; }
 
+/// What the guild's technology has added to every builder's speed.
+struct Masons {
+  int64_t speed = 0;
+  KEPT(speed)
+};
+
+/// His friends, as builders.
+Value friends(Player& me) {
+  Value all = Value::list();
+  const Value known = handlers()["GetFriendList"](me, {}).body;
+  for (auto& one : known["friendList"].items())
+    if (const auto id = one["userId"].num(), level = one["userLevel"].num(); one["userId"] != me.user["userId"])
+      all.push({{"userId", id}, {"userName", one["userName"]}, {"icon", one["icon"]}, {"speed", 10 + level / 3}, {"userLv", level}, {"employ", id % 4 ? 0 : 1}});
+  return all;
+}
+
+/// Who is asked: a friend, or a builder of the table.
+Value candidate(Player& me, const Value& id) {
+  if (const Row own = tables.takeConfig("config/Data/SysBuilder", id))
+    return {{"userName", own["builderName"]}, {"icon", own["iconPath"]}, {"speed", own["speed"]}, {"userLv", own["level"]}};
+  for (auto& one : friends(me).items())
+    if (one["userId"] == id && !one["employ"].truthy()) return one;
+  throw Refusal(1000);
+}
+
 const Area builders([] {
+  atChange([](Player& me) {
+    auto& given = me.of<Masons>().speed;
+    const auto more = guildEffect(me, "BUILD_SPEED") - given;
+    given += more;
+    for (auto& [id, builder] : me.builders) {
+      const auto type = builder["builderType"].num(), status = builder["status"].num();
+      if (more) raise(builder, "speed", more);
+      if (type == kSecond && status == kLocked && me.user["usrLv"].num() >= kSecondFrom) builder.set("status", kActive);
+    }
+  });
   atTime(&Player::builders, "expire", [](Player&, Value& builder) {  // he goes, or later with the building he is at
     if (builder.has("buiId")) builder.set("expire", builder["finishTime"].num() + 1);
-    else if (builder["builderType"].num() == kVip) builder.set("status", kTrialOver);
+    else if (builder["builderType"].num() == kNoble) builder.set("status", kTrialOver);
   });
-  on("GetFriendBuilders", [](Player&, const Value&) {
-    return Value{{"friends", Value::list({Value{{"userId", 2001}, {"userName", "关云长"}, {"icon", "2"}, {"speed", 24}, {"userLv", 40}, {"employ", 0}},
-                                          Value{{"userId", 2002}, {"userName", "张翼德"}, {"icon", "3"}, {"speed", 28}, {"userLv", 52}, {"employ", 1}},
-                                          Value{{"userId", 2003}, {"userName", "孙尚香"}, {"icon", "8"}, {"speed", 18}, {"userLv", 33}, {"employ", 0}}})}};
-  });
+  on("GetFriendBuilders", [](Player& me, const Value&) { return answerWith("friends", friends(me)); });
   on("HireFriendBuilder", [](Player& me, const Value& ask) {
     if (const auto* old = me.builders.find("builderType", kHired); old && (old->has("buiId") || (*old)["expire"].num() > deviceTime())) throw Refusal(1000);
-    const Row own = tables.takeConfig("config/Data/SysBuilder", ask["userId"]);
-    me.builders.add({{"casBuilderId", 4}, {"builderId", ask["userId"]}, {"builderType", kHired}, {"status", kTimed}, {"expire", deviceTime() + kMinute},
-                     {"speed", own ? own.num("speed") : 24}, {"level", own ? own.num("level") : 40}, {"name", own ? own.text("builderName") : "关云长"}, {"icon", "2"}});
+    const Value who = candidate(me, ask["userId"]);
+    me.builders.add({{"casBuilderId", 4}, {"builderId", ask["userId"]}, {"builderType", kHired}, {"status", kTimed}, {"expire", deviceTime() + kDay},
+                     {"speed", who["speed"].num() + me.of<Masons>().speed}, {"level", who["userLv"]}, {"name", who["userName"]}, {"icon", who["icon"]}});
     return staff(me);
   });
   on("FreeUseBuilder", [](Player& me, const Value&) {
-    auto* builder = me.builders.find("builderType", kVip);
+    auto* builder = me.builders.find("builderType", kNoble);
     if (!builder || (*builder)["status"].num() != kTrialOffered) throw Refusal(1000);
     builder->set("status", kTimed);
-    builder->set("expire", deviceTime() + kMinute);
+    builder->set("expire", deviceTime() + kDay);
   });
 });
 }  // namespace

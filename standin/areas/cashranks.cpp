@@ -4,7 +4,7 @@
 #include "standin/Requests.h"
 
 namespace {
-void rank(const char* request, int64_t first) {
+void rank(const char* request, int64_t first, int64_t (*ownCash)(Player& me)) {
   on(request, [=](Player& me, const Value& ask) {
     constexpr int64_t kPage = 10;
     const auto page = std::max<int64_t>(1, ask["pageNo"].num());
@@ -16,14 +16,14 @@ void rank(const char* request, int64_t first) {
       ranks.push({{"rankId", place}, {"userName", who["userName"]}, {"countryId", who["countryId"]}, {"vipLv", who["vipLv"]},
                   {"iconId", who["icon"]}, {"guildName", who["guildName"]}, {"cashNum", 30000 - place * 1200}});
     }
-    Value info{{"awardList", awards}, {"endDttm", inFourDays()}, {"myCash", 600}, {"actId", 8}};
+    Value info{{"awardList", awards}, {"endDttm", roundEnd(me)}, {"myCash", ownCash(me)}, {"actId", 8}};
     if (ranks.size()) info.set("rankList", ranks);
     return Value{{"info", info}};
   });
 }
 
 const Area cashRanks([] {
-  rank("GetRechargeRankAct", 2000);
-  rank("GetConsumeRankAct", 2030);
+  rank("GetRechargeRankAct", 2000, ingotsPaid);
+  rank("GetConsumeRankAct", 2030, ingotsSpent);
 });
 }  // namespace

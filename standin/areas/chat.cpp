@@ -26,8 +26,9 @@ Value lineOf(const Value& who, const std::string& channel, const std::string& wo
 
 Value somebody(Player& me, int64_t n) { return me.world.of<Crowd>().people.get(2001 + n % 60); }
 
+/// Somebody who is here says it.
 void say(Player& me, const std::string& channel, int64_t n) {
-  Value line = lineOf(somebody(me, n), channel, kLines[n % 10]);
+  Value line = lineOf(me.world.of<Crowd>().oneHere(me.world), channel, kLines[n % 10]);
   if (channel == "private") line.set("toUserName", me.user["userName"]);
   me.push("ChatContextRes", line);
 }
@@ -86,14 +87,14 @@ const Area chat([] {
     return Value{{"users", online}};
   });
 
-  // In the first minutes somebody speaks on each channel; the newcomer is left in peace.
+  // In the first minutes somebody speaks for all to hear; the newcomer is left in peace.
   atLogin([](Player& me) {
+    nowAndThen(me, "whisper", [](Player& me) { say(me, "private", me.world.chance(0, 9)); });
     if (!isSought(me)) return;
     me.later(8000, [](Player& me) { say(me, "world", 0); });
-    me.later(20000, [](Player& me) { say(me, "private", 1); });
     me.later(35000, [](Player& me) { say(me, "country", 6); });
     me.later(50000, [](Player& me) {
-      me.push("ChatContextRes", {{"channelType", "system"}, {"fromUserId", 0}, {"context", "[@系统] 今晚国战将于八点开启。"}});
+      me.push("ChatContextRes", {{"channelType", "system"}, {"fromUserId", 0}, {"context", "[@系统] 攻城掠地，就在今朝！国战报名后即可参战。"}});
     });
   });
 });

@@ -1,7 +1,11 @@
 // The friends circle: news of the country, of friends, of the guild and of the world.
+#include <algorithm>
+#include <set>
+
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
-#include "standin/Requests.h"
+#include "standin/Deeds.h"
+#include "standin/WarDay.h"
 
 namespace {
 constexpr int64_t kHour = 3600000;
@@ -23,7 +27,7 @@ std::string told(std::string text, const Value& who) {
 
 struct Circle {
   explicit Circle(Player& me) {
-    if (me.user["stepId"].num() == 0) return;
+    if (!me.hasPast()) return;
     const auto& people = me.world.of<Crowd>().people;
     const int64_t now = deviceTime(), packs[] = {0, 30010001, 40080001};
     for (int i = 0; i < 12; i++) {
@@ -89,6 +93,50 @@ void give(Player& me, Value& event) {
   event.set("isGainAward", 1);
 }
 
+/// Somebody writes below his post, who is told of it.
+void congratulate(Player& me, const Value& id) {
+  const Value who = me.world.of<Crowd>().oneHere(me.world);
+  Value& post = me.of<Circle>().posts[id];
+  Value comments = post["infoList"];
+  comments.push({{"id", comments.size() + 1}, {"userName", who["userName"]}, {"toUserId", 0}, {"context", "恭喜恭喜，佩服！"}});
+  post.set("infoList", comments);
+  const Value& name = tables.takeConfig("config/Data/main/friendeventtmp", post["eventId"])["title"];
+  me.push("SendNewFriendComment", {{"tipList", Value::list({Value{{"id", id}, {"type", 2}, {"userName", who["userName"]}, {"num", 1}, {"eventName", name}}})}});
+}
+
+/// Whether he has done what a row of friendeventtmp tells of.
+bool hasDone(Player& me, const Row& row) {
+  enum { Floor = 1, Hero, Level, ArenaRank, KillsInARow };
+  const int64_t value = row.num("triggerValue");
+  switch (row.num("triggerType")) {
+    case Floor: return me.user["towerStageId"].num() >= value;
+    case Hero:
+      return std::any_of(me.heroes.begin(), me.heroes.end(), [&](auto& hero) { return tables.takeConfig("config/Data/hero/SysHero", hero.second["sysHeroId"]).num("evaluate") == value; });
+    case Level: return me.user["usrLv"].num() >= value;
+    case ArenaRank: return bestRankOf(me) && bestRankOf(me) <= value;
+    case KillsInARow: return me.of<WarDay>().killsInARow >= value;
+    default: return false;
+  }
+}
+
+/// What he has told his friends, or had done before. He is asked whether he wants to tell the rest.
+struct Told {
+  std::set<int64_t> events;
+  KEPT(events)
+  explicit Told(Player& me) {
+    for (const Row row : tables.requireConfig("config/Data/main/friendeventtmp"))
+      if (hasDone(me, row)) events.insert(row.num("Id"));
+  }
+};
+
+void lookForNews(Player& me) {
+  constexpr int64_t kOften = 5000;
+  auto& told = me.of<Told>().events;
+  for (const Row row : tables.requireConfig("config/Data/main/friendeventtmp"))
+    if (hasDone(me, row) && told.insert(row.num("Id")).second) me.push("SendNewFriendEvent", {{"id", row["Id"]}, {"eventId", row["Id"]}, {"content", ::told(row.text("content"), me.user)}});
+  me.later(kOften, lookForNews, "news");
+}
+
 const Area circle([] {
   on("GetCountryEventList", [](Player& me, const Value& ask) { return newest(me.of<Circle>().country, ask); });
   on("GainCountryEventAward", [](Player& me, const Value& ask) { give(me, me.of<Circle>().country[ask["id"]]); });
@@ -120,16 +168,18 @@ const Area circle([] {
     return Value{{"info", said}};
   });
   on("PublishFriendEvent", [](Player& me, const Value& ask) {
-    const Row kind = some("config/Data/main/friendeventtmp", size_t(ask["id"].num()));
-    me.of<Circle>().posts.add(Value{{"eventId", kind["Id"]},
-                                    {"title", ask["title"]},
-                                    {"content", told(kind.text("content"), me.user)},
-                                    {"publisher", me.user["userName"]},
-                                    {"publisherIcon", me.user["icon"]},
-                                    {"eventTime", deviceTime()},
-                                    {"isOverTime", 0},
-                                    {"isLiked", 0},
-                                    {"likeNum", 0}});
+    const Row kind = tables.takeConfig("config/Data/main/friendeventtmp", ask["id"]);
+    if (!kind) throw Refusal(1000);
+    const Value id = me.of<Circle>().posts.add(Value{{"eventId", kind["Id"]},
+                                                     {"title", ask["title"]},
+                                                     {"content", told(kind.text("content"), me.user)},
+                                                     {"publisher", me.user["userName"]},
+                                                     {"publisherIcon", me.user["icon"]},
+                                                     {"eventTime", deviceTime()},
+                                                     {"isOverTime", 0},
+                                                     {"isLiked", 0},
+                                                     {"likeNum", 0}})["id"];
+    me.later(me.world.chance(20, 90) * 1000, [id](Player& me) { congratulate(me, id); });
   });
 
   on("GetGuildHelpList", [](Player& me, const Value& ask) {
@@ -173,21 +223,6 @@ const Area circle([] {
   on("GetCanSendNote", [](Player& me, const Value&) { return Value{{"canSendNote", me.user["stepId"].num() > 0}}; });
   on("SendWorldNote", [](Player&, const Value&) {});
 
-  atLogin([](Player& me) {
-    if (!isSought(me)) return;
-    me.later(75000, [](Player& me) {
-      const Value who = me.world.of<Crowd>().people.get(2007)["userName"];
-      me.push("SendNewFriendComment",
-              {{"tipList", Value::list({Value{{"id", 210}, {"type", 2}, {"userName", who}, {"num", 1}, {"eventName", "真武阁第80层"}}})}});
-    });
-    me.later(110000, [](Player& me) {
-      for (const Row row : tables.takeConfig("config/Data/main/friendeventtmp")) {  // one that shows at once, one after the next fight
-        static int told = 0;
-        if ((row.num("value") == 0) != (told == 0)) continue;
-        me.push("SendNewFriendEvent", {{"id", ++told}, {"eventId", row["Id"]}, {"content", ::told(row.text("content"), me.user)}});
-        if (told == 2) break;
-      }
-    });
-  });
+  atLogin(lookForNews);
 });
 }  // namespace

@@ -34,16 +34,25 @@ void free(Value& builder) {
 
 /// Ends the work on a building, at its next level or without it.
 void end(Player& me, Value& building, bool built) {
-  if (built) raise(building, "level", 1);
+  if (built) {
+    const auto level = raise(building, "level", 1);
+    raise(me.user, "rangeValue", tables.takeConfig("config/Data/main/Enumer", "RANGE_CEIL_LV" + std::to_string(level)).num("enumValue"));
+  }
   free(me.builders[building["casBuilderId"]]);
   building.remove("finishTime");
   building.remove("casBuilderId");
   me.reckon();
 }
 
+/// Whether a builder is there and has nothing to do.
+bool isFree(const Value& builder) {
+  const auto status = builder["status"].num();
+  return !builder.has("buiId") && (status == 0 || (status == 3 && builder.has("expire")));
+}
+
 void build(Player& me, Value& building, Value& builder) {
   const auto kind = building["buiEntId"].num(), level = building["level"].num() + 1;
-  if (building.has("finishTime") || builder.has("buiId")) throw Refusal(1000);
+  if (building.has("finishTime") || !isFree(builder)) throw Refusal(1000);
   const int64_t seconds = std::max<int64_t>(5, me.payLevel(kind, level).value_or(0) * 10 / std::max<int64_t>(1, builder["speed"].num()));
   building.set("finishTime", deviceTime() + seconds * 1000);
   building.set("casBuilderId", builder["casBuilderId"]);
@@ -63,8 +72,7 @@ void buildNext(Player& me) {
   std::sort(next.begin(), next.end(), [](auto* a, auto* b) { return (*a)["level"].num() < (*b)["level"].num(); });
   for (auto* building : next)
     for (auto& [id, builder] : me.builders) {
-      const auto status = builder["status"].num();
-      if (builder.has("buiId") || building->has("finishTime") || (status != 0 && status != 3)) continue;
+      if (!isFree(builder) || building->has("finishTime")) continue;
       try {
         build(me, *building, builder);
         me.push("CastleBuild", *building);
@@ -146,13 +154,15 @@ const Area city([] {
   on("GainMoney", [](Player& me, const Value&) { return collect(me, "moneyNum", "casMoney"); });
   on("GainBronze", [](Player& me, const Value&) { return collect(me, "bronzeNum", "casBronze"); });
   on("GainBuilderResource", [](Player& me, const Value&) {
+    static const std::map<int64_t, int64_t> kinds{{1, ent::tongbi}, {2, ent::jianghun}, {3, ent::yuanbao}, {6, ent::mucai}};
+    me.gain(kinds.at(me.user["resType"].num()), me.user["casRes"].num());
     me.user.set("casRes", 0);
     return Value{{"res", {{"casRes", 0}, {"resType", me.user["resType"]}}}};
   });
   on("UpgradeCastle", [](Player& me, const Value&) {
     if (me.user["rangeValue"].num() < me.user["nextLvRangeValue"].num()) throw Refusal("繁荣度不足！");
-    raise(me.user, "casLv", 1);
-    raise(me.user, "nextLvRangeValue", me.user["nextLvRangeValue"].num());
+    const auto level = raise(me.user, "casLv", 1);
+    me.user.set("nextLvRangeValue", 100 * level * (level + 1));
     return Value{{"casLv", me.user["casLv"]}, {"rangeValue", me.user["rangeValue"]}, {"nextLvRangeValue", me.user["nextLvRangeValue"]}};
   });
 });

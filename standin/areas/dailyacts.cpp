@@ -1,74 +1,112 @@
 // What each day brings: tasks and their chests, the calendar, stamina at meals, the pack of the day, gift codes, and the tasks of the
-// first seven days, of which this is the third.
+// first seven days.
+#include <cstring>
 #include <set>
 
 #include "engine/Clock.h"
 #include "standin/Activities.h"
+#include "standin/Deeds.h"
 #include "standin/Requests.h"
 
 namespace {
-constexpr int64_t kHour = 3600000, kDay = 24 * kHour, kToday = 3;
+constexpr int64_t kHour = 3600000, kDay = 24 * kHour;
 
 /// In the game's own calendar.
-int64_t hourNow() { return (deviceTime() + 8 * kHour) / kHour % 24; }
 int64_t at(int64_t day, int64_t hour) { return (dayNow() + day) * kDay + (hour - 8) * kHour; }
 
-struct Daily {
-  std::map<int64_t, int64_t> done{{3, 2}, {4, 2}, {6, 1}, {7, 2}, {10, 1}, {11, 1}};  // tasks by how often: 55 points
-  std::set<int64_t> chests{1};
-  int64_t ateOn = 0, boughtOn = 0;  // a meal's number, a day
-  std::set<std::string> codes;
-  std::set<int64_t> can, had;  // tasks of the first days
-  KEPT(done, chests, ateOn, boughtOn, codes, can, had)
+/// The deeds that count for each daily task.
+const std::vector<std::string> kTasks[] = {{},
+                                           {"GainMoney"},
+                                           {"GainBronze"},
+                                           {"RiskCombat", "RiskAutoCombat"},
+                                           {"Enter"},  // the tower
+                                           {"ArenaCombat", "ArenaRevenge"},
+                                           {"GiftToFriend", "GiftAll"},
+                                           {"Potion"},
+                                           {"HireHero"},
+                                           {"GoldAttack"},
+                                           {"LvHero"},
+                                           {"StrengthHero"},
+                                           {"LvEquip", "AutoLvEquip"},
+                                           {"DonateResource"}};
 
-  Daily() {
-    for (Row task : tables.takeConfig("config/Data/main/sevendayaward")) {
-      const int64_t id = task.num("id"), day = task.num("dayCount"), kind = task.num("checkType");
-      if (day > kToday || kind == 102 || kind == 103) continue;
-      if (day == 1) had.insert(id);
-      else if (kind == 101 || id % 2 == 0) can.insert(id);
-    }
-  }
-  int64_t points() const {
-    int64_t sum = 0;
-    for (auto& [id, num] : done) sum += num * tables.takeConfig("config/Data/main/DailyActivity", id).num("point");
-    return sum;
+int64_t doneToday(Player& me, const Row& task) {
+  int64_t sum = 0;
+  for (auto& deed : kTasks[task.num("id")]) sum += me.of<Deeds>().today(deed);
+  return std::min(sum, task.num("maxNum"));
+}
+int64_t pointsToday(Player& me) {
+  int64_t sum = 0;
+  for (Row task : tables.requireConfig("config/Data/main/DailyActivity")) sum += doneToday(me, task) * task.num("point");
+  return sum;
+}
+std::string chestOf(const Value& id) { return "DailyChest " + id.toText(); }
+
+struct Daily {
+  int64_t ateAt = 0, boughtOn = 0;  // a time, a day
+  std::set<std::string> codes;
+  std::set<int64_t> had;  // tasks of the first days
+  KEPT(ateAt, boughtOn, codes, had)
+
+  explicit Daily(Player& me) {
+    for (Row task : tables.requireConfig("config/Data/main/sevendayaward"))
+      if (me.hasPast() && task.num("dayCount") == 1) had.insert(task.num("id"));
   }
 };
 
 /// Noon and evening are two meals a day; 0 between them.
-int64_t mealNow() {
-  const int64_t hour = hourNow();
-  return hour == 12 || hour == 13 ? 2 * dayNow() : hour == 18 || hour == 19 ? 2 * dayNow() + 1 : 0;
+int64_t mealAt(int64_t time) {
+  const int64_t hours = time / kHour + 8, hour = hours % 24, day = hours / 24;
+  return hour == 12 || hour == 13 ? 2 * day : hour == 18 || hour == 19 ? 2 * day + 1 : 0;
 }
 
+enum : int64_t { kGift = 101, kRecharge, kSale, kStage = 201, kEliteStage };  // `checkType`
 Value idsOf(const std::set<int64_t>& ids) { return Value::list({ids.begin(), ids.end()}); }
 
+/// Whether a task of the first days is done; a pack at half price is bought instead.
+bool isDone(Player& me, const Row& task) {
+  constexpr int64_t kIngotsAYuan = 10;
+  static const std::map<int64_t, const char*> goals{{203, "QCT_Tower"}, {301, "QCT_HeroLv"}, {302, "QCT_HeroNum"}, {303, "QCT_Star"}, {304, "QCT_Equip"},
+                                                    {403, "QCT_UserLv"}, {404, "QCT_Arena"}, {405, "QCT_Friend"}, {406, "QCT_Guild"}};
+  static const std::map<int64_t, int64_t> buildings{{401, ent::guanfu}, {402, ent::shuyuan}};
+  const auto kind = task.num("checkType"), num = task.num("checkNum");
+  if (kind == kGift) return true;
+  if (kind == kRecharge) return me.of<Deeds>().inAll("Recharge " + task.text("dayCount")) >= kIngotsAYuan * std::atoll(task.text("checkNum").c_str() + std::strlen("充值"));
+  if (kind == kStage || kind == kEliteStage) return hasReached(me, "QCT_PassOne", 1, num);
+  if (const auto building = buildings.find(kind); building != buildings.end()) return hasReached(me, "QCT_BuildingLv", num, building->second);
+  return kind != kSale && hasReached(me, goals.at(kind), num);
+}
+/// Those that he has done and not been paid for.
+std::set<int64_t> waiting(Player& me) {
+  std::set<int64_t> ids;
+  for (Row task : tables.requireConfig("config/Data/main/sevendayaward"))
+    if (task.num("dayCount") <= daysHere(me) && !me.of<Daily>().had.contains(task.num("id")) && isDone(me, task)) ids.insert(task.num("id"));
+  return ids;
+}
+
 void firstDay(Player& me, int64_t id) {
-  auto& mine = me.of<Daily>();
+  auto& had = me.of<Daily>().had;
   const Row task = tables.takeConfig("config/Data/main/sevendayaward", id);
-  if (!task || task.num("dayCount") > kToday || mine.had.contains(id)) throw Refusal(1000);
-  if (task.num("checkType") == 103) me.pay(ent::yuanbao, task.num("checkNum"));
-  else if (!mine.can.contains(id)) throw Refusal(1000);
+  if (!task || task.num("dayCount") > daysHere(me) || had.contains(id)) throw Refusal(1000);
+  if (task.num("checkType") == kSale) me.pay(ent::yuanbao, task.num("checkNum"));
+  else if (!isDone(me, task)) throw Refusal(1000);
   me.open(task.num("dropEntId"));
-  mine.had.insert(id);
-  mine.can.erase(id);
-  if (mine.can.empty()) setActivity(me, "sevenDayActivity", 1);
+  had.insert(id);
 }
 
 const Area dailyActs([] {
   on("GetDailyActivityView", [](Player& me, const Value&) {
-    const auto& mine = me.of<Daily>();
     Value numbers, chests;
-    for (auto& [id, num] : mine.done) numbers.push(Value{{"activityId", id}, {"num", num}});
-    for (int64_t chest = 1; chest <= 4; chest++) chests.push(Value{{"awardId", chest}, {"isGain", mine.chests.contains(chest)}});
+    for (Row task : tables.requireConfig("config/Data/main/DailyActivity"))
+      if (const auto num = doneToday(me, task)) numbers.push(Value{{"activityId", task["id"]}, {"num", num}});
+    for (int64_t chest = 1; chest <= 4; chest++) chests.push(Value{{"awardId", chest}, {"isGain", me.of<Deeds>().today(chestOf(chest)) > 0}});
     return Value{{"numberList", numbers}, {"awardList", chests}};
   });
   on("GetDailyActAward", [](Player& me, const Value& ask) {
-    auto& mine = me.of<Daily>();
     const Row award = tables.takeConfig("config/Data/main/PointAward", ask["awardId"].num());
-    if (!award || mine.points() < award.num("point") || !mine.chests.insert(ask["awardId"].num()).second) throw Refusal(1000);
+    if (!award || pointsToday(me) < award.num("point") || me.of<Deeds>().today(chestOf(ask["awardId"]))) throw Refusal(1000);
     me.open(award.num("dropEntId"));
+    me.of<Deeds>().count(chestOf(ask["awardId"]));
   });
 
   on("GetExtraActivityView", [](Player&, const Value&) {
@@ -78,14 +116,18 @@ const Area dailyActs([] {
     return Value{{"actList", Value::list({act(1, 0, 10, 22), act(2, 0, 12, 14), act(3, 1, 10, 22), act(4, 2, 19, 21)})}};
   });
 
-  on("GetHpAwardView", [](Player& me, const Value&) { return Value{{"canGain", !mealNow() || me.of<Daily>().ateOn != mealNow()}}; });
-  on("GainHpAward", [](Player& me, const Value&) {
-    auto& ate = me.of<Daily>().ateOn;
-    if (!mealNow() || ate == mealNow()) throw Refusal(1000);
-    ate = mealNow();
-    me.gain("hpPoint", 60);
-    me.of<Activities>().status.set("hpAwardTime", deviceTime());
+  on("GetHpAwardView", [](Player& me, const Value&) {
+    const auto meal = mealAt(deviceTime());
+    return Value{{"canGain", !meal || meal != mealAt(me.of<Daily>().ateAt)}};
   });
+  on("GainHpAward", [](Player& me, const Value&) {
+    auto& ateAt = me.of<Daily>().ateAt;
+    const auto meal = mealAt(deviceTime());
+    if (!meal || meal == mealAt(ateAt)) throw Refusal(1000);
+    ateAt = deviceTime();
+    me.gain("hpPoint", 60);
+  });
+  activityStatus("hpAwardTime", [](Player& me) { return me.of<Daily>().ateAt; });
 
   on("GetDailyBuyEntId", [](Player& me, const Value&) {
     return Value{{"entId", dayNow() % 7 + 1}, {"buyTag", me.of<Daily>().boughtOn == dayNow()}};
@@ -107,8 +149,9 @@ const Area dailyActs([] {
   });
 
   on("GetSevenDayAwardView", [](Player& me, const Value&) {
-    return Value{{"curDay", kToday}, {"canGainList", idsOf(me.of<Daily>().can)}, {"haveGainList", idsOf(me.of<Daily>().had)}};
+    return Value{{"curDay", daysHere(me)}, {"canGainList", idsOf(waiting(me))}, {"haveGainList", idsOf(me.of<Daily>().had)}};
   });
   on("GainSevenDayActivityAward", [](Player& me, const Value& ask) { firstDay(me, ask["id"].num()); });
+  activityStatus("sevenDayActivity", [](Player& me) { return daysHere(me) > 7 ? 0 : waiting(me).empty() ? kRuns : kWaits; });
 });
 }  // namespace

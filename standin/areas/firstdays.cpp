@@ -1,12 +1,13 @@
-// Sign-ins, and the gifts and offers of a player's first seven days. It is his third.
+// Sign-ins, and the gifts and offers of a player's first seven days.
 #include <chrono>
+#include <set>
 
 #include "engine/Clock.h"
 #include "standin/Activities.h"
 #include "standin/Requests.h"
 
 namespace {
-constexpr int64_t kToday = 3, kDays = 7, kGiftPack = 40050001;
+constexpr int64_t kDays = 7, kGiftPack = 40050001;
 enum { Shut = 1, Open, Taken, Missed };
 
 std::chrono::year_month_day dateNow() { return std::chrono::sys_days(std::chrono::days(dayNow())); }
@@ -16,20 +17,29 @@ int64_t dayOfMonth() { return unsigned(dateNow().day()); }
 constexpr int64_t bitOf(int64_t day) { return int64_t{1} << (31 - day); }
 
 struct FirstDays {
-  int64_t signNum = 2, signedOn = 0, late = 0, signDay = 0;  // the count, the days and those signed late are of this month
+  int64_t signNum = 0, signedOn = 0, late = 0, signDay = 0;  // the count, the days and those signed late are of this month
   unsigned month = monthNow();
-  Value::List gifts{Taken, Missed, Open, Shut, Shut, Shut, Shut};
-  int64_t bought = 0;  // a bit for each day of the sale
-  KEPT(signNum, signedOn, late, signDay, month, gifts, bought)
+  std::set<int64_t> seen, taken;  // days whose gift opened while he was here, and those whose gift he has had
+  int64_t bought = 0;             // a bit for each day of the sale
+  int64_t quietOn = 0;            // a day on which nothing opens by itself
+  KEPT(signNum, signedOn, late, signDay, month, seen, taken, bought, quietOn)
 
   explicit FirstDays(Player& me) {
-    for (int64_t day = dayOfMonth() - 2; day < dayOfMonth(); day++)
-      if (day > 0) signDay |= bitOf(day);
-    if (me.choice("quiet").truthy()) gifts = {Taken, Open, Taken, Shut, Shut, Shut, Shut};
+    if (me.choice("quiet").truthy()) quietOn = dayNow();
+    if (!me.hasPast()) return;
+    for (int64_t day = std::max<int64_t>(1, dayOfMonth() - 2); day < dayOfMonth(); day++) signDay |= bitOf(day), signNum++;
+    taken = {1};
+    if (me.choice("quiet").truthy()) seen = {2}, taken = {1, 3};
   }
   bool isGain() const { return signedOn == dayNow(); }
   void beginMonth() {
     if (std::exchange(month, monthNow()) != month) signNum = late = signDay = 0;
+  }
+  Value gifts(int64_t today) {
+    seen.insert(today);
+    Value days = Value::list();
+    for (int64_t day = 1; day <= kDays; day++) days.push(taken.contains(day) ? Taken : seen.contains(day) ? Open : day < today ? Missed : Shut);
+    return days;
   }
 };
 
@@ -51,12 +61,10 @@ Value signIn(Player& me, const Value& ask) {
   const auto reward = tables.takeConfig("config/Data/goods/SignReward", ++mine.signNum);
   me.open(reward.num("dropEntId"));
   if (const auto noble = reward.num("vipLv"); noble && noble <= me.user["vipLv"].num()) me.open(reward.num("vipDropEntId"));
-  if (day == today) setActivity(me, "signStatus", 0);
   return {{"signNum", mine.signNum}, {"isGain", mine.isGain()}};
 }
 
 const Area firstDays([] {
-  atMidnight([](Player& me) { setActivity(me, "signStatus", 1); });
   on("GetSignData", [](Player& me, const Value&) {
     auto& mine = me.of<FirstDays>();
     mine.beginMonth();
@@ -64,18 +72,22 @@ const Area firstDays([] {
   });
   on("GainSignAward", signIn);
 
+  activityStatus("signStatus", [](Player& me) -> int64_t { 
+    const auto& mine = me.of<FirstDays>();
+    return !mine.isGain() && mine.quietOn != dayNow();
+  });
+
   on("GetSevenDayGiftView", [](Player& me, const Value&) {
     std::string packs;
     for (int64_t day = 0; day < kDays; day++) packs += (day ? "," : "") + std::to_string(kGiftPack + day);
-    return Value{{"dayStatus", Value::list(me.of<FirstDays>().gifts)}, {"currentDay", kToday}, {"dropPackIds", packs}};
+    return Value{{"dayStatus", me.of<FirstDays>().gifts(daysHere(me))}, {"currentDay", std::min(kDays, daysHere(me))}, {"dropPackIds", packs}};
   });
   on("GainSevenDayAward", [](Player& me, const Value& ask) {
-    auto& gifts = me.of<FirstDays>().gifts;
+    auto& mine = me.of<FirstDays>();
     const auto day = ask["day"].num();
-    if (day < 1 || day > kDays || gifts[size_t(day - 1)].num() != Open) throw Refusal(1000);
-    gifts[size_t(day - 1)] = Taken;
+    if (day < 1 || day > kDays || !mine.seen.contains(day) || !mine.taken.insert(day).second) throw Refusal(1000);
     me.open(kGiftPack + day - 1);
-    return Value{{"dayStatus", Value::list(gifts)}};
+    return Value{{"dayStatus", mine.gifts(daysHere(me))}};
   });
 
   on("GetHalfBuyView", [](Player& me, const Value&) {
@@ -85,12 +97,12 @@ const Area firstDays([] {
                  {"buyTag", me.of<FirstDays>().bought >> day & 1},
                  {"itemList", Value::list({{{"itemId", 30010001}, {"itemNum", day}}})},
                  {"cash", 50 * day}});
-    return Value{{"data", days}, {"curDay", kToday}, {"activityId", 1}};
+    return Value{{"data", days}, {"curDay", daysHere(me)}, {"activityId", 1}};
   });
   on("BuyHalfItem", [](Player& me, const Value& ask) {
     auto& bought = me.of<FirstDays>().bought;
     const auto day = ask["dayNum"].num();
-    if (day < 1 || day > kToday || bought >> day & 1) throw Refusal(1000);
+    if (day < 1 || day > std::min(kDays, daysHere(me)) || bought >> day & 1) throw Refusal(1000);
     me.pay(ent::yuanbao, 50 * day);
     me.gain(30010001, day);
     bought |= int64_t{1} << day;

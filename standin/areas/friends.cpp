@@ -2,6 +2,7 @@
 #include "engine/Clock.h"
 #include "standin/Bottle.h"
 #include "standin/Crowd.h"
+#include "standin/Deeds.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
@@ -26,7 +27,7 @@ Value entryOf(const Value& who) {
 
 struct Friends {
   explicit Friends(Player& me) {
-    if (me.user["stepId"].num() == 0) return;
+    if (!me.hasPast()) return;
     const auto& people = me.world.of<Crowd>().people;
     for (int i = 0; i < 25; i++) list.add(entryOf(people.get(2001 + i * 3)));
     for (int id : {2005, 2008}) applied.add(entryOf(people.get(id)));
@@ -51,16 +52,18 @@ struct Friends {
   }
 };
 
-/// The player's troop against a friend's; the fight is kept for whoever watches.
+/// The player's troop against somebody's; the fight is kept for whoever watches.
 Value spar(Player& me, const Value& userId) {
   constexpr int kSparring = 2;
-  const Value rival = lineUp(me.world.of<Crowd>().people[userId]);
-  return Value{{"combatId", keepFight(me.world, fight(troopOf(me), rival, unsigned(me.world.chance(1, 1000))), kSparring)}};
+  const Value rival = me.world.of<Crowd>().find(userId);
+  if (rival.isNothing()) throw Refusal(1000);
+  return Value{{"combatId", keepFight(me.world, fight(troopOf(me), lineUp(rival), unsigned(me.world.chance(1, 1000))), kSparring)}};
 }
 
 }  // namespace
 
 bool isFriend(Player& me, const Value& userId) { return !me.of<Friends>().list.get(userId.num()).isNothing(); }
+int64_t friendsOf(Player& me) { return int64_t(me.of<Friends>().list.size()); }
 
 namespace {
 const Area friends([] {
@@ -77,12 +80,11 @@ const Area friends([] {
   });
   on("GetApplyList", [](Player& me, const Value&) { return answerWith("applerList", me.of<Friends>().applied.list()); });
   on("GetRecommendUsers", [](Player& me, const Value&) {
-    Value some;
-    for (int i = 0; i < 8; i++) {
-      const auto& who = me.world.of<Crowd>().people.get(2001 + me.world.chance(0, 39) * 3 + 1);
-      if (!who.isNothing()) some.push(entryOf(who));
-    }
-    return answerWith("recommendUserList", some);
+    constexpr size_t kMost = 8;
+    Rows some("userId");
+    for (int tries = 0; tries < 100 && some.size() < kMost; tries++)
+      if (const Value who = me.world.of<Crowd>().oneHere(me.world); !isFriend(me, who["userId"]) && who["userId"] != me.user["userId"]) some.add(entryOf(who));
+    return answerWith("recommendUserList", some.list());
   });
   on("SearchUser", [](Player& me, const Value& ask) {
     const Value who = me.world.of<Crowd>().find({}, ask["userName"]);
@@ -149,13 +151,14 @@ const Area friends([] {
   });
 
   atLogin([](Player& me) {
-    if (!isSought(me)) return;
-    me.later(65000, [](Player& me) {
-      me.of<Friends>().applied.add(entryOf(me.world.of<Crowd>().people.get(2011)));
+    nowAndThen(me, "wants to be a friend", [](Player& me) {
+      const Value who = me.world.of<Crowd>().oneHere(me.world);
+      if (isFriend(me, who["userId"])) return;
+      me.of<Friends>().applied.add(entryOf(who));
       me.push("NotifyEvent", {{"notifyType", "NewFriendApp"}});
     });
-    me.later(90000, [](Player& me) {
-      const auto& who = me.world.of<Crowd>().people.get(2004);
+    nowAndThen(me, "wants to spar", [](Player& me) {
+      const Value who = me.world.of<Crowd>().oneHere(me.world);
       me.push("FightMsg", {{"targetUserId", who["userId"]}, {"userName", who["userName"]}});
     });
   });

@@ -57,25 +57,31 @@ struct Chapters {
   int searches = 0;
   KEPT(found, beaten, open, yueLi, usedFree, usedItem, searches)
   static constexpr int64_t kFree = 3, kItem = 10;
+  static constexpr size_t kPlaces = 8;
   enum Status { kOpen = 0, kWaits = 1, kTaken = 3 };
 
   explicit Chapters(const Player& me) {
-    if (me.choice("as").text() == "newcomer") open = 1, yueLi = 0, usedFree = 0;
+    if (!me.hasPast()) open = 1, yueLi = 0, usedFree = 0;
     else search(open, false), at(open, 0).set("status", int(kWaits)), at(open, 1).set("status", int(kTaken)), beaten[open] = {idAt(open, 0), idAt(open, 1)};
   }
   void renew() { usedFree = usedItem = 0; }
   Value& at(int64_t chapter, int64_t place) { return found.at(chapter)[place + 1]; }
   int64_t idAt(int64_t chapter, int64_t place) { return at(chapter, place)["riskId"].num(); }
 
-  /// Finds eight, the next time five; those who weren't fought may stay.
+  /// How many of the last search weren't fought.
+  size_t openIn(int64_t chapter) const {
+    const auto last = found.find(chapter);
+    return last == found.end() ? 0 : size_t(std::count_if(last->second.begin(), last->second.end(), [](auto& one) { return one.second["status"].num() == kOpen; }));
+  }
+  /// Finds eight, among whom those who weren't fought may stay.
   void search(int64_t chapter, bool keep) {
     Rows next("place");
     if (const auto last = found.find(chapter); keep && last != found.end())
       for (auto& [place, one] : last->second)
         if (one["status"].num() == kOpen) next.add({{"riskId", one["riskId"]}, {"status", int(kOpen)}});
     const auto risks = tables.takeConfigByProperty("config/Data/main/armpiecerisk", "parentId", chapter);
-    const size_t most = searches++ % 2 ? 5 : 8;
-    for (size_t i = 0; i < risks.size() && next.size() < most; ++i) {
+    ++searches;
+    for (size_t i = 0; i < risks.size() && next.size() < kPlaces; ++i) {
       const auto& risk = risks[(i + size_t(searches) * 3) % risks.size()];
       const auto& known = beaten[chapter];
       const bool again = std::find(known.begin(), known.end(), risk.num("id")) != known.end();  // leaves his reward without a fight
@@ -141,6 +147,7 @@ const Area godPieces([] {
   on("ArmPieceRiskSearch", [](Player& me, const Value& ask) {
     auto& chapters = me.of<Chapters>();
     const auto chapter = ask["parentId"].num();
+    if (ask["keep"].truthy() && chapters.openIn(chapter) == Chapters::kPlaces) throw Refusal("八位名将均未挑战，无法继续寻访！");
     if (chapters.usedFree < Chapters::kFree) {
       ++chapters.usedFree;
     } else {
@@ -149,7 +156,7 @@ const Area godPieces([] {
       me.pay(ent::pozhenling, size_t(chapters.usedItem) < prices.size() ? prices[size_t(chapters.usedItem)] : 1);
       ++chapters.usedItem;
     }
-    chapters.search(chapter, ask["keep"].num());
+    chapters.search(chapter, ask["keep"].truthy());
     return chapters.view(chapter);
   });
   on("ArmPieceRiskSweep", [](Player& me, const Value& ask) {

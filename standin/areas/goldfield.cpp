@@ -7,6 +7,7 @@
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
 #include "standin/GoldNews.h"
+#include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -14,6 +15,7 @@ constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond, kBrigand = 900001, kNe
 enum { kMine = 1, kCollect, kBuff, kGround, kWall, kGranary, kTower, kYard };  // `pointType` of OrePoint
 enum { kRest = 1, kMarching, kHurt };
 enum { kPlayer, kThief, kArmy };
+constexpr int64_t kChest = 3;  // the `sts` of a brigand who has fled
 constexpr int64_t kMostArmies = 9;
 
 Row settings() { return tables.takeConfig("config/Data/main/GoldMineConfig", 1); }
@@ -62,8 +64,24 @@ bool friends(const Value& one, const Value& other) {
 /// One of the crowd; beyond its 120 people the names come again.
 Value person(Player& me, int64_t n) {
   Value one = me.world.of<Crowd>().people.get(2001 + n % 120);
+  if (n < 120) return one;
   one.set("userId", 2001 + n);
+  one.set("power", lineUp(one)["teamPower"]);
   return one;
+}
+
+/// A line-up as one of the three armies that somebody sends: with a share of its values, and the men that it has left.
+Value asArmy(Value side, const Value& army) {
+  constexpr int64_t kShares[] = {100, 70, 30};
+  const int64_t share = kShares[std::clamp<int64_t>(army["armyType"].num(), 1, 3) - 1];
+  Value units = Value::list();
+  for (Value unit : side["units"].items()) {
+    for (auto value : {"viewLead", "viewPower", "viewSkill", "viewIntel", "viewStrategy"}) unit.set(value, unit[value].num() * share / 100);
+    unit.set("viewLead", std::max<int64_t>(1, unit["viewLead"].num() * army["armyPercent"].num() / 100));
+    units.push(unit);
+  }
+  side.set("units", units);
+  return side;
 }
 
 const Area goldfield([] {
@@ -97,7 +115,11 @@ const Area goldfield([] {
     for (auto& hero : known["heroList"].items()) heroes.push(hero["sysHeroId"]);
     return Value{{"heroIds", heroes}};
   });
-  on("LookGoldMine", [](Player&, const Value&) { return Value{{"goldArriveTime", deviceTime() + 45 * kMinute}, {"goldStatus", 2}}; });
+  on("LookGoldMine", [](Player& me, const Value&) {
+    const auto phase = me.of<GoldNews>().phase();
+    return Value{{"goldArriveTime", phase.end}, {"goldStatus", phase.status}};
+  });
+  atLogin([](Player& me) { me.of<GoldField>().dig(me); });
 });
 }  // namespace
 
@@ -156,12 +178,15 @@ void GoldField::fill(Player& me) {
     if (kind == kBuff) buffs_.add({{"pointId", id}, {"resId", int64_t(buffs_.size() + 1) % 5}});
   }
   if (row.num("oreType") == 3) return;  // the guide brings its own people
-  // Three in a row of different guilds beside the first free point, a protected point behind them.
+  // Three in a row of different guilds beside the first free point, none of a higher level than his; a protected point behind them.
   const int64_t step = home_ == 11515 ? -1 : 1;
-  for (int64_t i = 1; i <= 3; i++) add(contestant(person(me, i * 3 + 1), home_ + i * step));
+  int64_t equal = 0;
+  while (equal < 108 && person(me, equal)["usrLv"].num() >= me.user["usrLv"].num()) equal++;
+  for (int64_t i = 1; i <= 3; i++) add(contestant(person(me, equal + i * 3 + 1), home_ + i * step));
   protected_[home_ + 100 * step] = deviceTime() + 5 * kMinute;
   const int64_t chosen = me.choice("mineCrowd").num(), count = chosen ? chosen : peopleIn(area);
   for (int64_t n = whoIsIn(area, 0); int64_t(users.size()) < count; n++) {
+    if (!users.get(2001 + n).isNothing()) continue;
     int64_t point = freePoint(me);
     if (!point || (chosen && n % 3 == 0))
       for (auto& [open, mine] : points_)
@@ -197,7 +222,7 @@ void GoldField::fill(Player& me) {
 Value GoldField::enter(Player& me, int64_t asked) {
   auto& news = me.of<GoldNews>();
   if (asked != area) {
-    if (const Value& own = users.get(me.user["userId"].num()); !own.isNothing()) base_ = own, baseArea_ = area;
+    if (const Value& own = users.get(me.user["userId"].num()); !own.isNothing()) base_ = own;
     area = asked;
     fill(me);
     if (area == baseArea_) {  // he comes back to his base
@@ -237,10 +262,37 @@ Value GoldField::enter(Player& me, int64_t asked) {
     body.set("failNum", 11);
   }
   if (row.num("oreType") != 3) me.later(kSecond, [](Player& me) { me.of<GoldField>().live(me); }, "gold field");
+  if (body["enter"].truthy()) me.later(40 * kSecond, [](Player& me) { me.of<GoldField>().attackOn(me); }, "gold attack");
   return body;
 }
 
 void GoldField::leave() { inside_ = false; }
+
+/// Whether somebody digs beside that point in the same mine who is no friend.
+bool GoldField::clashes(int64_t point, const Value& other) const {
+  const int64_t there = other["pointId"].num();
+  const auto mine = points_.find(point), his = points_.find(there);
+  return there != point && mine != points_.end() && his != points_.end() && mine->second && mine->second == his->second && apart(point, there) < 2 && !friends(base_, other);
+}
+
+/// His workers bring what his place yields, also for the time since he was here.
+void GoldField::dig(Player& me) {
+  constexpr int64_t kAnHour = 60;
+  if (base_.isNothing()) return;
+  const int64_t point = base_["pointId"].num(), minutes = (deviceTime() - dug_) / kMinute;
+  int64_t yield = tables.takeConfig("config/Data/main/OrePoint", point).num("des");
+  if (area == baseArea_ && std::any_of(users.begin(), users.end(), [&](auto& user) { return clashes(point, user.second); })) yield = yield * (100 - areaRow(area).num("clashDebuff")) / 100;
+  int64_t gold = (yieldLeft_ + yield * minutes) / kAnHour;
+  yieldLeft_ = (yieldLeft_ + yield * minutes) % kAnHour;
+  dug_ += minutes * kMinute;
+  for (auto& charm : users.get(me.user["userId"].num())["buffList"].items())
+    if (const Row row = tables.takeConfig("config/Data/main/GoldBuff", charm["id"]); row.num("type") == 1 && charm["endTime"].num() > deviceTime()) gold += gold * row.num("percent") / 100;
+  if (gold) {
+    me.gain("goldMine", gold);
+    me.of<GoldNews>().count(me, 1, gold);
+  }
+  me.later(dug_ + kMinute - deviceTime(), [](Player& me) { me.of<GoldField>().dig(me); }, "dig");
+}
 
 void GoldField::settle(Player& me, const Value& user) {
   add(user);
@@ -249,6 +301,7 @@ void GoldField::settle(Player& me, const Value& user) {
 
 void GoldField::drop(Player& me, int64_t userId) {
   users.remove(userId);
+  attacked_.erase(userId);
   for (int64_t pos = 1; pos <= kMostArmies; pos++) armies.remove(userId * 10 + pos);
   tell(me, "DelGoldUserMsg", {{"userId", userId}});
 }
@@ -258,8 +311,12 @@ void GoldField::build(Player& me, int64_t point) {
   const Row row = areaRow(area);
   if (row.num("oreType") == 2 && row.num("countryId1") != me.user["countryId"].num()) throw Refusal("非本国边境金矿，不可筑城采集！");
   const Value& id = me.user["userId"];
+  dig(me);  // what the last place has brought
   if (users.get(id.num()).isNothing()) {
     settle(me, contestant(personOf(me), point));
+    base_ = users[id], baseArea_ = area;
+    dug_ = deviceTime();
+    dig(me);
     me.user.set("goldId", area);
     me.later(15 * kSecond, [](Player& me) {
       auto& field = me.of<GoldField>();
@@ -273,6 +330,7 @@ void GoldField::build(Player& me, int64_t point) {
   me.pay(ent::qianchengling, 1);
   const auto rests = settings().ids("moveCityCD");
   own.set("pointId", point);
+  base_.set("pointId", point);
   own.set("moveCityCD", deviceTime() + rests[size_t(std::min(moves_, int64_t(rests.size()) - 1))] * kSecond);
   moves_++;
   tell(me, "BuildBaseMsg", {{"goldUser", told(id.num())}, {"moveNum", moves_}});
@@ -359,10 +417,11 @@ void GoldField::arrive(Player& me, int64_t id) {
   if (army["status"].num() == kMarching) goBack(me, id);
 }
 
-/// An army reaches somebody's base: a friend's it guards, a brigand loses an army, a rival some of his defence, a camp drives it off.
+/// An army reaches somebody's base: a friend's it guards, a camp drives it off, others it fights. A brigand leaves a chest that is fetched.
 void GoldField::meet(Player& me, Value& army, int64_t userId) {
   Value &own = users[army["userId"]], &other = users[userId];
-  const bool mine = own["userId"] == me.user["userId"], camp = other["userType"].num() == kArmy;
+  const bool mine = own["userId"] == me.user["userId"], his = other["userId"] == me.user["userId"];
+  const bool thief = other["userType"].num() == kThief;
   auto& news = me.of<GoldNews>();
   if (friends(own, other)) {
     army.set("status", kRest);
@@ -371,19 +430,48 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
     if (mine) news.count(me, 2);
     return;
   }
-  if (camp) return hurt(army, 30);
-  if (other["heartNum"].num() < other["maxHeartNum"].num() - (userId == me.user["userId"].num())) raise(other, "heartNum", 1);  // his own base holds out
-  army.set("armyPercent", std::max<int64_t>(20, army["armyPercent"].num() - 20));
-  if (other["userType"].num() == kThief) {
-    hurt(armies[userId * 10 + std::min(kMostArmies, other["heartNum"].num())], 90);
-    if (other["heartNum"].num() >= other["maxHeartNum"].num()) {
-      other.set("sts", 3);
-      other.set("nextStsTime", deviceTime() + kMinute);
-    }
-  } else if (mine || other["userId"] == me.user["userId"]) {
-    news.battle(me, GoldNews::side(own, army["armyType"].num()), GoldNews::side(other));
+  if (other["userType"].num() == kArmy) return hurt(army, 30);
+  const Row camp = tables.takeConfig("config/Data/battle/GoldBrigandNpc", other["goldNpcId"].num());
+  if (thief && other["sts"].num() == kChest) {
+    if (mine) loot(me, "贼寇宝藏", {camp.num("overDropId")});
+    return drop(me, userId);
   }
-  if (mine) news.count(me, 3), news.count(me, 5);
+
+  const auto troop = [&](const Value& user) { return user["userId"] == me.user["userId"] ? troopOf(me) : lineUp({{"userId", user["userId"]}, {"userName", user["userName"]}, {"icon", user["icon"]}, {"usrLv", user["userLv"]}}); };
+  bool won = true;
+  if (mine || his) {
+    const Value fought = fight(asArmy(troop(own), army), thief ? npcLineUp(camp.num("npcId")) : troop(other), unsigned(me.world.chance(0, 1'000'000)));
+    won = fought["winType"].num() == 1;
+    if (!thief) news.battle(me, GoldNews::side(own, army["armyType"].num()), GoldNews::side(other), fought);
+  }
+  if (mine) news.count(me, 3);
+  if (mine && won) news.count(me, 5);
+  const bool first = thief && mine && attacked_.insert(userId).second;
+  if (!won) {
+    if (first) loot(me, "首次讨伐" + other["userName"].text(), {camp.num("firstAtkDropId")});
+    return hurt(army, settings().num("armyHurtTime"));
+  }
+  if (other["heartNum"].num() < other["maxHeartNum"].num() - his) raise(other, "heartNum", 1);  // his own base holds out
+  army.set("armyPercent", std::max<int64_t>(20, army["armyPercent"].num() - 20));
+  const bool last = other["heartNum"].num() >= other["maxHeartNum"].num();
+  if (!thief) {
+    if (last && mine) news.count(me, 7), drop(me, userId);
+    return;
+  }
+  if (mine) loot(me, "讨伐" + other["userName"].text() + "胜利", {first ? camp.num("firstAtkDropId") : 0, camp.num("allDropId"), camp.num("winAtkDropId"), last ? camp.num("lastAtkDropId") : 0});
+  hurt(armies[userId * 10 + std::min(kMostArmies, other["heartNum"].num())], 90);
+  if (!last) return;
+  other.set("sts", kChest);
+  other.set("nextStsTime", deviceTime() + kMinute);
+}
+
+/// Gives him what these packs hold, and tells him so.
+void GoldField::loot(Player& me, const std::string& deed, const std::vector<int64_t>& packs) {
+  std::string words;
+  for (const int64_t pack : packs)
+    if (pack)
+      for (auto& got : me.open(pack).items()) words += (words.empty() ? "，获得" : "、") + tables.getItemConfig(got["entId"].num()).text("itemName") + "×" + got["num"].toText();
+  me.push("ChatContextRes", {{"channelType", "system"}, {"fromUserId", 0}, {"context", "[@系统] " + deed + words + "。"}});
 }
 
 void GoldField::goBack(Player& me, int64_t id) {
@@ -468,8 +556,13 @@ void GoldField::levy(Player& me) {
 void GoldField::brigand(Player& me, int64_t id, int64_t near) {
   const int64_t point = freePoint(me, near);
   if (!point || !users.get(id).isNothing()) return;
-  Value thief = contestant({{"userId", id}, {"userName", "山贼"}, {"usrLv", 3}, {"power", 60000}, {"icon", "5"}}, point, kThief);
-  thief.set("goldNpcId", 3);
+  // One whom he can expect to beat; the first row is the strongest of all.
+  int64_t kind = 1;
+  constexpr int64_t kWeakest = 5;
+  const auto powerOf = [](int64_t kind) { return npcLineUp(tables.takeConfig("config/Data/battle/GoldBrigandNpc", kind).num("npcId"))["teamPower"].num(); };
+  while (kind < kWeakest && 2 * powerOf(kind) > personOf(me)["power"].num()) kind++;
+  Value thief = contestant({{"userId", id}, {"userName", "山贼"}, {"usrLv", kind}, {"power", powerOf(kind)}, {"icon", "5"}}, point, kThief);
+  thief.set("goldNpcId", kind);
   thief.set("sts", 1);
   thief.set("nextStsTime", deviceTime() + 15 * kSecond);
   settle(me, thief);
@@ -486,16 +579,31 @@ void GoldField::change(Player& me, Value& user) {
   tell(me, "GoldUser", told(id.num()));
 }
 
-/// A neighbour marches on his base.
+/// A neighbour marches on his base, seldom while he isn't there; then he is called.
 void GoldField::attackOn(Player& me) {
   const Value& own = users[me.user["userId"]];
   for (auto& [id, user] : users) {
     const bool rival = user["userType"].num() == kPlayer && id != own["userId"].num() && (!user["guildId"].num() || user["guildId"] != own["guildId"]);
     if (!rival || armies.get(id * 10 + 1)["status"].num() != kRest || apart(user["pointId"].num(), own["pointId"].num()) > 6) continue;
     send(me, id * 10 + 1, own["pointId"].num(), 20 * kSecond);
+    if (!inside_) me.push("NotifyEvent", {{"notifyType", "GoldAlarm"}});
     break;
   }
-  me.later(90 * kSecond, [](Player& me) { me.of<GoldField>().attackOn(me); }, "gold attack");
+  me.later(inside_ ? 90 * kSecond : 15 * kMinute, [](Player& me) { me.of<GoldField>().attackOn(me); }, "gold attack");
+}
+
+/// Somebody of another country marches on the camp of his.
+void GoldField::attackOnCamp(Player& me) {
+  const Value& country = me.user["countryId"];
+  for (auto& [id, camp] : users) {
+    if (camp["userType"].num() != kArmy || camp["countryId"] != country) continue;
+    for (auto& [rival, user] : users) {
+      if (user["userType"].num() != kPlayer || user["countryId"] == country || armies.get(rival * 10 + 2)["status"].num() != kRest) continue;
+      send(me, rival * 10 + 2, camp["pointId"].num(), kMinute);
+      if (!inside_) me.push("AtkCountryArmyAlarm", {{"goldMineId", area}});
+      return;
+    }
+  }
 }
 
 /// Every second something small happens among the others.
@@ -516,6 +624,7 @@ void GoldField::live(Player& me) {
   if (others.size() < 5) return;
   const auto one = [&] { return others[size_t(me.world.chance(0, int64_t(others.size()) - 1))]; };
   const int64_t who = one(), other = one();
+  if (step % 600 == 300) attackOnCamp(me);
   if (step % 3 == 0 && who != other && armies.get(who * 10 + 2)["status"].num() == kRest) {
     const auto charm = std::find_if(buffs_.begin(), buffs_.end(), [](auto& buff) { return buff.second["resId"].num() > 0; });
     const int64_t from = users[who]["pointId"].num(), to = step % 9 || charm == buffs_.end() ? users[other]["pointId"].num() : charm->first;

@@ -1,15 +1,18 @@
 // The gold mine beside its map: reports, calls, contest and rankings.
 #include "standin/GoldNews.h"
 
+#include <algorithm>
+
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
 #include "standin/DecidedFight.h"
+#include "standin/Deeds.h"
 #include "standin/GoldField.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
 namespace {
-constexpr int64_t kSecond = 1000, kMinute = 60000, kGoldMineFight = 98, kFoe = 80021;
+constexpr int64_t kSecond = 1000, kMinute = 60000, kGoldMineFight = 98, kFoe = 80021, kLasts = 3 * kMinute;
 
 Value other(Player& me, int64_t n) { return me.world.of<Crowd>().people.get(2001 + n % 120); }
 
@@ -22,15 +25,24 @@ Value mate(Player& me, int64_t n) {
 }
 
 /// What a battle that is over brought: a record to watch, or gold and experience.
-void end(Player& me, Value& report, bool replay, bool won) {
-  if (replay) {
-    report.set("combatId", keepFight(me.world, decidedFight(me, kFoe, won), kGoldMineFight));
+void end(Value& report, const std::string& replay) {
+  report.remove("endTime");
+  if (!replay.empty()) {
+    report.set("combatId", replay);
     report.set("combatExpireTime", deviceTime() + 30 * kMinute);
     return;
   }
   report.set("goldNum", 350);
   report.set("usrExp", 24);
   report.set("heroExp", 120);
+}
+
+/// The same for one that he has waited for.
+void isOver(Player& me, Value& report) {
+  auto& replays = me.of<GoldNews>().replays;
+  end(report, replays[report["id"].num()]);
+  replays.erase(report["id"].num());
+  if (report[report["win"].truthy() ? "atk" : "def"]["userId"] == me.user["userId"]) me.gain("goldMine", report["goldNum"].num()), me.gain("honor", report["usrExp"].num());
 }
 
 /// The large area that the player's country shares, or the next one.
@@ -47,18 +59,39 @@ Value call(Player& me, int64_t kind, int64_t n) {
           {"invoter", Value{{"userId", who["userId"]}, {"name", who["userName"]}, {"power", who["power"]}, {"icon", who["icon"]}}}};
 }
 
-/// The daily ranking: 45 players, the asker at place 37.
-constexpr int64_t kRanked = 45, kMyRank = 37;
+/// What he has done today for the tasks of a kind.
+int64_t done(Player& me, int64_t kind) { return me.of<Deeds>().today(GoldNews::deedOf(kind)); }
+
+/// Everybody who has done something of a sort today, with `num`, the best first: 1 victories, 2 bases brought down, 3 gold.
+Value::List diggers(Player& me, int64_t sort) {
+  constexpr int64_t kKinds[] = {0, 5, 7, 1};
+  Value::List all{personOf(me)};
+  all[0].set("num", done(me, kKinds[sort]));
+  for (auto& [id, who] : me.world.of<Crowd>().people) {
+    const int64_t level = who["usrLv"].num(), luck = id * 37 % 500;
+    all.push_back(who);
+    all.back().set("num", sort == 1 ? level / 4 + luck / 100 : sort == 2 ? level / 25 : level * 90 + luck);
+  }
+  std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a["num"].num() > b["num"].num(); });
+  while (!all.empty() && !all.back()["num"].num()) all.pop_back();
+  return all;
+}
+
+/// The daily ranking, by gold.
 Value::List ranking(Player& me, int64_t country) {
   Value::List rows;
-  for (int64_t rank = 1; rank <= kRanked; rank++) {
-    const Value who = rank == kMyRank ? personOf(me) : other(me, rank);
-    if (country && who["countryId"].num() != country) continue;
-    Value row{{"rankId", rank}, {"goldNum", 65000 - rank * 1234}, {"guildName", who["guildName"].text()}};
+  for (int64_t rank = 1; auto& who : diggers(me, 3)) {
+    Value row{{"rankId", rank++}, {"guildName", who["guildName"].text()}, {"goldNum", who["num"]}};
     for (auto field : {"countryId", "userName", "vipLv", "icon", "power"}) row.set(field, who[field]);
-    rows.push_back(row);
+    if (!country || who["countryId"].num() == country) rows.push_back(row);
   }
   return rows;
+}
+
+int64_t rankOf(const Value::List& rows, const Value& userName) {
+  for (auto& row : rows)
+    if (row["userName"] == userName) return row["rankId"].num();
+  return 0;
 }
 
 Value rankingPage(const Value::List& rows, int64_t number, int64_t rank) {
@@ -69,7 +102,11 @@ Value rankingPage(const Value::List& rows, int64_t number, int64_t rank) {
 
 Value country(Player& me, int64_t id, int64_t gold) {
   Value ranks = Value::list();
-  for (int64_t type = 1; type <= 3; type++) ranks.push(Value{{"type", type}, {"userName", type == 2 && id == me.user["countryId"].num() ? me.user["userName"] : other(me, id * 3 + type)["userName"]}, {"num", type == 3 ? 12300 : 30 - type * id}});
+  for (int64_t type = 1; type <= 3; type++) {
+    const auto all = diggers(me, type);
+    const auto best = std::find_if(all.begin(), all.end(), [&](auto& who) { return who["countryId"].num() == id; });
+    if (best != all.end()) ranks.push({{"type", type}, {"userName", (*best)["userName"]}, {"num", (*best)["num"]}});
+  }
   return {{"countryId", id}, {"totalGoldNum", gold}, {"atkNum", 210 + id * 17}, {"atkWinNum", 120 + id * 5}, {"destroyNum", 30 - id}, {"moveCityNum", 64 + id}, {"assistNum", 40 + id * 3}, {"ranks", ranks}};
 }
 
@@ -78,9 +115,16 @@ std::pair<int64_t, int64_t> countriesOf(int64_t area) {
   return row ? std::pair(row.num("countryId1"), row.num("countryId2")) : std::pair<int64_t, int64_t>(1, 2);
 }
 
+std::string rewardOf(const Value& task) { return "GoldReward " + task.toText(); }
+
 const Area goldnews([] {
-  for (auto reports : {&GoldNews::mine, &GoldNews::guild})
-    atTime(reports, "endTime", [](Player& me, Value& report) { end(me, report, report["id"].num() % 2, report["atk"]["userId"] == me.user["userId"]); });
+  for (auto reports : {&GoldNews::mine, &GoldNews::guild}) atTime(reports, "endTime", isOver);
+  atTime(&GoldNews::endTime, [](Player& me) {
+    auto& news = me.of<GoldNews>();
+    news.contest = 1;
+    if (news.goldMineId) me.push("NotifyEvent", {{"notifyType", "GoldActEnd"}});
+  });
+  atMidnight(&GoldNews::renew);
   const auto reports = [](Rows& rows) { return rows.size() ? Value{{"reports", rows.list()}} : Value::table(); };
   on("GetMyCombatReport", [=](Player& me, const Value&) { return reports(me.of<GoldNews>().mine); });
   on("GetGuildCombatReport", [=](Player& me, const Value&) {
@@ -115,21 +159,25 @@ const Area goldnews([] {
 
   on("GetGoldShop", [](Player& me, const Value&) {
     auto& news = me.of<GoldNews>();
+    const auto& deeds = me.of<Deeds>();
     Value items = Value::list();
-    for (auto& [id, task] : news.tasks) items.push(Value{{"id", id}, {"curNum", task["curNum"]}, {"rwd", task["rwd"]}});
-    Value body{{"items", items}, {"goldNum", news.tasks.get(1)["curNum"]}};
+    for (const Row task : tables.requireConfig("config/Data/main/GoldItemShop"))
+      items.push({{"id", task["id"]}, {"curNum", deeds.today(GoldNews::deedOf(task.num("itemShopType")))}, {"rwd", deeds.today(rewardOf(task["id"]))}});
+    Value body{{"items", items}, {"goldNum", deeds.today(GoldNews::deedOf(1))}};
     if (news.contest == 0) body.set("endTime", news.endTime);
     return body;
   });
   on("GainGoldItem", [](Player& me, const Value& ask) {
-    Value& task = me.of<GoldNews>().tasks[ask["id"]];
-    const Row row = tables.takeConfig("config/Data/main/GoldItemShop", ask["id"].num());
-    if (task["rwd"].truthy() || task["curNum"].num() < row.num("num1")) throw Refusal(1000);
-    task.set("rwd", 1);
+    auto& deeds = me.of<Deeds>();
+    const Row task = tables.takeConfig("config/Data/main/GoldItemShop", ask["id"].num());
+    if (!task || deeds.today(rewardOf(ask["id"])) || deeds.today(GoldNews::deedOf(task.num("itemShopType"))) < task.num("num1")) throw Refusal(1000);
     if (ask.has("entId")) me.gain(ask["entId"]);
-    else me.open(row.num("itemId"));
+    else me.open(task.num("itemId"));
+    deeds.count(rewardOf(ask["id"]));
   });
-  on("GetGoldRank", [](Player& me, const Value& ask) { return rankingPage(ranking(me, ask["countryId"].num()), ask["pageNo"].num(), kMyRank); });
+  on("GetGoldRank", [](Player& me, const Value& ask) {
+    return rankingPage(ranking(me, ask["countryId"].num()), ask["pageNo"].num(), rankOf(ranking(me, 0), me.user["userName"]));
+  });
   on("SearchGoldRank", [](Player& me, const Value& ask) {
     const auto rows = ranking(me, ask["countryId"].num());
     const auto found = std::find_if(rows.begin(), rows.end(), [&](const Value& row) { return row["userName"] == ask["name"]; });
@@ -140,23 +188,20 @@ const Area goldnews([] {
     auto& news = me.of<GoldNews>();
     const auto [first, second] = countriesOf(ask["goldMineId"].num());
     return Value{{"endTime", news.endTime}, {"goldCountry1", country(me, first, news.gold[0])}, {"goldCountry2", country(me, second, news.gold[1])},
-                 {"myGold", Value{{"atkNum", 12}, {"atkWinNum", 7}, {"destroyNum", 1}, {"assistNum", 3}, {"totalGoldNum", 23456}}}};
+                 {"myGold", Value{{"atkNum", done(me, 3)}, {"atkWinNum", done(me, 5)}, {"destroyNum", done(me, 7)}, {"assistNum", done(me, 2)}, {"totalGoldNum", done(me, 1)}}}};
   });
   on("GetGoldActRank", [](Player& me, const Value& ask) {
+    constexpr size_t kMost = 25;
     Value rows = Value::list();
-    for (int64_t rank = 1; rank <= 25; rank++)
-      rows.push(Value{{"rankId", rank}, {"userName", rank == 14 ? me.user["userName"] : other(me, rank * ask["type"].num())["userName"]}, {"num", 300 - rank * 7}, {"award", 1800 - rank * 60}});
+    for (auto& who : diggers(me, std::clamp<int64_t>(ask["type"].num(), 1, 3)))
+      if (const auto rank = int64_t(rows.size()) + 1; rows.size() < kMost) rows.push({{"rankId", rank}, {"userName", who["userName"]}, {"num", who["num"]}, {"award", 1800 - rank * 60}});
     return Value{{"rankds", rows}};
   });
 });
 }  // namespace
 
 GoldNews::GoldNews(Player& me) {
-  for (const Row row : tables.requireConfig("config/Data/main/GoldItemShop")) {
-    constexpr int64_t kDone[] = {0, 650, 1, 4};
-    const int64_t kind = row.num("itemShopType");
-    tasks.add({{"id", row.num("id")}, {"kind", kind}, {"curNum", kind < 4 ? kDone[kind] : 0}, {"rwd", 0}});
-  }
+  if (!me.hasPast()) return;
   addPast(me, true);
   for (int64_t i = 0; i < 7; i++) calls.push_back(call(me, 1 + i % 3, i * 4));
 }
@@ -169,7 +214,7 @@ void GoldNews::addPast(Player& me, bool his) {
     for (int64_t n = i * 2 + 1; !his && enemy["guildId"] == me.user["guildId"]; n++) enemy = other(me, GoldField::whoIsIn(area, n));
     const Value foe = side(enemy, 1 + i % 3), we = side(his ? personOf(me) : mate(me, i * 7), 1 + i % 3);
     Value report{{"id", 100 + i * 2 + his}, {"goldMineId", area}, {"startTime", deviceTime() - (14 - i) * 11 * kMinute}, {"win", win}, {"atk", attacked ? we : foe}, {"def", attacked ? foe : we}};
-    end(me, report, i % 4 == 0, win == attacked);
+    end(report, i % 4 ? "" : keepReported(me.world, decidedFight(me, kFoe, win == attacked), kGoldMineFight));
     if (i == 8) report.set("killNum", 5);
     (his ? mine : guild).add(report);
   }
@@ -190,26 +235,43 @@ Value& GoldNews::add(Player& me, Value report) {
   return added;
 }
 
-void GoldNews::battle(Player& me, const Value& atk, const Value& def) {
+void GoldNews::battle(Player& me, const Value& atk, const Value& def, const Value& fought) {
   constexpr int64_t kTime = 30 * kSecond;
-  add(me, {{"goldMineId", goldMineId}, {"startTime", deviceTime()}, {"endTime", deviceTime() + kTime}, {"win", true}, {"atk", atk}, {"def", def}});
+  const Value id = add(me, {{"goldMineId", goldMineId}, {"startTime", deviceTime()}, {"endTime", deviceTime() + kTime}, {"win", fought["winType"].num() == 1}, {"atk", atk}, {"def", def}})["id"];
+  if (id.num() % 2) replays[id.num()] = keepReported(me.world, fought, kGoldMineFight);
+}
+
+std::string GoldNews::deedOf(int64_t kind) {
+  constexpr const char* deeds[] = {"", "GoldDug", "GoldHelp", "GoldAttack", "GoldCharm", "GoldVictory", "GoldMove", "GoldRuin"};
+  return deeds[kind];
 }
 
 void GoldNews::count(Player& me, int64_t kind, int64_t by) {
+  auto& deeds = me.of<Deeds>();
+  const auto before = deeds.today(deedOf(kind)), now = before + by;
+  deeds.count(deedOf(kind), by);
   Value ids = Value::list();
-  int64_t num = 0;
-  for (auto& [id, task] : tasks) {
-    if (task["kind"].num() != kind) continue;
-    const int64_t target = tables.takeConfig("config/Data/main/GoldItemShop", id).num("num1");
-    const bool before = task["curNum"].num() >= target;
-    num = raise(task, "curNum", by);
-    if (!before && num >= target) ids.push(id);
-  }
-  if (ids.size() && goldMineId) me.push("GoldShopFinishMsg", {{"ids", ids}, {"num", num}});
+  for (const Row task : tables.requireConfig("config/Data/main/GoldItemShop"))
+    if (const auto target = task.num("num1"); task.num("itemShopType") == kind && before < target && now >= target) ids.push(task["id"]);
+  if (ids.size() && goldMineId) me.push("GoldShopFinishMsg", {{"ids", ids}, {"num", now}});
+}
+
+GoldNews::Phase GoldNews::phase() const {
+  enum { Ends = 1, Closes, Begins, Opens };
+  constexpr int64_t kDay = 24 * 60 * kMinute, kZone = 8 * 60 * kMinute, kRest = 15 * kMinute;  // in China the mine rests after midnight
+  if (contest == 0) return {Ends, endTime};
+  if (endTime > deviceTime()) return {Begins, endTime - kLasts};
+  const int64_t passed = (deviceTime() + kZone) % kDay, midnight = deviceTime() - passed;
+  if (passed < kRest) return {Opens, midnight + kRest};
+  return {Closes, midnight + kDay};
+}
+
+void GoldNews::renew() {
+  if (contest == 1) contest = -1;
 }
 
 void GoldNews::enter(Player& me, int64_t area) {
-  constexpr int64_t kBegin = 15 * kSecond, kLasts = 3 * kMinute;
+  constexpr int64_t kBegin = 15 * kSecond;
   goldMineId = area;
   if (contest >= 0 || endTime) return;
   endTime = deviceTime() + kBegin + kLasts;
@@ -221,7 +283,7 @@ void GoldNews::enter(Player& me, int64_t area) {
   }, "gold contest");
   me.later(45 * kSecond, [](Player& me) {
     auto& news = me.of<GoldNews>();
-    if (me.user["guildId"].num()) news.battle(me, side(mate(me, 14)), side(other(me, 15), 2));
+    if (me.user["guildId"].num()) news.battle(me, side(mate(me, 14)), side(other(me, 15), 2), fight(lineUp(mate(me, 14)), lineUp(other(me, 15)), 1));
     news.calls.push_back(call(me, 3, 21));
     if (news.goldMineId) me.push("InvoteMsg", {{"inviteType", 3}});
   }, "gold call");
@@ -229,13 +291,8 @@ void GoldNews::enter(Player& me, int64_t area) {
 
 /// Both countries dig on, and the player with them.
 void GoldNews::contestStep(Player& me) {
-  if (deviceTime() >= endTime) {
-    contest = 1;
-    if (goldMineId) me.push("NotifyEvent", {{"notifyType", "GoldActEnd"}});
-    return;
-  }
+  if (contest != 0) return;
   gold[0] += me.world.chance(300, 1500), gold[1] += me.world.chance(300, 1500);
-  count(me, 1, 40);
   const auto [first, second] = countriesOf(goldMineId);
   if (goldMineId) me.push("GoldWinStateMsg", {{"countryId1", first}, {"gold1", gold[0]}, {"countryId2", second}, {"gold2", gold[1]}});
   me.later(5 * kSecond, [](Player& me) { me.of<GoldNews>().contestStep(me); }, "gold contest");

@@ -66,11 +66,12 @@ struct Government {
   int64_t silver = 600000, food = 900000, engines = 40, armyTime = 0, engineTime = 0;
   int64_t guild = 0;                         // the player's
   int64_t chancellors = 0, commandants = 0;  // the guilds that hold these offices
+  int64_t elects = 0, elected = 0;           // when the player's vote is counted, and the guild that wins
   int64_t voteEnd = deviceTime() + 6 * 60 * kMinute, votesLeft = 10;
   std::map<int64_t, int64_t> votes;  // by guild
   int64_t guildSilver = 125000;      // what his guild has been given; food and engines are in its store
   std::map<int64_t, int64_t> rates{{1, 200}, {2, 150}, {3, 100}, {4, 50}, {5, 20}};
-  KEPT(offices, armies, silver, food, engines, armyTime, engineTime, guild, chancellors, commandants, voteEnd, votesLeft, votes, guildSilver, rates)
+  KEPT(offices, armies, silver, food, engines, armyTime, engineTime, guild, chancellors, commandants, elects, elected, voteEnd, votesLeft, votes, guildSilver, rates)
 };
 
 Government& governmentOf(Player& me) {
@@ -141,6 +142,7 @@ Value posts(Player& me) {
 }
 
 const Area government([] {
+  atTime(&Government::elects, [](Player& me) { elect(me, governmentOf(me).elected); });
   on("GetCountryOffice", [](Player& me, const Value& ask) { return officesIn(me, ask["countryId"].num()); });
   on("GetVoteView", [](Player& me, const Value&) { return candidates(me); });
   on("DoVote", [](Player& me, const Value& ask) {
@@ -151,8 +153,8 @@ const Area government([] {
     for (auto& part : ask["vote"].items()) state.votes[part["guildId"].num()] += part["vote"].num();
     state.votesLeft -= sum;
     state.voteEnd = deviceTime() + kMinute;
-    const int64_t guild = me.user["guildId"].num() ? me.user["guildId"].num() : ask["vote"].at(0)["guildId"].num();
-    me.later(kMinute - kSecond, [guild](Player& me) { elect(me, guild); }, "election");
+    state.elects = state.voteEnd - kSecond;
+    state.elected = me.user["guildId"].num() ? me.user["guildId"].num() : ask["vote"].at(0)["guildId"].num();
     return candidates(me);
   });
   on("GetGuilds", [](Player& me, const Value&) {

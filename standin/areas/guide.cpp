@@ -2,6 +2,8 @@
 #include "standin/Requests.h"
 
 namespace {
+constexpr int64_t kGodPiece = 3;  // `type`, the peerless one at king level 25
+
 /// What the first contest brings: books with which he learns how heroes are taught, and a rank that lets them learn.
 void award(Player& me) {
   me.gain("honor", 172);
@@ -12,7 +14,12 @@ void award(Player& me) {
 const Area guide([] {
   on("SetGuideStep", [](Player& me, const Value& ask) { me.user.set("stepId", ask["guideStepId"]); });
   on("UserGuideSmallSetp", [](Player&, const Value&) {});
-  on("GainGuideItem", [](Player& me, const Value&) { award(me); });
+  on("GainGuideItem", [](Player& me, const Value& ask) {
+    if (ask["type"].num() != kGodPiece) return award(me);
+    if (me.user["usrLv"].num() < 25 || me.user["freeArmpieceStatus"].num()) throw Refusal(1000);
+    me.gain(35101033);
+    me.user.set("freeArmpieceStatus", 1);
+  });
   atBegin([](Player& me) {
     if (me.choice("as").text() != "newcomer" || !me.user["maxSceneId_1"].num()) return;
     const auto stamina = me.user["hpPoint"];

@@ -14,7 +14,8 @@ constexpr int64_t kDiligence = 10910001, kWood = 10910002, kBuilders = 10910003;
 struct Search {
   std::map<int64_t, int64_t> types;  // by guild: 0 applied, 1 invited; all others may be applied to
   int64_t from = 0;                  // the first guild of the batch
-  KEPT(types, from)
+  int64_t answered = 0, by = 0;      // when the last one applied to takes him
+  KEPT(types, from, answered, by)
   Search() { types = {{102, 1}, {105, 1}}; }
 };
 
@@ -213,6 +214,11 @@ Value mine(Player& me) {
 }
 
 const Area searching([] {
+  atTime(&Search::answered, [](Player& me) {
+    joinById(me, me.of<Search>().by, Guild::kRecruit);
+    me.tell();
+    notify(me, "GuildApplyPass");
+  });
   on("GetRecommendGuild", [](Player& me, const Value&) { return recommended(me, me.of<Search>().from = 0); });
   on("ChangeGuildInvite", [](Player& me, const Value&) { return recommended(me, me.of<Search>().from += 3); });
   on("FindGuildByName", [](Player& me, const Value& ask) {
@@ -238,12 +244,8 @@ const Area searching([] {
       }
     }
     me.of<Search>().types[ask["guildId"].num()] = 0;
-    me.later(20000, [id = ask["guildId"]](Player& me) {
-      if (me.user["guildId"].num()) return;
-      joinById(me, id, Guild::kRecruit);
-      me.tell();
-      notify(me, "GuildApplyPass");
-    }, "apply");
+    me.of<Search>().answered = deviceTime() + 20000;
+    me.of<Search>().by = ask["guildId"].num();
     return Value{{"result", 1}};
   });
   on("AgreeGuildInvite", [](Player& me, const Value& ask) { joinById(me, ask["guildId"], Guild::kOfficer); });
@@ -257,6 +259,7 @@ const Area searching([] {
     join(me, kOwnId + me.user["userId"].num(), ask["guildName"], Guild::kLeader);
     auto& guild = me.of<Guild>();
     guild.about.set("guildLv", 1);
+    guild.about.set("maxNum", tables.takeConfig("config/Data/guildlvnum", 1)["maxUserNum"]);
     guild.about.set("flagTypeId", ask["flagTypeId"]);
     guild.about.set("guildFlag", ask["guildFlag"]);
     guild.setting.set("guildIntroduction", ask["introduction"]);
@@ -264,6 +267,7 @@ const Area searching([] {
 });
 
 const Area membership([] {
+  atChange([](Player& me) { me.reckon(); });  // what its technologies yield
   on("GetMyGuildData", [](Player& me, const Value&) { return mine(me); });
   on("GetGuildTips", [](Player& me, const Value&) {  // every new city asks; he is told once, when he comes online
     return std::exchange(me.of<Guild>().greets, false) ? me.of<Guild>().about["onlineTips"] : Value::table();
@@ -468,16 +472,16 @@ const Area leading([] {
 
 Guild::Guild(Player& me) {
   if (!me.user["guildId"].num()) return;
-  me.world.of<Crowd>().fillGuild(me);
   Value card;
   for (auto& one : guildCards(me))
     if (one["guildId"] == me.user["guildId"]) card = one;
+  me.world.of<Crowd>().fillGuild(me, size_t(card["memberNum"].num() - 1));
   about = {{"guildId", me.user["guildId"]},
            {"guildName", me.user["guildName"]},
-           {"guildLv", 3},
-           {"maxNum", 120},
+           {"guildLv", card["guildLv"]},
+           {"maxNum", card["maxNum"]},
            {"huFu", 260},
-           {"construction", 60000},
+           {"construction", card["construction"]},
            {"honour", 350000},
            {"flagTypeId", 2},
            {"guildFlag", "义"}};
@@ -500,19 +504,27 @@ Guild::Guild(Player& me) {
     events.push_back({{"time", deviceTime() - i * 5 * 3600000}, {"eventDes", people.get(2001 + i * 4)["userName"].text() + kNews[i % 5]}});
 }
 
+int64_t guildEffect(Player& me, const std::string& type) {
+  if (!me.user["guildId"].num()) return 0;
+  for (auto& [id, tech] : me.of<Guild>().techs)
+    if (const Row now = stepOf(tech, tech["curProgress"].num()); now.text("effTypeId") == type) return type == "BUILD_SPEED" ? now.num("para2") : now.num("para1");
+  return 0;
+}
+
 Value::List guildCards(Player& me) {
   std::map<int64_t, Value> cards;
   const auto add = [&](const Value& who) {
     const int64_t id = who["guildId"].num();
     if (!id || who["guildPostId"].num() != Guild::kLeader) return;
-    const int64_t rank = int64_t(cards.size()) + 1;
+    const auto known = cards.find(id);  // under another leader
+    const int64_t level = known == cards.end() ? std::max<int64_t>(1, 10 - int64_t(cards.size())) : known->second["guildLv"].num(), rank = 11 - level;
     cards[id] = Value{{"guildId", id},
                       {"guildName", who["guildName"]},
                       {"leaderName", who["userName"]},
-                      {"guildLv", std::max<int64_t>(1, 11 - rank)},
+                      {"guildLv", level},
                       {"countryId", who["countryId"]},
-                      {"memberNum", 60 - rank * 3},
-                      {"maxNum", 60},
+                      {"memberNum", 62 - rank * 3 + (who["guildId"] == me.user["guildId"])},
+                      {"maxNum", tables.takeConfig("config/Data/guildlvnum", level)["maxUserNum"]},
                       {"construction", 900000 - rank * 70000},
                       {"guildIntroduction", "上报国家，下安黎庶。"},
                       {"flagTypeId", 1 + rank % 4},

@@ -8,9 +8,12 @@ constexpr int64_t kPerDay = 3;
 
 /// By type: how often he fought today, and the last stage that he cleared.
 struct Instances {
-  Rows types{"actTypeRiskId", Value::list({{{"actTypeRiskId", 1}, {"num", 0}, {"curActRiskId", 10003}}, {{"actTypeRiskId", 2}, {"num", 0}, {"curActRiskId", 0}},
-                                           {{"actTypeRiskId", 3}, {"num", 1}, {"curActRiskId", lastOf(3)}}, {{"actTypeRiskId", 4}, {"num", 3}, {"curActRiskId", 40001}}})};
+  Rows types{"actTypeRiskId"};
   KEPT(types)
+  explicit Instances(const Player& me) {
+    const std::pair<int64_t, int64_t> past[] = {{0, 10003}, {0, 0}, {1, lastOf(3)}, {3, 40001}};
+    for (int64_t type = 1; auto [num, last] : past) types.add({{"actTypeRiskId", type++}, {"num", me.hasPast() ? num : 0}, {"curActRiskId", me.hasPast() ? last : 0}});
+  }
   void renew() {
     for (auto& [id, type] : types) type.set("num", 0);
   }

@@ -42,12 +42,12 @@ Key currencyOf(const Row& goods) {
 
 struct HeroSoulShop {
   Value::List slots;
-  int64_t cd = 0, luck = 4000;
+  int64_t cd = 0, luck = 0;
   bool special = false;
   KEPT(slots, cd, luck, special)
   explicit HeroSoulShop(Player& me) {
     fill(me);
-    slots[1].set("status", 1);  // bought before
+    if (me.hasPast()) luck = 9910, slots[1].set("status", 1);  // nearly blessed; bought before
   }
 
   /// Eight fragments: of a hero in the troop, for ingots, for silver, and others; or two heroes and two items.
@@ -89,8 +89,7 @@ struct ListShop {
 
 struct ListShops {
   std::map<int64_t, ListShop> all;
-  bool refusedOnce = false;
-  KEPT(all, refusedOnce)
+  KEPT(all)
   explicit ListShops(Player& me) { renew(me); }
   void renew(Player& me) {
     for (auto* kind : {&kSilver, &kGold, &kNoble}) all[kind->id].fill(me.world, *kind), all[kind->id].refreshNum = 0;
@@ -111,12 +110,10 @@ void listShop(const Kind& kind, const char* view, const char* buy, const char* r
     return shop.view();
   });
   on(buy, [&kind](Player& me, const Value& ask) {
-    auto& shops = me.of<ListShops>();
-    auto& slot = slotAt(shops.all[kind.id].slots, ask["pos"]);
+    auto& slot = slotAt(me.of<ListShops>().all[kind.id].slots, ask["pos"]);
     const Row goods = tables.takeConfig(kind.table, slot["shopItemId"]);
     if (kind.id == kNoble.id) {
       constexpr int kTooFewSouls = 1146;
-      if (!std::exchange(shops.refusedOnce, true)) throw Refusal(kTooFewSouls);
       me.pay(currencyOf(goods), goods.num("price"), kTooFewSouls);
     } else {
       const auto prices = goods.ids("price");
@@ -164,9 +161,13 @@ const Area itemShops([] {
   on("GetShopItemView", [](Player& me, const Value&) { return me.of<HeroSoulShop>().view(); });
   on("FreashShopIems", [](Player& me, const Value&) {
     auto& shop = me.of<HeroSoulShop>();
-    shop.special = !shop.special;  // the first refresh fills the blessing
-    shop.luck = shop.special ? 10000 : 0;
-    shop.cd = std::max(shop.cd, deviceTime()) + 600000;
+    const Row rules = tables.takeConfig("config/Data/goods/mysticshop", 1);
+    const auto full = rules.num("luckMax");
+    const auto* market = me.buildings.find("buiEntId", ent::heishi);
+    const Row blessing = tables.takeConfig("config/Data/goods/mysticshoplucktmp", market ? (*market)["level"].num() : 1);
+    shop.luck = shop.special ? 0 : std::min(full, shop.luck + blessing.num("addLuckLvPerFresh"));
+    shop.special = shop.luck == full;
+    shop.cd = std::max(shop.cd, deviceTime()) + rules.num("perFreshCd") * 1000;
     shop.fill(me);
     return shop.view();
   });

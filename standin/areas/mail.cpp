@@ -5,15 +5,18 @@
 
 namespace {
 enum Type { Player_, System, Saved };
+constexpr struct {
+  const char *title, *content;
+} letters[] = {{"今晚国战", "主公，今晚国战在即，可愿与我并肩出征？"}, {"求助", "阵中缺一员猛将，主公可有良策指点？"}, {"互送体力", "愿与主公结为好友，每日互送体力！"},
+               {"公会招人", "本会虚位以待，主公若有意，随时可来一叙。"}, {"久仰大名", "闻主公近日战功赫赫，特来道贺！"}};
 
 struct Mails {
   explicit Mails(Player& me) {
-    if (me.user["stepId"].num() == 0) return;
+    if (!me.hasPast()) return;
     const int64_t minute = 60000, hour = 60 * minute, day = 24 * hour,
                   ages[] = {minute,  20 * minute, 2 * hour, 5 * hour, day,      2 * day,  3 * day,
                             4 * day, 5 * day,     8 * day,  12 * day, 18 * day, 22 * day, 26 * day};
     const char* const titles[] = {"征讨军饷", "国战犒赏", "活动奖励", "维护补偿", "[@登基]大典"};
-    const char* const letters[] = {"今晚国战", "求助", "多谢赠送体力", "公会招人", "切磋否？"};
     for (int i = 13; i >= 0; i--) {
       add(Value{{"type", System},
                 {"status", i > 1},
@@ -30,8 +33,8 @@ struct Mails {
       const Value& who = me.world.of<Crowd>().people.get(2001 + i * 3);
       add(Value{{"type", Player_},
                 {"status", 1},
-                {"title", letters[i % 5]},
-                {"content", "主公，久仰大名。今晚八点，建邺城下一聚如何？"},
+                {"title", letters[i % 5].title},
+                {"content", letters[i % 5].content},
                 {"sendDttm", deviceTime() - ages[i] - hour},
                 {"senderName", who["userName"]},
                 {"senderId", who["userId"]},
@@ -130,18 +133,12 @@ const Area mail([] {
   });
 
   atLogin([](Player& me) {
-    if (!isSought(me)) return;
-    me.later(45000, [](Player& me) {
-      me.of<Mails>().add(Value{{"type", System},
-                               {"status", 0},
-                               {"title", "急报"},
-                               {"content", "有人觊觎主公的封地，请早作防备。"},
-                               {"sendDttm", deviceTime()},
-                               {"senderName", "黄月英"},
-                               {"senderId", 2},
-                               {"sendIcon", "hero_head_huangyueying_0"},
-                               {"items", Mails::gifts(1)}});
-      me.push("NewMailEvent", {{"type", System}});
+    nowAndThen(me, "letter", [](Player& me) {
+      const Value who = me.world.of<Crowd>().oneHere(me.world);
+      const auto letter = letters[me.world.chance(0, int64_t(std::size(letters)) - 1)];
+      me.of<Mails>().add(Value{{"type", Player_}, {"status", 0}, {"title", letter.title}, {"content", letter.content}, {"sendDttm", deviceTime()},
+                               {"senderName", who["userName"]}, {"senderId", who["userId"]}, {"sendIcon", who["icon"]}});
+      me.push("NewMailEvent", {{"type", Player_}});
     });
   });
 });

@@ -1,40 +1,47 @@
-// Rankings: 27 players, with the asker at the seventeenth place, guilds, and the floors of the tower.
+// Rankings of players, of guilds, and of the floors of the tower. Everybody stands where his own numbers put him.
+#include <algorithm>
+
 #include "standin/Crowd.h"
 #include "standin/Guild.h"
 #include "standin/Requests.h"
 
 namespace {
-constexpr size_t kRanked = 27, kMine = 17, kPage = 10;
+constexpr size_t kPage = 10;
 
 Value rowOf(const Value& who, size_t rank) {
-  Value user{{"combatPower", who["power"]}, {"rankId", rank}};
-  for (auto field : {"userId", "userName", "icon", "vipLv", "countryId", "userLv"}) user.set(field, who[field]);
-  user.set("userLv", who["usrLv"]);
-  user.set("guildName", who["guildName"]);
-  return Value{{"userInfo", user},
-               {"towerNum", 151 - rank},
-               {"rangValue", 3000 - int64_t(rank) * 40},
-               {"fiefId", 1 + int64_t(rank) % 8},
-               {"fiefCityId", 3}};
+  Value user{{"combatPower", who["power"]}, {"rankId", rank}, {"userLv", who["usrLv"]}, {"guildName", who["guildName"]}};
+  for (auto field : {"userId", "userName", "icon", "vipLv", "countryId"}) user.set(field, who[field]);
+  return Value{{"userInfo", user}, {"towerNum", who["towerNum"]}, {"rangValue", who["rangeValue"]}, {"fiefId", who["fiefId"]}, {"fiefCityId", who["fiefCityId"]}};
 }
 
-Value::List players(Player& me, int64_t country) {
+/// What a ranking of players goes by; who has nothing of it isn't in there.
+using Measure = int64_t (*)(const Value& who);
+int64_t floors(const Value& who) { return who["towerNum"].num(); }
+int64_t power(const Value& who) { return who["power"].num(); }
+int64_t splendour(const Value& who) { return who["rangeValue"].num(); }
+int64_t estate(const Value& who) {
+  constexpr int64_t kPoorest = 12;  // the richest fiefs have the smallest numbers
+  return who["fiefId"].num() ? kPoorest - tables.takeConfig("config/Data/battle/Fief", who["fiefId"]).num("color") : 0;
+}
+
+template <Measure measure> Value::List players(Player& me, int64_t country) {
+  constexpr int64_t kSplendour = 38;  // of other cities, for each level
+  std::vector<Value> all{personOf(me)};
+  for (auto& [id, who] : me.world.of<Crowd>().people) all.push_back(who), all.back().set("rangeValue", who["usrLv"].num() * kSplendour);
+  std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return measure(a) > measure(b); });
   Value::List rows;
-  for (size_t rank = 1; rank <= kRanked; rank++) {
-    const Value row = rowOf(rank == kMine ? personOf(me) : me.world.of<Crowd>().people.get(2000 + int64_t(rank)), rank);
-    if (!country || row["userInfo"]["countryId"].num() == country) rows.push_back(row);
-  }
+  for (size_t rank = 1; rank <= all.size() && measure(all[rank - 1]) > 0; rank++)
+    if (!country || all[rank - 1]["countryId"].num() == country) rows.push_back(rowOf(all[rank - 1], rank));
   return rows;
 }
 
 /// The tower's first week, in which each country has a ranking of its own.
-constexpr size_t kMineInWeek = 13;
 Value::List climbers(Player& me, int64_t country) {
-  Value::List rows;
-  for (auto& [id, who] : me.world.of<Crowd>().people) {
-    if (rows.size() == kRanked) break;
-    if (rows.size() + 1 == kMineInWeek && country == me.user["countryId"].num()) rows.push_back(rowOf(personOf(me), kMineInWeek));
-    if (who["countryId"].num() == country) rows.push_back(rowOf(who, rows.size() + 1));
+  Value::List rows = players<floors>(me, country);
+  for (size_t i = 0; i < rows.size(); i++) {
+    Value user = rows[i]["userInfo"];
+    user.set("rankId", i + 1);
+    rows[i].set("userInfo", user);
   }
   return rows;
 }
@@ -59,51 +66,72 @@ Value answer(const Value::List& rows, int64_t number, int64_t myRank) {
 }
 
 using Ranked = Value::List (*)(Player& me, int64_t country);
-void rank(const char* request, const char* search, Ranked ranked, int64_t mine) {
+
+/// The rank of his own row, or of his guild's; 0 if there is none.
+int64_t ownRank(const Player& me, const Value::List& rows) {
+  for (auto& row : rows) {
+    if (row["userInfo"]["userId"] == me.user["userId"]) return row["userInfo"]["rankId"].num();
+    if (me.user["guildId"].num() && row["guildId"] == me.user["guildId"]) return row["rankId"].num();
+  }
+  return 0;
+}
+
+void rank(const char* request, const char* search, Ranked ranked) {
   constexpr int kFirstWeek = 2;
+  const auto ofPlayer = [=](Player& me, const Value& ask) { return ask["type"].num() == kFirstWeek ? climbers(me, me.user["countryId"].num()) : ranked(me, 0); };
   on(request, [=](Player& me, const Value& ask) {
     const auto country = ask["countryId"].num();
-    if (ask["type"].num() == kFirstWeek) return answer(climbers(me, country), ask["pageNo"].num(), kMineInWeek);
-    return answer(ranked(me, country), ask["pageNo"].num(), mine);
+    return answer(ask["type"].num() == kFirstWeek ? climbers(me, country) : ranked(me, country), ask["pageNo"].num(), ownRank(me, ofPlayer(me, ask)));
   });
   on(search, [=](Player& me, const Value& ask) {
-    const bool week = ask["type"].num() == kFirstWeek;
-    const auto rows = week ? climbers(me, me.user["countryId"].num()) : ranked(me, 0);
-    const Value name = ask.has("name") ? ask["name"] : me.user["userName"];
-    for (size_t i = 0; i < rows.size(); i++)
-      if (rows[i]["userInfo"]["userName"] == name || rows[i]["guildName"] == name) {
-        Value reply = answer(rows, int64_t(i / kPage) + 1, week ? int64_t(kMineInWeek) : mine);
-        reply.set("targetRankId", i + 1);
-        return reply;
-      }
-    return Value{{"myRank", mine}};
+    const auto rows = ofPlayer(me, ask);
+    const int64_t own = ownRank(me, rows);
+    for (size_t i = 0; i < rows.size(); i++) {
+      const Value& row = rows[i];
+      const bool found = ask.has("name") ? row["userInfo"]["userName"] == ask["name"] || row["guildName"] == ask["name"] : own == int64_t(i) + 1;
+      if (!found) continue;
+      Value reply = answer(rows, int64_t(i / kPage) + 1, own);
+      reply.set("targetRankId", i + 1);
+      return reply;
+    }
+    return Value{{"myRank", own}};
   });
 }
 
-Value floors(Player& me, bool own) {
-  Value all;
-  for (int64_t i = 0; i < 24; i++) {
-    Value best;
-    for (int64_t n = 0; n < 1 + i % 3; n++)
-      best.push(Value{{"userInfo", rowOf(i % 6 == 2 && n == 1 ? personOf(me) : me.world.of<Crowd>().people.get(2001 + i + n * 5),
-                                         size_t(n) + 1)["userInfo"]},
-                      {"towerPower", 500000 - i * 9000 - n * 2000}});
-    if (!own || i % 6 == 2)
-      all.push(Value{
-          {"stageId", 150 - i}, {"firstName", best.at(0)["userInfo"]["userName"]}, {"firstCountryId", 1 + i % 3}, {"infoList", best}});
+/// The highest floors with those who have beaten their guards, the strongest first.
+Value conquered(Player& me, bool own) {
+  constexpr int64_t kHighest = 150, kFloors = 24;
+  constexpr size_t kBest = 3;
+  Value::List climbers;
+  for (auto& [id, who] : me.world.of<Crowd>().people) climbers.push_back(who);
+  climbers.push_back(personOf(me));
+  std::stable_sort(climbers.begin(), climbers.end(), [](auto& a, auto& b) { return power(a) > power(b); });
+  Value all = Value::list();
+  for (int64_t floor = kHighest; floor > 0 && all.size() < size_t(kFloors); floor--) {
+    Value best = Value::list();
+    bool his = false;
+    for (auto& who : climbers) {
+      if (floors(who) < floor || best.size() == kBest) continue;
+      his |= who["userId"] == me.user["userId"];
+      best.push({{"userInfo", rowOf(who, best.size() + 1)["userInfo"]}, {"towerPower", who["power"]}});
+    }
+    if (!best.size() || (own && !his)) continue;
+    const Value& first = best.at(0)["userInfo"];
+    all.push({{"stageId", floor}, {"firstName", first["userName"]}, {"firstCountryId", first["countryId"]}, {"infoList", best}});
   }
   return all;
 }
 
 const Area rankings([] {
-  rank("GetTowerRank", "GetTowerRankByName", players, kMine);
-  rank("GetRangValueRank", "GetRangeValueRankByName", players, kMine);
-  rank("GetFiefRank", "GetFiefRankByName", players, kMine);
-  rank("GetAenaRank", "GetAenaRankByName", players, kMine);
-  rank("GetGuildRank", "GetGuildRankByName", guilds, 0);
+  rank("GetTowerRank", "GetTowerRankByName", players<floors>);
+  rank("GetRangValueRank", "GetRangeValueRankByName", players<splendour>);
+  rank("GetFiefRank", "GetFiefRankByName", players<estate>);
+  rank("GetAenaRank", "GetAenaRankByName", players<power>);
+  rank("GetGuildRank", "GetGuildRankByName", guilds);
   on("GetChallengeRank", [](Player& me, const Value& ask) {
-    return Value{{"infoList", page(floors(me, false), ask["pageNo"])}, {"sumPage", 3}, {"isHaveMyRank", 1}};
+    const Value all = conquered(me, false);
+    return Value{{"infoList", page(all, ask["pageNo"])}, {"sumPage", (all.size() + kPage - 1) / kPage}, {"isHaveMyRank", conquered(me, true).size() > 0}};
   });
-  on("GetMyChallengeRank", [](Player& me, const Value&) { return Value{{"infoList", floors(me, true)}}; });
+  on("GetMyChallengeRank", [](Player& me, const Value&) { return answerWith("infoList", conquered(me, true)); });
 });
 }  // namespace

@@ -16,7 +16,8 @@ struct Recharged {
   Rows cards{"type"};
   bool asked = false;  // about payments, since the city opened
   std::map<std::string, std::string> orders;  // of payments that are asked about: the goods by the order
-  KEPT(totalCash, reward, everyReward, unfreeReward, bought, cards, asked, orders)
+  Rows payments{"id"};  // under way: the product, when it is paid, and the message that tells so
+  KEPT(totalCash, reward, everyReward, unfreeReward, bought, cards, asked, orders, payments)
 
   /// Who begins as a noble has paid for it.
   explicit Recharged(Player& me) : totalCash(levelRow(me.user["vipLv"].num()).num("needCash")) {}
@@ -60,24 +61,30 @@ void credit(Player& me, const Row& goods) {
   me.push("GetMoonCardDataRes", cardList(me));
 }
 
+/// It is paid a second later.
+void begin(Player& me, const Value& product, const char* message) {
+  goodsOf(product.text());
+  me.of<Recharged>().payments.add({{"product", product}, {"time", deviceTime() + 1000}, {"message", message}});
+}
+
 /// The day in the game's own time zone.
 int64_t dayOf(int64_t ms) { return (ms + 8 * 3600000) / kDay; }
 
 const Area recharge([] {
+  atTime(&Recharged::payments, "time", [](Player& me, const Value& paid) {
+    const Value payment = paid;
+    me.of<Recharged>().payments.remove(payment["id"]);
+    credit(me, goodsOf(payment["product"].text()));
+    me.push(payment["message"].text());
+  });
   atMidnight(&Recharged::renew);
   on("GetRechargeView", [](Player& me, const Value&) { return Value{{"buyIdList", Value::list(me.of<Recharged>().bought)}}; });
   on("InitiateClientRecharge", [](Player& me, const Value& ask) {
-    me.later(1000, [goods = goodsOf(ask["productId"].text())](Player& me) {
-      credit(me, goods);
-      me.push("RechargeCallBack");
-    }, "recharge");
+    begin(me, ask["productId"], "RechargeCallBack");
     return Value{{"orderId", "order1"}, {"sign", "sign1"}, {"notifyUrl", "http://127.0.0.1/notify.htm"}, {"productId", ask["productId"]}, {"otherOrderId", "other1"}, {"createTs", "1"}};
   });
   on("InitiateQuickSdkReg", [](Player& me, const Value& ask) {
-    me.later(1000, [goods = goodsOf(ask["productId"].text())](Player& me) {
-      credit(me, goods);
-      me.push("QuickSdkRechargeSuc");
-    }, "recharge");
+    begin(me, ask["productId"], "QuickSdkRechargeSuc");
     return Value{{"game_order", "order1"}};
   });
   on("InitiateWeiXinReg", [](Player& me, const Value& ask) {

@@ -1,5 +1,6 @@
 // Logins, new roles and the player's own card.
 #include "engine/Clock.h"
+#include "game/Tools/TextTools.h"
 #include "standin/Crowd.h"
 #include "standin/Profile.h"
 #include "standin/Requests.h"
@@ -20,6 +21,12 @@ Value cardOf(Player& player) {
   return card;
 }
 
+/// What a country gives to whoever begins there.
+void openGift(Player& me) {
+  for (auto& gift : TextTools::split(tables.getSysParaValue("COUNTRY_AND_GIFT").text(), ";"))
+    if (const auto parts = TextTools::split(gift, ","); std::stoll(parts.at(0)) == me.user["countryId"].num()) me.open(std::stoll(parts.at(1)));
+}
+
 const Area session([] {
   on("Login", [](Player& me, const Value& ask) {
     me.user.set("aid", ask["aid"]);
@@ -32,6 +39,7 @@ const Area session([] {
       if (other.user["userName"] == ask["userName"]) throw Refusal("该名字已被使用！");
     for (auto name : {"userName", "countryId", "sex", "icon"}) me.user.set(name, ask[name]);
     me.user.set("userId", 1000 + int64_t(me.world.players().size()));
+    openGift(me);
     callAtLogin(me);
     return Value{{"userinfo", {{"userInfo", me.user}}}};
   });

@@ -24,18 +24,24 @@ WarCamp& led(Player& me, const Value& ask) {
 }
 bool isHimself(const Player& me, const Value& ask) { return ask["userId"] == me.user["userId"]; }
 
+/// The first wars of the day where he may fight.
 struct Invitations {
-  explicit Invitations(Player& me) {
-    constexpr std::pair<int64_t, int> offers[] = {{3, 2}, {21, 1}, {20, 2}};
-    for (auto [cityId, group] : offers) {
+  int64_t of = 0;  // the day
+  Rows rows{"id"};
+  KEPT(of, rows)
+
+  void refresh(Player& me) {
+    constexpr size_t kMost = 3;
+    if (std::exchange(of, day(me).days) == day(me).days) return;
+    rows = Rows("id");
+    for (auto [cityId, group] : day(me).open()) {
+      if (rows.size() == kMost) break;
       const Value sides = day(me).sides(cityId);
       rows.add({{"cityId", cityId}, {"cityName", tables.takeConfig("config/Data/battle/WarCity", cityId)["cityName"]}, {"groupId", group},
                 {"atkGuildName", sides["atk"]["guildName"]}, {"atkCountryId", sides["atk"]["countryId"]},
                 {"defGuildName", sides["def"]["guildName"]}, {"defCountryId", sides["def"]["countryId"]}});
     }
   }
-  Rows rows{"id"};
-  KEPT(rows)
 };
 
 Answer enterWar(Player& me, const Value& ask) {
@@ -51,12 +57,7 @@ const Area signup([] {
   atTime(&WarDay::end, [](Player& me) { me.of<WarDay>().goOn(); });
   atTime(&WarDay::passEnd, [](Player& me) { me.of<WarDay>().goOnAtPass(); });
   atLogin([](Player& me) {
-    me.later(1, [](Player& me) {
-      if (day(me).isHis() && day(me).end && day(me).passEnd) return day(me).tell(true);  // he comes back after a lost link
-      const int64_t chosen = day(me).period ? 0 : me.choice("warPeriod").num();
-      day(me).begin(chosen ? chosen : WarDay::Bid);
-      day(me).beginPass(WarDay::Waiting);
-    }, "war login");
+    me.later(1, [](Player& me) { day(me).comesBack(me.choice("warPeriod").num()); }, "war login");
   });
   on("TestWarPeriod", [](Player& me, const Value& ask) {
     if (ask.has("period")) day(me).begin(ask["period"].num());
@@ -80,7 +81,7 @@ const Area signup([] {
     return Value{{"cityId", cityId}, {"userApply", day(me).sides(cityId)}};
   });
   on("GetUserWarState", [](Player& me, const Value&) {  // the client opens a window for a 3
-    return Value{{"warState", isSought(me) ? day(me).period : 0}, {"cityId", day(me).signedUp.cityId}};
+    return Value{{"warState", day(me).calls() ? day(me).period : 0}, {"cityId", day(me).signedUp.cityId}};
   });
   on("WarEnter", enterWar);
 
@@ -159,6 +160,7 @@ const Area signup([] {
   on("ExitCountryWarShortcut", [](Player&, const Value&) {});
 
   on("GetWarInvote", [](Player& me, const Value&) {
+    me.of<Invitations>().refresh(me);
     const auto& rows = me.of<Invitations>().rows;
     return rows.size() ? Value{{"msgs", rows.list()}} : Value::table();
   });

@@ -56,7 +56,13 @@ Answer enter(Player& me, const Value& ask) {
 }
 
 const Area war([] {
+  atMidnight(&WarDay::renew);
   enterBattle = enter;
+  endBattle = [](Player& me, bool atPass) {
+    auto& now = me.of<Battles>().now;
+    if (!now || me.of<WarDay>().byHand(now->cityId()) || (now->cityId() == WarDay::kPass) != atPass) return;
+    std::exchange(now, nullptr)->end();
+  };
   on("Move", [](Player& me, const Value& ask) { return battle(me).move(ask["fromId"].num(), ask["to"].num()), Answer::none(); });
   on("TransFood", [](Player& me, const Value&) { return battle(me).transFood(), Answer::none(); });
   on("ResumeArmy", [](Player& me, const Value&) { return battle(me).resumeArmy(), Answer::none(); });

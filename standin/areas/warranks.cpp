@@ -4,78 +4,86 @@
 
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
+#include "standin/Guild.h"
 #include "standin/Requests.h"
+#include "standin/WarDay.h"
 
 namespace {
 constexpr int64_t kActive = 5;  // after the three kinds of troops, each with its measure
 const char* const kMeasures[] = {"win", "hp", "food"};
-constexpr int64_t kBest[] = {86, 42000, 12600};
-
-/// The player is the fifth, the others change with the list.
-Value whoIs(Player& me, int64_t place, int64_t list) {
-  return place == 4 ? personOf(me) : me.world.of<Crowd>().people.get(2001 + (place * 5 + list) % 60);
-}
-
-Value rowOf(const Value& who) { return Value{{"userId", who["userId"]}, {"userName", who["userName"]}, {"countryId", who["countryId"]}}; }
-
-void addActivity(Value& row, int64_t n) {
-  int64_t sum = 0;
-  Value deeds;
-  for (Row kind : tables.takeConfig("config/Data/battle/WarActive")) {
-    const int64_t num = 24 - n - kind.num("id") * (n % 3 + 1);
-    if (num <= 0) continue;
-    deeds.push(Value{{"id", kind.num("id")}, {"num", num}});
-    sum += num * kind.num("sorce");
-  }
-  row.set("activeSorce", sum);
-  row.set("actNums", deeds);
-}
 
 Value warRank(Player& me, const Value& ask) {
+  constexpr size_t kMost = 50;
   const int64_t type = ask["type"].num();
   if (type != kActive && (type < 1 || type > 3)) throw Refusal("没有这个排名");
+  const char* const measure = type == kActive ? "activeSorce" : kMeasures[type - 1];
   Value::List ranks;
-  for (int64_t n = 0; n < 12; n++) {
-    Value row = rowOf(whoIs(me, n, type + ask["cityId"].num()));
-    if (type == kActive) addActivity(row, n);
-    else row.set(kMeasures[type - 1], kBest[type - 1] / (n + 1));
-    row.set("extraRwd", n < 3 ? 300 - n * 100 : 0);
-    ranks.push_back(row);
+  for (auto& fighter : me.of<WarDay>().fighters(ask["cityId"].num())) {
+    Value row{{"userId", fighter["userId"]}, {"userName", fighter["userName"]}, {"countryId", fighter["countryId"]}, {"extraRwd", std::max<int64_t>(0, fighter["extraRwd"].num())}};
+    row.set(measure, fighter[measure].num());
+    if (type == kActive) row.set("actNums", fighter["actNums"]);
+    if (row[measure].num() > 0) ranks.push_back(row);
   }
-  std::stable_sort(ranks.begin(), ranks.end(), [](auto& a, auto& b) { return a["activeSorce"].num() > b["activeSorce"].num(); });
+  std::stable_sort(ranks.begin(), ranks.end(), [&](auto& a, auto& b) { return a[measure].num() > b[measure].num(); });
+  if (ranks.size() > kMost) ranks.resize(kMost);
   return Value{{"type", type}, {"ranks", Value::list(ranks)}};
+}
+
+/// All who fight in the season's wars, the strongest first. What they have done there follows from their power; what he has, from his wars.
+Value::List fightersOf(Player& me) {
+  Value::List all;
+  for (auto& [id, who] : me.world.of<Crowd>().people) all.push_back(who);
+  all.push_back(personOf(me));
+  std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a["power"].num() > b["power"].num(); });
+  return all;
+}
+
+Value countriesOf(const Value::List& fighters, int64_t season) {
+  Value ranks = Value::list();
+  for (int64_t n = 0; n < 3; n++) {
+    const int64_t id = 1 + (n + season) % 3;
+    const auto general = std::find_if(fighters.begin(), fighters.end(), [&](auto& who) { return who["countryId"].num() == id; });
+    ranks.push({{"countryId", id}, {"jiangJunName", (*general)["userName"]}, {"win", 31 - n * 6}, {"fail", 4 + n * 5}, {"occupyNum", 9 - n * 2}});
+  }
+  return ranks;
+}
+
+Value guildsOf(Player& me, int64_t season) {
+  Value ranks = Value::list();
+  for (int64_t n = 0; auto& card : guildCards(me)) {
+    ranks.push({{"countryId", card["countryId"]}, {"guildName", card["guildName"]}, {"guildLeader", card["leaderName"]}, {"win", std::max<int64_t>(0, 17 - n * 2 - season)}, {"fail", 2 + n}});
+    n++;
+  }
+  return ranks;
+}
+
+Value playersOf(Player& me, const Value::List& fighters, size_t measure, int64_t season) {
+  constexpr int64_t kWorth[] = {800, 2, 8};  // power for one of what is measured
+  constexpr size_t kMost = 25;
+  Value::List ranks;
+  for (auto& who : fighters) {
+    const bool own = who["userId"] == me.user["userId"];
+    if (own && season) continue;
+    Value row{{"userId", who["userId"]}, {"userName", who["userName"]}, {"countryId", who["countryId"]}};
+    const Value& his = me.of<WarDay>().season;
+    row.set(kMeasures[measure], own ? his[kMeasures[measure]].num() : (who["power"].num() - season * 700) / kWorth[measure]);
+    row.set("activeSorce", own ? his["activeSorce"].num() : who["power"].num() / 20);
+    if (row[kMeasures[measure]].num() > 0) ranks.push_back(row);
+  }
+  std::stable_sort(ranks.begin(), ranks.end(), [&](auto& a, auto& b) { return a[kMeasures[measure]].num() > b[kMeasures[measure]].num(); });
+  if (ranks.size() > kMost) ranks.resize(kMost);
+  return Value::list(ranks);
 }
 
 Value seasonRank(Player& me, const Value& ask) {
   const std::time_t now = deviceTime() / 1000;
   const std::tm* day = std::gmtime(&now);
-  const int64_t current = (day->tm_mon / 3 + 1) % 4, season = ask.has("season") ? ask["season"].num() : current, kind = ask["rankType"].num();
+  const int64_t current = (day->tm_mon / 3 + 1) % 4, kind = ask["rankType"].num();
+  const int64_t ago = ask.has("season") ? (current - ask["season"].num() + 4) % 4 : 0;
   Value reply{{"rankType", kind}, {"currSeason", current}, {"currYear", 1900 + day->tm_year}};
-  Value ranks;
-  if (kind == 1) {
-    for (int64_t n = 0; n < 5; n++)
-      ranks.push(Value{{"countryId", 1 + (n + season) % 5}, {"jiangJunName", whoIs(me, n, season)["userName"]}, {"win", 31 - n * 6}, {"fail", 4 + n * 5}, {"occupyNum", 9 - n * 2}});
-    reply.set("countryRanks", ranks);
-  } else if (kind == 2) {
-    std::vector<std::string> seen;
-    for (auto& [id, who] : me.world.of<Crowd>().people) {
-      const std::string guild = who["guildName"].text();
-      if (guild.empty() || std::find(seen.begin(), seen.end(), guild) != seen.end()) continue;
-      const int64_t n = int64_t(seen.size());
-      seen.push_back(guild);
-      ranks.push(Value{{"countryId", who["countryId"]}, {"guildName", guild}, {"guildLeader", who["userName"]}, {"win", 17 - n * 2 - season}, {"fail", 2 + n}});
-    }
-    reply.set("guildRanks", ranks);
-  } else if (kind == 3) {
-    const size_t measure = size_t(std::clamp<int64_t>(ask["type"].num(), 1, 3)) - 1;
-    for (int64_t n = 0; n < 25; n++) {
-      Value row = rowOf(whoIs(me, n, season + int64_t(measure)));
-      row.set(kMeasures[measure], kBest[measure] * 9 / (n + 3));
-      row.set("activeSorce", 2400 - n * 80 - season * 10);
-      ranks.push(row);
-    }
-    reply.set("userRanks", ranks);
-  }
+  if (kind == 1) reply.set("countryRanks", countriesOf(fightersOf(me), ago));
+  if (kind == 2) reply.set("guildRanks", guildsOf(me, ago));
+  if (kind == 3) reply.set("userRanks", playersOf(me, fightersOf(me), size_t(std::clamp<int64_t>(ask["type"].num(), 1, 3)) - 1, ago));
   return reply;
 }
 

@@ -24,7 +24,7 @@ struct MyWheel {
   int64_t free = 1;
   std::vector<Value> records;
   KEPT(free, records)
-  void renew(Player& me) { free = 1, setActivity(me, "luckDraw", 2); }
+  void renew() { free = 1; }
 };
 
 /// Up to ten records below an id, the newest first.
@@ -62,7 +62,7 @@ Value view(Player& me, const Value&) {
     items.push(itemId ? Value{{"pos", pos}, {"type", 1}, {"itemId", itemId}, {"itemNum", num}} : Value{{"pos", pos}, {"type", 2}});
   }
   return tell(older(mine.records, INT64_MAX), "myList",
-              {{"itemList", items}, {"leftFreeNum", mine.free}, {"endDttm", inFourDays()}, {"totalCash", wheel.totalCash}, {"serverList", older(wheel.records, INT64_MAX)}});
+              {{"itemList", items}, {"leftFreeNum", mine.free}, {"endDttm", roundEnd(me)}, {"totalCash", wheel.totalCash}, {"serverList", older(wheel.records, INT64_MAX)}});
 }
 
 Value draw(Player& me, const Value& ask) {
@@ -72,7 +72,6 @@ Value draw(Player& me, const Value& ask) {
   if (count != 1 && count != 10) throw Refusal(1000);
   if (count == 1 && mine.free > 0) mine.free--;
   else me.pay(ent::yuanbao, tables.takeConfig("config/Data/main/SysPara", count == 1 ? "LUCKDRAW_ONE_CASH" : "LUCKDRAW_TEN_CASH").num("paraValue"));
-  if (!mine.free) setActivity(me, "luckDraw", 1);
   Value results, records;
   for (int64_t i = 0; i < count; i++) {
     const int64_t pos = me.world.chance(1, 8), cash = pos == kPool ? wheel.totalCash / kShare : 0;
@@ -87,6 +86,7 @@ Value draw(Player& me, const Value& ask) {
 }
 
 const Area luckyWheel([] {
+  activityStatus("luckDraw", [](Player& me) { return me.of<MyWheel>().free ? kWaits : kRuns; });
   atMidnight(&MyWheel::renew);
   on("GetLuckDrawView", view);
   on("GainLuckDrawAward", draw);

@@ -17,13 +17,16 @@ std::pair<int64_t, int64_t> fiefsOf(int64_t cityId) {
 
 /// What a player sees and does among the fiefs. The starter's own lies in 建邺; around it are some to take, to win and to lose.
 struct Fiefs {
+  explicit Fiefs(const Player& me) : since(deviceTime() - (me.hasPast() ? 10 * kQuarter : 0)) {}
+  static constexpr int64_t kQuarter = 15 * kMinute;
   static constexpr int64_t kOwn = 13, kRicher = 8, kPoorer = 20, kWeak = 16, kStrong = 2, kCrowded = 4, kElsewhere = 60;
   static constexpr int64_t kFree = 3, kPaid = 2;
 
   int64_t free = kFree, paid = kPaid;
   int64_t from = 0;  // the first of the crowd that he saw last
+  int64_t since;     // what he has is paid from then on
   Value::List reports;
-  KEPT(free, paid, from, reports)
+  KEPT(free, paid, from, since, reports)
   void renew() { free = kFree, paid = kPaid; }
 
   static bool isEmpty(int64_t cityId, int64_t fiefId) {
@@ -31,40 +34,43 @@ struct Fiefs {
   }
   static bool isHis(const Player& me, int64_t cityId, int64_t fiefId) { return me.user["cityId"].num() == cityId && me.user["fiefId"].num() == fiefId; }
 
-  static int64_t numberOf(int64_t cityId, int64_t fiefId) { return cityId * 1000 + fiefId * 10; }
-  /// Who holds a better fief is stronger.
-  static int64_t levelAt(int64_t fiefId) { return fiefId == kStrong ? 100 : fiefId == kWeak ? 5 : std::max<int64_t>(5, 60 - fiefId / 2); }
-  static Value troopAt(int64_t fiefId, const Value& user) {
-    return lineUp({{"userId", user["userId"]}, {"userName", user["name"]}, {"guildName", user["guildName"]}, {"icon", user["icon"]}, {"usrLv", levelAt(fiefId)}});
+  static int64_t holderId(int64_t cityId, int64_t fiefId) { return 500000 + cityId * 1000 + fiefId * 10; }
+  /// Whoever holds the fief, from that number on. The richer it is, the stronger he is.
+  static Value holder(int64_t cityId, int64_t fiefId, int64_t number) {
+    const int64_t color = tables.takeConfig("config/Data/battle/Fief", fiefId).num("color");
+    const bool capital = cityId == kJianye;
+    return stranger(holderId(cityId, fiefId) + number, capital && fiefId == kStrong ? 100 : capital && fiefId == kWeak ? 5 : std::max<int64_t>(5, 85 - 8 * color));
   }
-
-  /// Holders from that number on.
-  static Value holders(const Player& me, int64_t cityId, int64_t fiefId, int64_t from, int64_t count) {
-    Value users = Value::list();
-    for (int64_t i = from; i < from + count; i++) {
-      const int64_t number = numberOf(cityId, fiefId) + i;
-      Value user{{"userId", 500000 + number}, {"name", playerName(number)}, {"guildName", i % 3 ? "" : "桃园结义"}, {"icon", playerIcon(number)},
-                 {"countryId", me.user["countryId"]}}, heroes;
-      const Value troop = troopAt(fiefId, user);
-      for (auto& hero : troop["units"].items()) heroes.push(hero["sysHeroId"]);
-      user.set("power", troop["teamPower"]), user.set("heroIds", heroes);
-      users.push(user);
-    }
-    return users;
-  }
-  static Value himself(Player& me) {
-    int64_t power = 0;
+  static Value told(const Value& who) {
     Value heroes = Value::list();
+    for (auto& hero : who["heroList"].items()) heroes.push(hero["sysHeroId"]);
+    return {{"userId", who["userId"]}, {"name", who["userName"]}, {"guildName", who["guildName"].text()}, {"power", who["power"]}, {"icon", who["icon"]}, {"countryId", who["countryId"]}, {"heroIds", heroes}};
+  }
+  static Value himself(const Player& me) {
+    Value who = personOf(me), heroes = Value::list();
     for (auto& id : me.troop["heroIds"].items())
-      if (const auto& hero = me.heroes.get(id.num()); !hero.isNothing()) power += hero["fightPower"].num(), heroes.push(hero["sysHeroId"]);
-    return {{"userId", me.user["userId"]}, {"name", me.user["userName"]}, {"power", power}, {"icon", me.user["icon"]}, {"countryId", me.user["countryId"]}, {"heroIds", heroes}};
+      if (const auto& hero = me.heroes.get(id.num()); !hero.isNothing()) heroes.push(hero);
+    who.set("heroList", heroes);
+    return told(who);
+  }
+  /// What the fief has earned him by now, in whole quarters of an hour.
+  int64_t earned(const Player& me) const {
+    const Row fief = tables.takeConfig("config/Data/battle/Fief", me.user["fiefId"]);
+    return (deviceTime() - since) / kQuarter * fief.num("silver") * fief.num("myselfSilverRate") / 100;
+  }
+  /// Calls him as soon as there is something.
+  void call(Player& me) const {
+    if (me.user["fiefId"].num()) me.later(std::max(kMinute / 2, since + kQuarter - deviceTime()), [](Player& me) { me.push("FiefResMsg"); }, "fief");
   }
   Value view(Player& me, int64_t cityId, int64_t fiefId) {
     Value body{{"cityId", cityId}, {"fiefId", fiefId}, {"freeNum", free}, {"totalFreeNum", kFree}, {"num", paid}, {"totalNum", kPaid}};
     const bool crowded = cityId == kJianye && fiefId == kCrowded;
     from = crowded && !from ? 4 : 0;
-    if (isHis(me, cityId, fiefId)) body.set("users", Value::list({himself(me)}));
-    else if (!isEmpty(cityId, fiefId)) body.set("users", holders(me, cityId, fiefId, from, crowded ? 4 : 1 + fiefId % 3));
+    Value users = Value::list();
+    if (isHis(me, cityId, fiefId)) users.push(himself(me));
+    else if (!isEmpty(cityId, fiefId))
+      for (int64_t i = from; i < from + (crowded ? 4 : 1 + fiefId % 3); i++) users.push(told(holder(cityId, fiefId, i))).set("countryId", me.of<Realm>().cities[cityId]["countryId"]);
+    if (users.size()) body.set("users", users);
     return body;
   }
 };
@@ -83,17 +89,18 @@ Value challenge(Player& me, const Value& ask) {
   Value reply = Value::table();
   bool won = Fiefs::isEmpty(cityId, fiefId);
   if (!won) {
-    const Value foes = Fiefs::holders(me, cityId, fiefId, fiefs.from, 4);
-    const Value& foe = foes.items()[size_t(std::clamp<int64_t>(ask["pos"].num(), 1, 4) - 1)];
-    const Value fought = fight(troopOf(me), Fiefs::troopAt(fiefId, foe), unsigned(fiefId));
+    const Value foe = Fiefs::holder(cityId, fiefId, fiefs.from + std::clamp<int64_t>(ask["pos"].num(), 1, 4) - 1);
+    const Value fought = fight(troopOf(me), lineUp(foe), unsigned(fiefId));
     won = fought["winType"].num() == 1;
-    reply.set("combatId", keepFight(me.world, fought, kFightForFief));
-    fiefs.reports.push_back({{"isAtk", 1}, {"isWin", won}, {"fromFiefId", from}, {"toFiefId", won ? fiefId : from}, {"icon", foe["icon"]}, {"lv", Fiefs::levelAt(fiefId)},
-                             {"countryId", foe["countryId"]}, {"userName", foe["name"]}, {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", reply["combatId"]}});
+    reply.set("combatId", keepReported(me.world, fought, kFightForFief));
+    fiefs.reports.push_back({{"isAtk", 1}, {"isWin", won}, {"fromFiefId", from}, {"toFiefId", won ? fiefId : from}, {"icon", foe["icon"]}, {"lv", foe["usrLv"]},
+                             {"countryId", me.of<Realm>().cities[cityId]["countryId"]}, {"userName", foe["userName"]}, {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", reply["combatId"]}});
   }
   if (won) {
     me.user.set("cityId", cityId);
     me.user.set("fiefId", fiefId);
+    fiefs.since = deviceTime();
+    fiefs.call(me);
     reply.set("my", Fiefs::himself(me));
     reply.set("enter", 1);
   }
@@ -102,13 +109,13 @@ Value challenge(Player& me, const Value& ask) {
   return reply;
 }
 
-/// Somebody weak tries to take the player's fief.
+/// Somebody who is weaker tries to take the player's fief.
 void attack(Player& me) {
   const int64_t fiefId = me.user["fiefId"].num();
-  const Value foes = Fiefs::holders(me, kXiangyang, Fiefs::kWeak, 0, 1), &foe = foes.items()[0];
-  const Value record = fight(Fiefs::troopAt(Fiefs::kWeak, foe), troopOf(me), 1);
-  me.of<Fiefs>().reports.push_back({{"isAtk", 0}, {"isWin", record["winType"].num() != 1}, {"fromFiefId", fiefId}, {"toFiefId", fiefId}, {"icon", foe["icon"]}, {"lv", Fiefs::levelAt(Fiefs::kWeak)}, {"countryId", 0}, {"userName", foe["name"]},
-                                    {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", keepFight(me.world, record, kFightForFief)}});
+  const Value foe = stranger(590000 + me.world.chance(1, 999), std::max<int64_t>(5, me.user["usrLv"].num() / 3)), record = fight(lineUp(foe), troopOf(me), 1);
+  if (record["winType"].num() == 1) return;  // he has thought better of it
+  me.of<Fiefs>().reports.push_back({{"isAtk", 0}, {"isWin", 1}, {"fromFiefId", fiefId}, {"toFiefId", fiefId}, {"icon", foe["icon"]}, {"lv", foe["usrLv"]}, {"countryId", 0}, {"userName", foe["userName"]},
+                                    {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", keepReported(me.world, record, kFightForFief)}});
   me.push("NotifyEvent", {{"notifyType", "FiefAtk"}});
 }
 
@@ -167,13 +174,13 @@ const Area worldmap([] {
     });
   });
   atBegin([](Player& me) {
-    if (me.choice("as").text() == "newcomer") return;
+    if (!me.hasPast()) return;
     me.user.set("cityId", kJianye);
     me.user.set("fiefId", Fiefs::kOwn);
   });
   atLogin([](Player& me) {
     if (!me.user["fiefId"].num()) return;
-    me.later(kMinute / 2, [](Player& me) { me.push("FiefResMsg"); }, "fief");
+    me.of<Fiefs>().call(me);
     me.later(2 * kMinute, attack, "fief attack");
   });
   on("GetGlobalCity", [](Player& me, const Value&) { return me.of<Realm>().told(me); });
@@ -194,7 +201,7 @@ const Area worldmap([] {
     for (int64_t id = first; id < first + count; id++) {
       Value fief{{"fiefId", id}};
       if (Fiefs::isHis(me, cityId, id)) fief.set("userName", me.user["userName"]);
-      else if (!Fiefs::isEmpty(cityId, id)) fief.set("userName", playerName(Fiefs::numberOf(cityId, id)));
+      else if (!Fiefs::isEmpty(cityId, id)) fief.set("userName", playerName(Fiefs::holderId(cityId, id)));
       fiefs.push(fief);
     }
     return Value{{"fiefs", fiefs}};
@@ -214,9 +221,13 @@ const Area worldmap([] {
   on("GetFief", [](Player& me, const Value& ask) { return me.of<Fiefs>().view(me, ask["cityId"].num(), ask["fiefId"].num()); });
   on("PkFief", challenge);
   on("GainFiefResource", [](Player& me, const Value&) {
-    const int64_t silver = tables.takeConfig("config/Data/battle/Fief", me.user["fiefId"].num()).num("silver") * 10;
+    auto& fiefs = me.of<Fiefs>();
+    const int64_t silver = fiefs.earned(me);
+    if (!silver) throw Refusal("当前没有封地资源可领取！");
+    fiefs.since = deviceTime() - (deviceTime() - fiefs.since) % Fiefs::kQuarter;
+    fiefs.call(me);
     me.gain("silver", silver);
-    return Value{{"silver", silver}, {"ticket", 5}};
+    return Value{{"silver", silver}};
   });
   on("GetFiefPkReports", [](Player& me, const Value&) {
     const auto& reports = me.of<Fiefs>().reports;
@@ -232,27 +243,3 @@ const Area worldmap([] {
   });
 });
 }  // namespace
-
-Realm::Realm(Player& me) {
-  // Whose each city is: 0 the player's country, 1 and 2 the two others, higher ones powers of their own; nobody's is 长沙.
-  constexpr std::pair<int64_t, int64_t> holders[] = {{3, 0}, {20, 0}, {4, 1}, {10, 1}, {5, 2}, {7, 2}, {21, 2}, {9, -1}, {11, 6}, {13, 8}, {15, 10}, {18, 13}, {19, 14}};
-  const int64_t own = std::max<int64_t>(1, me.user["countryId"].num());
-  for (auto [id, holder] : holders) {
-    Value city{{"cityId", id}, {"defense", 100 + id * 7 % 151}};
-    if (holder >= 0) city.set("countryId", holder > 2 ? holder : (own - 1 + holder) % 3 + 1);
-    if (holder >= 0 && holder <= 2) city.set("guildName", holder ? "天下归心" : "桃园结义");
-    if (holder == 0) city.set("winName", "诸葛孔明");
-    cities.add(city);
-  }
-}
-
-Value Realm::told(Player& me) {
-  auto& day = me.of<WarDay>();
-  for (auto& [id, city] : cities) city.set("isWar", day.runs(id));
-  Value body{{"myCityId", me.user["cityId"]}, {"myFiefId", me.user["fiefId"]}, {"globalCitys", cities.list()}, {"currPeriod", day.period}, {"endTime", day.nextByHand() ? day.nextByHand() : day.end},
-             {"fiefStatus", 1}, {"fiefaArriveTime", deviceTime() + 30 * kMinute}, {"goldStatus", 2}, {"goldArriveTime", deviceTime() + 45 * kMinute}};
-  if (!day.signedUp.cityId) return body;
-  body.set("userApplyId", day.signedUp.cityId);
-  body.set("groupId", day.signedUp.group);
-  return body;
-}

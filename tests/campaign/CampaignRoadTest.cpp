@@ -6,12 +6,14 @@
 #include "game/Data/CWarData.h"
 #include "game/Logic/Constants.h"
 #include "game/Tools/Levels.h"
+#include "game/Tools/SceneManager.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CFastBuyLayer.h"
 #include "game/Ui/Comm/DisplayHero.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
 #include "game/Ui/MainCity/CTopBar.h"
 #include "game/Ui/MainCity/Fight/CHpAdd.h"
+#include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 #include "game/Ui/MainCity/Risk/CNPCSelect.h"
 #include "game/Ui/MainCity/Risk/CNodeInfo.h"
 #include "game/Ui/MainCity/Risk/CNodeSelect.h"
@@ -122,8 +124,12 @@ TEST_F(CampaignRoad, AClimbEndsAtTheTopOrWithTheLastLife) {
   comeToTheCity({{"as", "starter"}});
   const auto climb = [&] { return press<CTowerLayer>("start_btn"); };
   const auto sweep = [&] {
+    const int64_t before = KingData->BaseInfoData->usrLv;
     const auto swept = press<CTowerChallengeLayer>("ALL_clean_inside_btn");
-    return swept ? press<CTowerCleanResult>("btn") : swept;
+    if (!swept || !until([] { return isShown<CTowerCleanResult>(); })) return swept;
+    EXPECT_EQ(isShown<CKingLvUpLayer>(), KingData->BaseInfoData->usrLv > before);
+    if (isShown<CKingLvUpLayer>()) shown<CKingLvUpLayer>()->remove();
+    return press<CTowerCleanResult>("btn");
   };
   shown<CMainCityLayer>()->show("TowerLayer");
   ASSERT_TRUE(climb());
@@ -152,6 +158,34 @@ TEST_F(CampaignRoad, AClimbEndsAtTheTopOrWithTheLastLife) {
   ASSERT_TRUE(climb());  // for two, of which one is left
   ASSERT_TRUE(press<CConfirmDialog>("YESbtn"));
   EXPECT_TRUE(until([] { return isShown<CFastBuyLayer>(); }));
+}
+
+TEST_F(CampaignRoad, APaidFightIsAwaitedUnderCoverAndEndsWithItsReplay) {
+  comeToTheCity({{"as", "starter"}, {"vipLv", 2}});
+  shown<CMainCityLayer>()->show("Risk");
+  ASSERT_TRUE(until([] { return isShown<CRisk>() && shown<CRisk>()->find("here"); }));
+  openStages(20);
+  ASSERT_TRUE(press<CNodeSelect>("btn", "node_3"));
+  ASSERT_TRUE(press<CNodeInfo>("formation_btn"));
+  const int64_t stamina = KingData->BaseInfoData->hpPoint;
+  game.spoil("GetCombat", "late 1500");
+  const auto button = [] { return Director::get().running()->find("start_btn"); };
+  const auto tapStart = [&] { return Director::get().touches().tap(*button()) == button(); };
+  const auto wait = [&] { for (int i = 0; i < 30; i++) frame(); };
+  ASSERT_TRUE(until([&] { return button() && button()->shown(); }));
+  wait();
+  ASSERT_TRUE(tapStart());
+  ASSERT_TRUE(until([&] { return KingData->BaseInfoData->hpPoint != stamina; }));
+  wait();
+  EXPECT_FALSE(tapStart()) << "it would cost another attempt";
+  ASSERT_TRUE(until([] { return isShown<CCombatResult>(); }));
+  wait();
+  if (isShown<CKingLvUpLayer>()) shown<CKingLvUpLayer>()->remove();
+  ASSERT_TRUE(press<CCombatResult>("replay_btn"));
+  ASSERT_TRUE(until([] { return isShown<CCombat>(); }));
+  SceneManager->popSceneWithLoading();
+  ASSERT_TRUE(until([] { return isShown<CNodeSelect>(); }));
+  EXPECT_FALSE(isShown<CNodeInfo>());
 }
 
 TEST_F(CampaignRoad, ARefusalLeavesNoDeadButton) {
@@ -251,8 +285,11 @@ TEST_F(CampaignRoad, HelperStaminaAndLineUpAreChosenBeforeAFight) {
   ASSERT_TRUE(until([] { return KingData->BaseInfoData->hpPoint == 13; })) << toast();
   shown<CHpAdd>()->remove();
   ASSERT_TRUE(press<CNodeInfo>("formation_btn"));
-  Node* start = nullptr;
-  ASSERT_TRUE(until([&] { return (start = Director::get().running()->find("start_btn")) && Director::get().touches().tap(*start) == start; }));
+  bool pressed = false;
+  ASSERT_TRUE(until([&] {
+    Node* start = Director::get().running()->find("start_btn");
+    return pressed = pressed || (start && Director::get().touches().tap(*start) == start);
+  }));
   ASSERT_TRUE(press<CCombatResult>("next_btn")) << toast();
   EXPECT_TRUE(until([] { return !isShown<CNodeInfo>() && !Director::get().running()->find("start_btn"); }));
 }

@@ -70,12 +70,13 @@ TEST_F(StrengthTest, BothSkillsAreUsed) {
 }
 
 TEST_F(StrengthTest, AStageIsFoughtWithItsHelperAndBringsBooks) {
+  const int64_t books = me().count(ent::jingyanshu1);
   const Value won = ask("RiskCombat", {{"pid", 1}, {"guanQiaId", 101}});
   const Value record = ask("GetCombat", {{"combatId", won["combatId"]}});
   const Row stage = tables.takeConfig("config/Data/main/riskscene", 101);
   EXPECT_EQ(record["attacker"]["units"].at(1)["heroId"], stage["aidNpcId"]);
   EXPECT_EQ(record["attacker"]["units"].at(1)["unitId"].num(), 2) << "where the formation has room for him";
-  EXPECT_EQ(me().count(ent::jingyanshu1), 1);
+  EXPECT_EQ(me().count(ent::jingyanshu1), books + 1);
 
   std::set<int64_t> stars;
   for (int64_t level = 1; level <= 20; level++) {

@@ -23,9 +23,6 @@ TEST(DataCache, CountsUpAndDown) {
   cache.update("chat", "*", "*");
   cache.delete_("chat", "*");
   EXPECT_EQ(cache.count("chat"), 5u) << "a partner may be called *";
-  cache.deleteAll("chat");
-  EXPECT_EQ(cache.count("chat"), 0u);
-  EXPECT_EQ(cache.insert("chat", "f"), 1);
 }
 
 TEST(DataCache, ListenersHearOfTheirKey) {

@@ -2,6 +2,7 @@
 
 #include "engine/Director.h"
 #include "engine/Files.h"
+#include "engine/Log.h"
 #include "engine/Programs.h"
 #include "engine/Window.h"
 #include "engine/gl/GlCanvas.h"
@@ -233,4 +234,16 @@ TEST_F(CanvasTest, ChildrenOutOfViewAreNotWalkedWhereAsked) {
   map->setPosition({1400, 1500});
   draw();
   EXPECT_EQ(spots[2]->drawn, 1);
+}
+
+TEST_F(CanvasTest, APictureIsMissedWhenDrawnNotBefore) {
+  setLogging(true, dir.path + "log");
+  put(make<Image>("late.png"), {100, 100, 100, 100});
+  put(make<Image>("never.png"), {300, 100, 100, 100});
+  Files::write(dir.path + "late.frames", "tile late.png 100 100 red #ffffff\n");
+  draw();
+  draw();
+  setLogging(false);
+  EXPECT_EQ(at(150, 150), kRed);
+  EXPECT_EQ(Files::read(dir.path + "log"), "error:texture:never.png not found\n");
 }

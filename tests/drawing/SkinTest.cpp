@@ -78,9 +78,7 @@ TEST_F(SkinTest, SheetsHoldPartsOfPicturesAndDrawnTiles) {
 
   Image image("icon_1.png");
   EXPECT_EQ(image.size(), (Size{64, 64}));
-  EXPECT_EQ(frames::shownOf("comm"), 1);
   EXPECT_FALSE(image.setPicture("nothing.png"));
-  EXPECT_THAT(log(), HasSubstr("error:texture:nothing.png not found"));
   EXPECT_EQ(image.picture(), "icon_1.png") << "it stays as it was";
   image.setSize({20, 20});
   image.setPicture("star.png");

@@ -50,17 +50,14 @@ TEST(Http, APeerThatNeverAnswersIsGivenUp) {
   EXPECT_FALSE(sent(request).completed());
 }
 
-TEST(Http, PostsFormsAndJson) {
+TEST(Http, PostsJson) {
   HttpPeer peer;
   peer.on("/", {});
-  int replies = 0;
-  auto count = [&](const HttpReply&) { ++replies; };
-  Http::postForm(peer.url("/"), {{"name", "a&b=刘"}, {"n", 5}}, count);
-  EXPECT_TRUE(waitUntil([&] { return replies == 1; }));
-  Http::postJson(peer.url("/"), {{"a", 1}}, count);
-  EXPECT_TRUE(waitUntil([&] { return replies == 2; }));
-  EXPECT_THAT(peer.requests()[0], AllOf(HasSubstr("x-www-form-urlencoded"), EndsWith("\r\n\r\nname=a%26b%3D%E5%88%98&n=5")));
-  EXPECT_THAT(peer.requests()[1], AllOf(HasSubstr("application/json"), EndsWith("\r\n\r\n{\"a\":1}")));
+  bool replied = false;
+  Http::postJson(peer.url("/"), {{"a", 1}}, [&](const HttpReply&) { replied = true; });
+  EXPECT_TRUE(waitUntil([&] { return replied; }));
+  EXPECT_THAT(peer.requests()[0], AllOf(HasSubstr("application/json"), EndsWith("\r\n\r\n{\"a\":1}")));
+  EXPECT_EQ(Http::encode("a&b=刘"), "a%26b%3D%E5%88%98");
   EXPECT_EQ(Http::encode(""), "");
 }
 

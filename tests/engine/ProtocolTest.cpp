@@ -59,6 +59,17 @@ TEST_F(ProtocolTest, BringsATreeThere) {
   EXPECT_FALSE(back["pos"].has("y"));
 }
 
+TEST_F(ProtocolTest, ReadingWhatTheMessageLacksIsTold) {
+  static std::string told;
+  const auto before = std::exchange(Protocol::onUnknownRead, [](const std::string& what) { told += what + "; "; });
+  const Value round = protocol.decode("Round", protocol.encode("Round", {{"pos", {{"x", 1}}}, {"actions", Value::list({Value{{"action", "Pos"}}})}}));
+  EXPECT_EQ(round["ratio"].num() + round["pos"]["y"].num() + round.has("nmae"), 0) << "not given, but known";
+  EXPECT_EQ(told, "");
+  EXPECT_EQ(round["nmae"].text() + round["pos"]["z"].text() + round["actions"].at(0)["w"].text(), "");
+  Protocol::onUnknownRead = before;
+  EXPECT_EQ(told, "message Round has no field nmae; message Pos has no field z; message Pos has no field w; ");
+}
+
 TEST_F(ProtocolTest, CarriedMessagesStandInPlaceOfTheirCarrier) {
   const Value actions{{"actions", Value::list({Value{{"action", "Pos"}, {"x", 4}},
                                                Value{{"action", "Round"}, {"actions", Value::list({Value{{"action", "Pos"}, {"y", 5}}})}},

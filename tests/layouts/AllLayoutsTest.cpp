@@ -6,8 +6,11 @@
 
 #include "engine/Director.h"
 #include "engine/Files.h"
+#include "engine/Frames.h"
 #include "engine/LayoutBox.h"
 #include "engine/Skin.h"
+#include "engine/Words.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/layout/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ListView.h"
@@ -124,6 +127,18 @@ struct Look {
   }
 };
 
+/// Complains of each look and picture that a layout names and nobody has.
+void checkNames(const std::string& file, const LayoutNode& node, std::string path) {
+  path += (path.empty() || node.name.empty() ? "" : ".") + node.name;
+  const auto complain = [&](const std::string& what, const std::string& name) { ADD_FAILURE() << file << ": " << path << " wants the " << what << " \"" << name << "\", which isn't there"; };
+  const bool text = node.kind == "text" || node.kind == "digits";
+  if (auto* name = node.value("skin"); name && !(text ? skin::hasText(*name) : skin::hasBox(*name))) complain("look", *name);
+  if (auto* names = node.value("pic"))
+    for (auto& name : split(*names, ','))
+      if (!name.empty() && !Files::exists(name) && !frames::find(name)) complain("picture", name);
+  for (auto& child : node.children) checkNames(file, child, path);
+}
+
 void look(const std::string& file, Size screen) {
   Director& director = Director::get();
   director.reset();
@@ -139,16 +154,40 @@ void look(const std::string& file, Size screen) {
   look.checkPlaces();
   look.checkButtons(*look.window);
 }
+
+/// The names below a folder of all files with that ending, without it.
+std::vector<std::string> named(const fs::path& folder, const std::string& ending) {
+  std::vector<std::string> names;
+  for (auto& entry : fs::recursive_directory_iterator(folder))
+    if (entry.path().extension() == ending) names.push_back(fs::relative(entry.path(), folder).replace_extension().generic_string());
+  return names;
+}
+
+struct AllLayoutsTest : testing::Test {
+  std::vector<std::string> files;
+  AllLayoutsTest() {
+    Files::addSearchPath("src/game");
+    EXPECT_TRUE(skin::load("config/game.skin"));
+    files = named("src/game/config", ".layout");
+    EXPECT_FALSE(files.empty());
+  }
+  ~AllLayoutsTest() override {
+    Director::get().reset();
+    layouts::clear();
+    Files::clearSearchPaths();
+  }
+};
 }  // namespace
 
-TEST(AllLayoutsTest, EveryButtonCanBeHitAndEverythingHasItsPlace) {
-  Files::addSearchPath("src/game");
-  skin::load("config/game.skin");
-  size_t files = 0;
-  for (auto& entry : fs::recursive_directory_iterator("src/game/config")) {
-    if (entry.path().extension() != ".layout") continue;
-    files++;
-    const std::string name = fs::relative(entry.path(), "src/game/config").replace_extension().generic_string();
+TEST_F(AllLayoutsTest, EveryLookAndPictureIsThere) {
+  Files::addSearchPath("res");
+  for (auto& sheet : named("res", ".frames")) frames::load(sheet);
+  for (auto& file : files)
+    for (auto& node : LayoutFile::read(file, [](auto& path) { return Files::read("config/" + path); }).nodes) checkNames(file, node, "");
+}
+
+TEST_F(AllLayoutsTest, EveryButtonCanBeHitAndEverythingHasItsPlace) {
+  for (auto& name : files) {
     for (const Size screen : {Size{960, 640}, Size{1560, 640}, Size{960, 720}}) {
       try {
         look(name, screen);
@@ -158,8 +197,4 @@ TEST(AllLayoutsTest, EveryButtonCanBeHitAndEverythingHasItsPlace) {
       }
     }
   }
-  EXPECT_GT(files, 0u);
-  Director::get().reset();
-  layouts::clear();
-  Files::clearSearchPaths();
 }

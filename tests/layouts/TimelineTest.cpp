@@ -32,7 +32,6 @@ struct TimelineTest : testing::Test {
     layout->add(make<Timeline>(*LayoutFile::read("a", [](auto&) { return kText; }).timeline));
     timeline = Timeline::of(*layout);
     timeline->setEventHandler([this](const std::string& name) { events.push_back(name); });
-    timeline->setEndHandler([this] { events.push_back("end"); });
   }
   ~TimelineTest() override { director.reset(); }
 };
@@ -48,7 +47,7 @@ TEST_F(TimelineTest, StandsUntilPlayedThenMovesFromWhereTheNodeWas) {
   leaf->setPosition(leaf->position() + Vec2{1, 0});  // somebody else moves it, too
   director.frame(2);
   EXPECT_FLOAT_EQ(leaf->position().x, 101);
-  EXPECT_THAT(events, ElementsAre("half", "done", "end"));
+  EXPECT_THAT(events, ElementsAre("half", "done"));
   EXPECT_FALSE(timeline->playing());
   EXPECT_FALSE(timeline->play("none"));
   timeline->goTo(60);

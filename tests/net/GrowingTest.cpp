@@ -77,7 +77,7 @@ TEST_F(Growing, GodPiecesAreWornFedAndWon) {
 
   EXPECT_FALSE(ask("ArmPieceRiskSweep", {{"parentId", 5}, {"pos", 3}}).isTable());
   EXPECT_EQ(ask("ArmPieceRiskSweep", {{"parentId", 5}})["posAwardList"].size(), 1u);
-  EXPECT_EQ(ask("ArmPieceRiskSearch", {{"parentId", 5}, {"keep", 0}})["riskInfoList"].size(), 5u);
+  EXPECT_EQ(ask("ArmPieceRiskSearch", {{"parentId", 5}, {"keep", 0}})["riskInfoList"].size(), 8u);
   const auto tokens = me().count(ent::pozhenling);
   EXPECT_EQ(ask("ArmPieceRiskSearch", {{"parentId", 5}, {"keep", 0}})["usedItemNum"].num(), 1);
   EXPECT_EQ(me().count(ent::pozhenling), tokens - 1);

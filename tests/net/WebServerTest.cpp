@@ -29,6 +29,13 @@ TEST_F(Web, KeepsAccounts) {
   EXPECT_TRUE(login.has("uId") && login.has("token") && login.has("expire"));
   auto guest = account("generateAccount.htm")["data"];
   EXPECT_EQ(account("login.htm", {{"loginWith", {{"loginType", "account"}, {"account", guest}}}})["ret"].num(), 0);
+
+  const auto kept = server.records();
+  EXPECT_EQ(kept.size(), 2u);
+  for (auto& [name, record] : kept) EXPECT_EQ(toJson(record).find(guest["passwd"].text()), std::string::npos);
+  WebServer later;
+  later.restore(kept);
+  EXPECT_EQ(later.records(), kept);
 }
 
 TEST_F(Web, AnswersFromFilesAndMisbehaves) {

@@ -1,11 +1,17 @@
 #include "Wire.h"
 
+#include <gmock/gmock.h>
+
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "game/Data/CHeroSets.h"
 #include "standin/Crowd.h"
 #include "standin/Requests.h"
 #include "support/TempDir.h"
+
+using testing::ContainsRegex;
+using testing::HasSubstr;
+using testing::Not;
 
 namespace {
 const Value kLogin{{"aid", "liubei"}, {"serverId", "1"}};
@@ -285,6 +291,18 @@ TEST_F(Wire, AChosenPostBringsAGuildOfSixty) {
   const Value map = ask("GetGlobalCity");
   EXPECT_EQ(map["currPeriod"].num(), 3);
   EXPECT_EQ(map["globalCitys"].at(0)["guildName"], me.user["guildName"]);
+}
+
+TEST_F(Wire, TheLogTellsWhatGoesOutAndComesInWithoutSecrets) {
+  TempDir folder;
+  setLogging(true, folder.path + "log");
+  ASSERT_TRUE(working());
+  ask("Login", {{"aid", "liubei"}, {"serverId", "1"}, {"token", "pearl"}});
+  setLogging(false);
+  const auto log = *Files::read(folder.path + "log");
+  EXPECT_THAT(log, ContainsRegex("..:..:..[.]... .[0-9]+.Login .\"aid\":\"liubei\""));
+  EXPECT_THAT(log, ContainsRegex("..:..:..[.]... .[0-9]+.LoginRes "));
+  EXPECT_THAT(log, Not(HasSubstr("pearl")));
 }
 
 /// All that the stand-in sends has fields that the protocol knows, and nothing that it is asked confuses it.

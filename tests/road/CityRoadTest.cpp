@@ -47,6 +47,25 @@ struct CityRoadTest : Road {
   }
 };
 
+TEST_F(CityRoadTest, TheWayOnAndEachPadCanBeReachedAsTheCityOpens) {
+  auto& city = *shown<CMainCityLayer>();
+  const auto reached = [](Node& node) { return Touches::reaches(node.worldFromNode({node.size().w / 2, node.size().h / 2}), node); };
+  EXPECT_TRUE(reached(*city.buildingPanels.at(CMainCityLayer::kCampaign)->child("irrBtn")));
+  auto& map = city.nodes().bkgPanel.mainMap;
+  const std::array<Ref<Node>, 4> menus{map.Building_operationMenu_Panel, map.Building_operationMenu_Panel_0, map.Building_levelUPingMenu_PanelPanel,
+                                       map.Building_levelUPingMenu_PanelPanel_0};
+  for (const int64_t building : city.buildPad->supportEntIds) {
+    city.enter();  // back to the view in which it opens
+    city.buildPad->show(building);
+    wait();
+    const auto menu = std::find_if(menus.begin(), menus.end(), [](auto& one) { return one->visible(); });
+    ASSERT_NE(menu, menus.end()) << building;
+    for (auto& button : (*menu)->children())
+      if (button->visible()) EXPECT_TRUE(reached(*button)) << building << " " << button->name();
+    city.buildPad->hide();
+  }
+}
+
 TEST_F(CityRoadTest, TheBuildersKeepTheirOrders) {
   show<CBuilder>("Builder");
   ASSERT_TRUE(walk::tap<CBuilder>("auto_btn"));
@@ -142,9 +161,10 @@ TEST_F(CityRoadTest, BuildersLeaveInPlayWhenTheirTimeIsUp) {
   const auto node = [](const char* place, const char* name) { return shown<CBuilder>()->find(place)->child(name); };
   ASSERT_TRUE(until([&] { return node("Panel_worker4", "free_btn")->visible(); }));
   EXPECT_TRUE(node("Panel_worker3", "free_btn")->visible());
+  now += 86400000;
   EXPECT_TRUE(until([&] { return node("Panel_worker3", "empty_btn")->visible(); }));
   EXPECT_TRUE(until([&] { return node("Panel_worker4", "get_btn")->visible(); }));
-  EXPECT_EQ(dataCenter->takeBuilderInfo(4)->status, 4) << "the server says so too";
+  EXPECT_TRUE(until([] { return dataCenter->takeBuilderInfo(4)->status == 4; })) << "the server says so too";
 }
 
 TEST_F(CityRoadTest, MissionsAreClaimedOnThePanelAndLeadToTheirScreens) {

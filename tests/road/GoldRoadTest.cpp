@@ -1,7 +1,9 @@
 #include "game/Data/CBaseInfoData.h"
+#include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Tools/Tools.h"
 #include "game/Ui/GoldMine/CGoldContestLayer.h"
 #include "game/Ui/GoldMine/CGoldCountryInfoLayer.h"
 #include "game/Ui/GoldMine/CGoldItemLayer.h"
@@ -88,6 +90,32 @@ TEST_F(GoldRoad, AVictoryIsReportedWatchedAndLeadsBack) {
   ASSERT_TRUE(walk::tap<CCombatResultPVP>("back_btn"));
   ASSERT_TRUE(until([] { return isShown<CGoldMineLayer>() && !isShown<CGoldLoadLayer>(); })) << toast();
   EXPECT_TRUE(gold::me()) << "his base still stands";
+}
+
+TEST_F(GoldRoad, ABaseDigsAndABrigandPaysWhatHisWindowLists) {
+  ASSERT_TRUE(settle());
+  const int64_t dug = KingData->BaseInfoData->userGoldNum;
+  const auto brigand = [](int64_t status) -> int64_t {
+    for (auto& [id, user] : GoldMineWarData->goldUsers)
+      if (user->userType == GOLD::USER_TYPE::BRIGAND && user->sts == status) return user->pointId;
+    return 0;
+  };
+  ASSERT_TRUE(until([&] { return brigand(GOLD::BRIGAND_STS::CAMP) != 0; }));
+  const auto has = [](const char* pack) {  // what is sure to be in it
+    int64_t sum = 0;
+    const Row kind = Tools->takeConfig("config/Data/battle/GoldBrigandNpc", 3);
+    for (auto& drop : Tools->takeDrokPack(kind.num(ColumnName(pack)))) sum += dataCenter->takeTotalTreasure(drop.num("dropentId"));
+    return sum;
+  };
+  const int64_t point = brigand(GOLD::BRIGAND_STS::CAMP);
+  for (const char* pack : {"winAtkDropId", "winAtkDropId", "lastAtkDropId", "overDropId"}) {
+    const int64_t before = has(pack);
+    ASSERT_TRUE(march(point)) << pack;
+    ASSERT_TRUE(until([] { return main() == gold::State::Marches; }) && until([] { return main() == gold::State::Waits; })) << toast();
+    EXPECT_GT(has(pack), before) << pack;
+  }
+  EXPECT_FALSE(brigand(3)) << "the chest is fetched";
+  EXPECT_GE(KingData->BaseInfoData->userGoldNum, dug + 20);
 }
 
 TEST_F(GoldRoad, TheContestBeginsMovesAndEndsInRankings) {

@@ -16,6 +16,7 @@
 #include "game/Ui/MainCity/Guild/CGuildInfoLayer.h"
 #include "game/Ui/MainCity/Guild/CGuildManageLayer.h"
 #include "road/InCity.h"
+#include "standin/Guild.h"
 
 namespace qel::ui {
 /// Guild and government with the stand-in server at the other end.
@@ -41,6 +42,7 @@ TEST_F(GuildRoadTest, WhoAppliesIsTakenInAndMeetsNoOfficersButtons) {
   auto& guilds = list(in<AskForGuildLayer>("Join_Panel", "union_ListView"));
   ASSERT_TRUE(until([&] { return guilds.count() > 1; }));
   rest();
+  const auto cards = guildCards(game.players().back());
   tap(in<AskForGuildLayer>("Join_Panel", "apply"));
   EXPECT_TRUE(until([] { return in<AskForGuildLayer>("Join_Panel", "applied_tip").visible() || isShown<CGuildInfoLayer>(); })) << toast();
   ASSERT_TRUE(reach<CGuildInfoLayer>()) << "the guild takes him in after a while";
@@ -55,7 +57,9 @@ TEST_F(GuildRoadTest, WhoAppliesIsTakenInAndMeetsNoOfficersButtons) {
     members.jumpTo(100);
     rest();
   }
-  EXPECT_EQ(members.count(), 60u) << "the list runs to its end, each member once";
+  const auto& king = *KingData->BaseInfoData;
+  const auto card = std::find_if(cards.begin(), cards.end(), [&](auto& card) { return card["guildId"].num() == king.guildId; });
+  EXPECT_EQ(int64_t(members.count()), (*card)["memberNum"].num() + 1) << "the list runs to its end, each member once";
 }
 
 TEST_F(GuildRoadTest, ALeaderTakesInSendsAwayAndDisbands) {

@@ -167,6 +167,7 @@ TEST_F(HeroesRoadTest, ABasicArmyBecomesEitherKindAndMissingTokensAreBought) {
   for (auto [id, step, army] : {std::tuple{103, 2, 10110531}, {104, 3, 10110545}}) {
     me.pay(kToken, me.count(kToken));
     me.gain(kToken, 2);
+    me.tell();
     hub.changeSelHeroIndex(id);
     rest();
     tap(hub.find("soldiersPanel")->find("btn"));

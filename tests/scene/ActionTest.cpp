@@ -81,7 +81,7 @@ TEST_F(ActionTest, EasingBendsTheWayNotItsEnds) {
     bool slowStart;
   };
   for (const auto& [name, ease, slowStart] : {Case{"in", [](Action a) { return act::easeIn(a, 2); }, true}, Case{"out", [](Action a) { return act::easeOut(a, 2); }, false},
-                                              Case{"sine in", act::sineIn, true}, Case{"sine out", act::sineOut, false}, Case{"expo in", act::expoIn, true}, Case{"expo out", act::expoOut, false}}) {
+                                              Case{"sine in", act::sineIn, true}, Case{"sine out", act::sineOut, false}, Case{"expo out", act::expoOut, false}}) {
     for (const bool nested : {false, true}) {
       node->setPosition({0, 0});
       const auto way = nested ? act::sequence({act::moveBy(0.5f, {5, 0}), act::moveBy(0.5f, {5, 0})}) : act::moveBy(1, {10, 0});

@@ -135,6 +135,15 @@ TEST_F(CityWar, APeriodThatHasEndedIsAskedForWithoutDisturbingThePlayer) {
   EXPECT_EQ(text(*window, "title"), "国战休战阶段");
 }
 
+TEST_F(CityWar, ItFollowsThePeriodsThoughTheMapBelowKnowsThemFirst) {
+  openCity(kLuoyang, 2, war(side(3, "桃园"), side(1, "江东")));
+  while (hasSent("GetGlobalCity")) sent("GetGlobalCity");
+  now += 62000;
+  WorldMapData->GlobalCityData->parse(world(3, 0, now + 60000));
+  tick(150);
+  EXPECT_TRUE(hasSent("GetGlobalCity"));
+}
+
 TEST_F(CityWar, ALatePlayerChoosesHisTroopAndIsInTheBattle) {
   const auto window = openCity(kLuoyang, 3, war(side(1, "江东"), side(2, "虎豹")));
   tap(*window->find("apply_btn"));

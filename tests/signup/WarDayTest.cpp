@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "net/Wire.h"
+#include "standin/Realm.h"
 
 /// The stand-in's country war: its day, and what it lets a player do.
 struct WarDayTest : Wire {
@@ -47,4 +48,53 @@ TEST_F(WarDayTest, ALeadingBidTakesTheAttack) {
   EXPECT_EQ(ask("GetCountryWarList")["cityApplys"].at(1)["userApply"]["atk"]["applyFood"].num(), 9000);
   EXPECT_TRUE(ask("DoUserApply", {{"cityId", 13}, {"group", 1}}).isNothing()) << "too far";
   EXPECT_TRUE(ask("DoUserApply", {{"cityId", 4}, {"group", 1}}).isNothing()) << "full";
+}
+
+/// From the sign-up to the awards, the battle left to those who are there.
+TEST_F(WarDayTest, WhoWinsACityHoldsItWhenTheAwardsBegin) {
+  constexpr int64_t kLuoyang = 19;
+  login({{"warPeriod", 2}});
+  Player& me = server.players().back();
+  EXPECT_EQ(ask("DoUserApply", {{"cityId", kLuoyang}, {"group", 1}})["cityId"].num(), kLuoyang);
+  for (auto& [id, user] : day().camp(kLuoyang, 1)->users) user.set("power", 1'000'000);
+  const int64_t ingots = me.user["cash"].num(), defence = city(kLuoyang)["defense"].num();
+  now = day().end, until([&] { return day().period == WarDay::Battle; });
+  now = day().end, until([&] { return day().period == WarDay::Rewards; });
+  const Value result = ask("WarEnter", {{"cityId", kLuoyang}}), record = result["record"];
+  EXPECT_TRUE(result["win"].truthy() && result["isAtk"].truthy());
+  EXPECT_EQ(record["remainDefense"].num() + record["atkDefense"].num(), defence);
+  EXPECT_EQ(ask("GetWarRank", {{"cityId", kLuoyang}, {"type", 1}})["ranks"].at(0)["userName"], record["winKillRank"]["userName"]);
+  const auto holder = [&] {
+    const Value reply = ask("GetGlobalCity");
+    for (auto& one : reply["globalCitys"].items())
+      if (one["cityId"].num() == kLuoyang) return std::pair(one["countryId"].num(), one["defense"].num());
+    return std::pair<int64_t, int64_t>();
+  };
+  EXPECT_NE(holder().first, 3) << "not yet";
+  EXPECT_EQ(me.user["cash"].num(), ingots);
+  now = day().end, until([&] { return day().period == WarDay::Settling; });
+  EXPECT_EQ(holder(), std::pair(int64_t(3), record["remainDefense"].num()));
+  EXPECT_EQ(me.user["cash"].num(), ingots + result["my"]["extraRwd"].num() + record["winAward"].num());
+
+  day().begin(WarDay::Bid);
+  bool bordering = false;  // he has something else to attack
+  for (auto& [id, group] : day().open()) bordering |= group == 1 && id != kLuoyang;
+  EXPECT_TRUE(bordering);
+}
+
+/// Whichever country, and however long ago the server began.
+TEST_F(WarDayTest, EachDayHasAWarForHim) {
+  for (const int64_t country : {1, 2, 3}) {
+    Player me(server, {{"as", "newcomer"}, {"countryId", country}});
+    WarDay& day = me.of<WarDay>();
+    for (int days = 0; days < 4; days++) {
+      day.begin(WarDay::Bid);
+      const auto wars = day.open();
+      EXPECT_GE(wars.size(), 4u) << country;
+      for (auto& [cityId, group] : wars)
+        if (group == 1) day.close(cityId, {1, {}, 180});
+      day.begin(WarDay::Settling);
+      for (const int64_t each : {1, 2, 3}) EXPECT_FALSE(me.of<Realm>().citiesOf(each).empty());
+    }
+  }
 }

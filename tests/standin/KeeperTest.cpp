@@ -125,4 +125,31 @@ TEST_F(Wire, AtMidnightAllThatIsCountedByTheDayBeginsAnew) {
     EXPECT_EQ(next[i], fresh[i]) << cases[i].request;
   }
 }
+
+TEST_F(Wire, WhoComesBackFindsAllAsIfTheServerHadRun) {
+  server.begin({{"userId", 7}});
+  ASSERT_TRUE(working());
+  ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
+  Player& me = server.players().back();
+  me.user.set("hpPoint", 3);
+  for (auto number : {"moneyNum", "bronzeNum"}) me.user.set(number, 100000000);
+  Value some = Value::list();
+  for (auto& [id, building] : me.buildings) some.push(id);
+  answer(me, "OpenAutoBuild", {{"casBuiList", some}});
+  int64_t before = 0, after = 0;
+  for (auto& [id, building] : me.buildings) before += building["level"].num();
+
+  GameServer later;
+  later.restore(server.records());
+  for (int minute = 0; minute < 600; ++minute) holdClock(now += 60000), server.step();
+  later.step();
+  const Player& he = later.players().back();
+  for (auto& [id, building] : he.buildings) after += building["level"].num();
+  EXPECT_GT(after, before + 5);
+  EXPECT_EQ(he.buildings.list(), me.buildings.list());
+  EXPECT_GT(he.user["hpPoint"].num(), 10);
+  EXPECT_EQ(he.user["hpPoint"], me.user["hpPoint"]);
+  EXPECT_EQ(later.serversOf("guest1"), "28");
+  EXPECT_EQ(later.serversOf("guest2"), "0");
+}
 }  // namespace

@@ -77,8 +77,18 @@ TEST_F(AcademyTest, TheWheelFollowsTheFingerAndComesToRest) {
   EXPECT_EQ(inMiddle(), "");  // on its way
   touches.ended(1, {middle.x, middle.y - 50});
   tick(20);
+  const auto turned = inMiddle();
+  EXPECT_NE(turned, "");
+  EXPECT_NE(turned, first);
+
+  // It stays with what stands there, whatever place that gets, and goes on to a neighbour once there is nothing left to study.
+  const Row tech = Tools->takeConfigByProperty("config/Data/main/Technology", "techName", turned).at(0);
+  push("UserTech", {{"entId", tech["entId"]}, {"level", 5}});
+  settle();
+  EXPECT_EQ(inMiddle(), turned);
+  push("UserTech", {{"entId", tech["entId"]}, {"level", tech["maxLevel"]}});
+  settle();
   EXPECT_NE(inMiddle(), "");
-  EXPECT_NE(inMiddle(), first);
 }
 
 TEST_F(AcademyTest, WhatIsShortIsShown) {

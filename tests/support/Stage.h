@@ -30,6 +30,8 @@ class Stage : public testing::Test {
   /// Presses a node in its visible middle as a finger would; fails if another node takes the touch.
   void tap(Node& node);
   template <class T> void tap(const Ref<T>& node) { tap(*node); }
+  /// Presses the node of that name in a screen; fails if there is none.
+  void tap(const Node& screen, std::string_view name);
 
   /// The body of the last request of that name that hasn't been asked for; fails and gives nothing if there is none.
   Value sent(const std::string& name);

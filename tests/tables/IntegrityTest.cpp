@@ -26,6 +26,7 @@
 #include <sstream>
 
 #include "engine/Files.h"
+#include "engine/Log.h"
 #include "game/Tools/Tables.h"
 
 namespace {
@@ -165,8 +166,12 @@ TEST(Integrity, EveryLineIsRead) {
     name.resize(name.size() - 4);
     EXPECT_TRUE(known.count(name)) << name << " stands in no list of tables";
     std::ifstream file(entry.path());
-    auto lines = std::count(std::istreambuf_iterator<char>(file), {}, '\n');
-    EXPECT_EQ(tables.requireConfig(kData + name).size() + 1, size_t(lines)) << name << ": see the errors above";
+    const std::string text(std::istreambuf_iterator<char>(file), {});
+    if (tables.requireConfig(kData + name).size() + 1 == size_t(std::count(text.begin(), text.end(), '\n'))) continue;
+    setLogging(true);
+    Table(name, text);
+    setLogging(false);
+    ADD_FAILURE() << name << ": see the errors above";
   }
 }
 

@@ -312,6 +312,20 @@ TEST_F(WarTest, TheMenuOffersWhatCanBeDoneThere) {
   }
 }
 
+TEST_F(WarTest, TheMenuStandsAroundWhateverOfAFortressWasTapped) {
+  enter();
+  map().jumpTo(map().fortress(14)->position());
+  tick();
+  const Vec2 place = map().fortress(14)->worldBox().middle();
+  auto& touches = Director::get().touches();
+  const Vec2 name = map().fortress(14).UIPanel.namebkg->worldBox().middle();
+  touches.began(0, name);
+  touches.ended(0, name);
+  ASSERT_TRUE(shown<CGVGFortressMenu>());
+  const Vec2 menu = shown<CGVGFortressMenu>()->find("infoPanelNew")->worldBox().middle();
+  EXPECT_LT((menu - place).length(), 160) << "also the first time";
+}
+
 TEST_F(WarTest, OfficesGiveTwoSkillsAtMost) {
   struct Case {
     Value offices;
@@ -354,8 +368,15 @@ TEST_F(WarTest, TooEarlyHeSeesWhenItBeginsAndGetsInByHimself) {
   Logic->gvgWarEnterErrorMsg.body = {{"errCode", 1266}};
   const auto combat = open(make<CGVGCombat>());
   EXPECT_FALSE(hasSent("WarEnter"));
-  reply("GetGlobalCity", {{"endTime", now + 5000}});
+  const Node& time = *combat->find("titlePanel")->find("time");
+  reply("GetGlobalCity", {{"currPeriod", 1}, {"endTime", now + 5000}});
+  tick(45);
+  EXPECT_FALSE(time.visible()) << "between the bids and the battle lies the sign-up";
+  tick(270);
+  EXPECT_FALSE(hasSent("WarEnter"));
+  reply("GetGlobalCity", {{"currPeriod", 2}, {"endTime", now + 5000}});
   tick();
+  EXPECT_TRUE(time.visible());
   EXPECT_EQ(text(*combat->find("titlePanel"), "start_time"), "00:00:05");
   EXPECT_FALSE(combat->find("skillPanel")->visible());
   tick(240);

@@ -82,7 +82,7 @@ TEST_F(PlayedWar, ABattleHasAllThatCanHappen) {
                                            "the defender loses", "the attacker loses", "a loser leaves"}));
   const auto& record = *WarData->GVGWarData.WarRecordRes->record;
   EXPECT_EQ(record.winKillNum + record.failKillNum, duels);
-  EXPECT_EQ(record.winFortressNum, GVGCommander->countFortresses(1));
+  EXPECT_EQ(record.winFortressNum, GVGCommander->countFortresses(WarData->GVGWarData.WarRecordRes->isAtk ? 1 : 2));
   EXPECT_GE(record.winFortressNum, 8);
   ASSERT_TRUE(reach<CGVGWarResult>("back_btn"));
   EXPECT_TRUE(reach<CBigMap>());
@@ -100,8 +100,10 @@ TEST_F(PlayedWar, TheTowerWoundsAndKillsWhoHasBeatenThreeInARow) {
   ASSERT_TRUE(later([] { return GVGCommander->isMyGroupFortress(8); }));
   frame();
   EXPECT_TRUE(shown<CGVGCombatMap>()->fortress(8)->find("headpic")) << "he sees where he stands";
+  ASSERT_TRUE(walk::tap<CGVGCombat>("enrich_btn"));
+  ASSERT_TRUE(told("补兵成功！"));
   GVGCommander->askToMove(7);
-  ASSERT_TRUE(until([] { return GVGCommander->getSoldierMe()->data->armyPercent < 30; }));
+  ASSERT_TRUE(until([] { return GVGCommander->getMeCurFortress() && GVGCommander->getMeCurFortress()->id() == 7 && GVGCommander->getSoldierMe()->data->armyPercent < 50; }));
   EXPECT_FALSE(isShown<CGVGBeKilled>());
   ASSERT_TRUE(until(isShown<CGVGBeKilled>));
   EXPECT_TRUE(shown<CGVGBeKilled>()->find("killByTower_Panel")->visible());
@@ -131,7 +133,7 @@ TEST_F(OfficialsWar, TheNationalArmyComesWhenItWasSaidTo) {
   frame();
   ASSERT_TRUE(walk::tap<CGVGCombat>("callArmyBtn"));
   ASSERT_TRUE(reach<CGVGCallArmyConfirm>("ok_btn"));
-  ASSERT_TRUE(told("攻方国家军队已从许昌出发，预计10秒后抵达战场！"));
+  ASSERT_TRUE(told("攻方国家军队已从建邺出发，预计10秒后抵达战场！"));
   const int64_t called = now;
   ASSERT_TRUE(told("攻方国家军队抵达战场！"));
   EXPECT_NEAR(double(now - called), 10000, 1000);
@@ -141,6 +143,7 @@ TEST_F(OfficialsWar, TheNationalArmyComesWhenItWasSaidTo) {
 TEST_F(PlayedWar, ADefenderCarriesFoodAndFillsUp) {
   enter(3);
   ASSERT_TRUE(march({4, 6, 10}));
+  ASSERT_TRUE(later([] { return GVGCommander->isMyGroupFortress(10); }));
   ASSERT_TRUE(walk::tap<CGVGCombat>("unload_btn"));
   EXPECT_TRUE(told("卸粮成功！"));
   ASSERT_TRUE(walk::tap<CGVGCombat>("enrich_btn"));

@@ -136,7 +136,7 @@ TEST_F(ScrollTest, RowsInViewStayWhereTheyAre) {
 
 TEST_F(ScrollTest, RowsFillFromTheTopAlsoWhenEachIsPutFirst) {
   for (int i = 0; i < 6; i++) row(std::to_string(i), 0);
-  list->setMargin(5);
+  list->inner().box().gap = {5, 5};
   director.frame(0);
   EXPECT_EQ(list->row(0)->name(), "5");
   EXPECT_EQ(top(list->row(0)), 0);
@@ -163,8 +163,6 @@ TEST_F(ScrollTest, PagesSnapAndTellWhichIsShown) {
   pages->setAnchor({0, 0});
   pages->setPosition({200, 0});
   pages->setSize({100, 100});
-  std::vector<int> shown;
-  pages->setTurnHandler([&](int page) { shown.push_back(page); });
   for (int i = 0; i < 3; i++) pages->append(make<Node>());
   director.frame(0);
   drag({280, 50}, {-60, 0}, 3);
@@ -175,5 +173,5 @@ TEST_F(ScrollTest, PagesSnapAndTellWhichIsShown) {
   EXPECT_EQ(pages->offset().x, 100) << "a slow finger must move more than half a page";
   pages->turnTo(9, true);
   EXPECT_EQ(pages->offset().x, 200);
-  EXPECT_THAT(shown, ElementsAre(1, 2));
+  EXPECT_EQ(pages->page(), 2);
 }

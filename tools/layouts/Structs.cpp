@@ -136,9 +136,10 @@ class Header {
 };
 }  // namespace
 
+/// Reads all layouts below the first folder and writes their headers into the second, if there is one.
 int main(int argc, char** argv) {
-  if (argc != 3) return 2;
-  const fs::path config = argv[1], out = argv[2];
+  if (argc < 2) return 2;
+  const fs::path config = argv[1], out = argc > 2 ? argv[2] : "";
   const auto reader = [&](const std::string& file) { return readFile(config / file); };
   bool good = true;
   std::set<fs::path> headers;
@@ -147,6 +148,7 @@ int main(int argc, char** argv) {
     const std::string name = fs::relative(entry.path(), config).replace_extension().generic_string();
     try {
       const std::string text = Header(name, LayoutFile::read(name, reader)).text();
+      if (out.empty()) continue;
       const fs::path header = out / (name + ".h");
       headers.insert(header);
       if (readFile(header) == text) continue;  // untouched headers rebuild nothing
@@ -157,7 +159,7 @@ int main(int argc, char** argv) {
       good = false;
     }
   }
-  if (!good) return 1;
+  if (!good || out.empty()) return !good;
   std::vector<fs::path> old;  // of layouts that are gone
   for (auto& entry : fs::recursive_directory_iterator(out))
     if (entry.path().extension() == ".h" && !headers.count(entry.path())) old.push_back(entry.path());

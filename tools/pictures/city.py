@@ -21,6 +21,7 @@ PLACES = {
     "sawmill_1": ((155, 920), (140, 120), "#9a7048", "#b98a56", 1, "伐木场", "logs"),
     "limit_shop_1": ((672, 405), (130, 110), "#d8583c", "#e8b658", 1, "限时", "gifts"),
     "market_1": ((405, 672), (150, 120), "#3f9a83", "#d9a85c", 1, "市场", "stalls"),
+    "PVERisk_1": ((866, 624), (124, 40), "#7a2f26", RED, 1, "战役", "war"),
     "smithy_1": ((920, 405), (140, 120), "#5c5856", "#a2684a", 1, "铁匠铺", "fire"),
 }
 
@@ -189,6 +190,17 @@ def building(name):
             s.box(-46 + i * 44, 18, -40 + i * 44, 24, 7, 26, "#a8743c", width=0.8)
             s.box(-52 + i * 44, 18, -34 + i * 44, 24, 17, 21, "#c08a4c", width=0.8)
         return p
+    if extra == "war":  # the gate through which armies march out
+        s.box(-x, -14, x, 14, 7, 54, "#9a8468")
+        s.face([(-17, 14, 7), (17, 14, 7), (17, 14, 30), (0, 14, 38), (-17, 14, 30)], "#4a2a1c", "#1c0e0a", INK, 2)
+        for i in range(7):
+            s.box(-x + 2 + i * 18, 9, -x + 12 + i * 18, 14, 54, 62, "#b09a7c", width=0.8)
+        s.walls(-36, -10, 36, 10, 54, 24, wall, False)
+        s.roof(-36, -10, 36, 10, 78, 30, roof, 12)
+        s.sign(sign, 0, 24, 66, 17)
+        for i in (-1, 1):
+            s.flag(i * (x - 4), 16, 7, 92, "#c8452f", "战")
+        return p
     z, h = 7, 44
     shrink = 0.76 if floors < 5 else 0.87
     if floors == 5:
@@ -320,31 +332,6 @@ def gate():
     return p
 
 
-def camp():
-    """The way to the front: a pass between rocks with banners."""
-    p = Pic(270, 210)
-    s = Slant(p, 135, 128, "camp")
-    r = random.Random("rocks")
-    for x, y, size in ((46, 150, 1.1), (226, 150, 1.15), (80, 108, 0.9), (196, 106, 0.95)):
-        a, b = x, y
-        p.shape("M%g,%g L%g,%g L%g,%g L%g,%g L%g,%g L%g,%g L%g,%gZ" % (a - 44 * size, b + 18, a - 34 * size, b - 30 * size, a - 12 * size, b - 74 * size, a + 8 * size, b - 58 * size,
-                a + 24 * size, b - 66 * size, a + 40 * size, b - 14 * size, a + 44 * size, b + 22), "#b5aa98", "#6f6a5e", INK, 1.6)
-        p.shape("M%g,%g L%g,%g L%g,%g L%g,%gZ" % (a - 12 * size, b - 74 * size, a + 8 * size, b - 58 * size, a + 2 * size, b + 14, a - 20 * size, b - 10), "#d3c9b6@80", "#8f8676@60", None)
-        for i in range(4):
-            q = a + r.uniform(-34, 30) * size, b + r.uniform(0, 14)
-            p.circle(*q, 8, light("#6f9a4c", 0.1), "#4c7a3c", None)
-    s.box(-62, -14, 62, 14, 0, 50, "#9a8468")
-    s.face([(-18, 14, 0), (18, 14, 0), (18, 14, 34), (0, 14, 42), (-18, 14, 34)], "#4a2a1c", "#1c0e0a", INK, 2)
-    for i in range(7):
-        s.box(-60 + i * 18, 9, -50 + i * 18, 14, 50, 58, "#b09a7c", width=0.8)
-    s.walls(-34, -10, 34, 10, 50, 22, RED, False)
-    s.roof(-34, -10, 34, 10, 72, 26, "#7a2f26", 11)
-    s.sign("战役", 0, 24, 62, 17)
-    for x in (-58, 58):
-        s.flag(x, 14, 50, 66, "#c8452f", "战")
-    return p
-
-
 def advisor():
     """The advisor in his pavilion."""
     p = Pic(150, 170)
@@ -363,6 +350,14 @@ def advisor():
     s.line([(30, 30, 8), (30, 30, 60)], INK, 5)
     s.line([(30, 30, 8), (30, 30, 60)], light(RED, 0.1), 3.4)
     s.roof(-31, -31, 31, 31, 60, 34, "#3f9a83", 12)
+    return p
+
+
+def pin():
+    """The marker of the player's own place: a ring for his head with a point below."""
+    p = Pic(64, 80)
+    p.shape("M32,78 L18,54 Q4,46 4,31 C4,15 16,4 32,4 C48,4 60,15 60,31 Q60,46 46,54Z", "#ffe9a8", "#c8861a", INK, 2.2)
+    p.circle(32, 31, 21, "#3a2a20", "#5a4030", INK, 1.6)
     return p
 
 
@@ -416,7 +411,7 @@ def ground():
     peaks = [(r.choice([r.uniform(-40, 700), r.uniform(1300, w + 40)]), r.uniform(30, 330)) for _ in range(80)]
     for x, y in sorted(peaks, key=lambda peak: peak[1]):
         edge = (abs(x - TOP[0]) - 250) / 1.74  # how far down the screen the moat begins
-        if y < edge - 10 and abs(x - 1668) + abs(y - 240) * 1.6 > 210:
+        if y < edge - 10:
             mountain(p, r, x, y, r.uniform(70, 120) * (0.7 + y / 500), mix("#a9c6c8", "#5f8f66", min(1, y / 260)))
     mist = blurred(w, h, 22, lambda q: [q.circle(r.choice([r.uniform(0, 640), r.uniform(1360, w)]), r.uniform(10, 230), r.uniform(60, 150), "#fffaf0@50", None, None, ry=15) for _ in range(34)])
     p.c.set_source_surface(mist, 0, 0)
@@ -491,7 +486,8 @@ def ground():
         for i in range(3):
             for j in range(3):
                 x, y = px - 78 + i * 78, py - 76 + j * 76
-                if r.random() < 0.86:
+                built = any(abs(x - u) < a / 2 + 52 and abs(y - v) < b / 2 + 50 for (u, v), (a, b), *_ in PLACES.values())
+                if r.random() < 0.86 and not built:
                     color = r.choice([TILE, "#7a6a5c", "#5f7f86", "#96604a"])
                     things.append((x + y, lambda x=x, y=y, c=color: s.house(x, y, 50, 42, c)))
                     taken.append((x, y, 30))
@@ -570,4 +566,3 @@ def spots():
     for name, p, (x, y), foot in (("wall_1", gate(), (SIDE, 537), 82), ("Tipman_1", advisor(), (672, 672), 46)):
         u, v = s.at(x, y)
         yield name, p, (u, MAP[1] - (v + foot - p.h / 2))
-    yield "PVERisk_1", camp(), (1668, MAP[1] - 268)

@@ -288,8 +288,6 @@ def logs(p, size):
         p.circle(x, y, 10.4, "#f0cd92", "#c9975a")
         p.circle(x, y, 6, None, None, "#9a6638", 1.2)
         p.circle(x, y, 2.4, None, None, "#9a6638", 1.2)
-    if size == 2:
-        p.line("M12,62 L72,62", CINNABAR, 3)
 
 
 def cart(p, size):

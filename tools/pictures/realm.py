@@ -219,14 +219,6 @@ def mine():
     return p
 
 
-def pin():
-    """The marker of the player's own city: a ring for his head with a point below."""
-    p = Pic(64, 80)
-    p.shape("M32,78 L18,54 Q4,46 4,31 C4,15 16,4 32,4 C48,4 60,15 60,31 Q60,46 46,54Z", "#ffe9a8", "#c8861a", INK, 2.2)
-    p.circle(32, 31, 21, "#3a2a20", "#5a4030", INK, 1.6)
-    return p
-
-
 def mark():
     """Counts as a city that is held."""
     p = Pic(26, 24)
@@ -335,11 +327,11 @@ def layouts(shapes):
     lines += ["        include Panel_%d of=mapCity %s" % (c, info[c - 1]) for c in range(1, 22)]
     lines += ["      panel location_Panel w=64 h=80 at=0,0 hidden=1", "        panel bkg w=64 h=80 at=b,0,44", "          image pic=WW_pin.png at=c", "          image pic w=38 h=38 at=c,0,9"]
     write("WW_ALL_map", lines)
-    write("WW_ALL_map_fief_Node", ["panel Fief_Panel w=%d h=%d at=bl" % (W, H)] +
+    write("WW_ALL_map_fief_Node", ["panel Fief_Panel w=%d h=%d at=bl touch=0" % (W, H)] +
           ["  include Panel_%d of=mapFief %s" % (c, info[c - 1]) + ("\n    button city_btn pic=WorldWar_4/city_%d.png at=c,0,14 w=176 h=136 z=-1" % c if c in PLACES else "") for c in range(1, 22)] +
           ["  panel MY_fief w=150 h=120 at=0,0 hidden=1", "    image pic=WW_pin.png at=t,0,92", "    image pic w=38 h=38 at=t,0,80"])
     mines = {a: (960 + x, 640 + y) if x < 0 or x > 30 else (place(x)[0], place(x)[1]) for a, (x, y) in MINES.items()}
-    write("WW_ALL_map_gold_Node", ["panel Gold_Panel w=%d h=%d at=bl" % (W, H)] +
+    write("WW_ALL_map_gold_Node", ["panel Gold_Panel w=%d h=%d at=bl touch=0" % (W, H)] +
           ["  include Panel_%d of=mapMine %s" % (a, at(*mines[a]) if a in mines else "at=0,0 hidden=1") for a in range(1, 16)])
     kinds = (("capitalPanel", 22, 1), ("cityPanel", 16, 23), ("miniPanel", 18, 39), ("insidePanel", 22, 57), ("luoyangPanel", 21, 79))
     grades = [line.split("\t")[2] for line in open("src/game/config/Data/battle/Fief.tsv", encoding="utf-8").read().splitlines()]

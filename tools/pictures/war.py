@@ -5,7 +5,7 @@ repo's root.
 The attackers come from the lower left, the defenders from the upper right; between them the land rises to a ridge."""
 import random
 
-from city import Slant, blurred, mountain, rampart
+from city import Slant, blurred, mountain, pin, rampart
 from field import bare, rock, tent
 from sheets import pack
 from kit import *
@@ -458,14 +458,6 @@ def rank(number):
     return p
 
 
-def ring():
-    """The marker of the player's own place: a ring for his head with a point below."""
-    p = Pic(58, 72)
-    p.shape("M29,70 L18,50 Q3,42 3,28 C3,13 15,3 29,3 C43,3 55,13 55,28 Q55,42 40,50Z", "#ffe9a8", "#c8861a", INK, 2.2)
-    p.circle(29, 28, 20, "#3a2a20", "#5a4030", INK, 1.6)
-    return p
-
-
 def arrow():
     p = Pic(74, 44)
     p.glow(36, 22, 36, "#ffe9a0", 0.5)
@@ -483,7 +475,7 @@ def shade():
 
 def signs():
     made = {"WW_fortrssflag_blue.png": flag(BLUE), "WW_fortrssflag_red.png": flag(CRIMSON), "WW_fortrssHP_blue.png": strength("#4a9ae0"), "WW_fortrssHP_M.png": strength("#e8a02c"),
-            "WW_fortrssHP_red.png": strength("#e0503a"), "WW_playerCount_bkg1.png": badge(BLUE), "WW_playerCount_bkg2.png": badge(CRIMSON), "WW_war_arrow.png": arrow(), "WW_war_me.png": ring(),
+            "WW_fortrssHP_red.png": strength("#e0503a"), "WW_playerCount_bkg1.png": badge(BLUE), "WW_playerCount_bkg2.png": badge(CRIMSON), "WW_war_arrow.png": arrow(), "WW_war_me.png": pin(),
             "WorldWar_zdjm_zehei_1.png": shade(), "comm_G_picbkg.png": disc(60, "#5a4030", "#3a2a20")}
     for kind in ("gongji", "yidong", "yunliang", "bubing", "zhao", "xiexia", "chakan", "jilu", "xinxi"):
         made["WorldWar_jd_%s.png" % kind] = action(kind)
@@ -500,7 +492,9 @@ def layout():
     """Buildings and soldiers stand in one panel; what is told of them lies over all of them."""
     whole = "at=c w=%d h=%d" % (W, H)
     lines = ["# Written by tools/pictures/war.py", "panel bkgPanel", "  scroll worldMapScrollView w=100% h=100% dir=both bounce=0", "    panel mapbkg w=%d h=%d" % (W, H),
-             "      image land pic=WorldWar_fighting_bkg_frame.jpg " + whole, "      panel arrowPanel " + whole, "        button arrow cell=1 pic=WW_war_arrow.png w=74 h=44",
+             "      image land pic=WorldWar_fighting_bkg_frame.jpg " + whole, "      panel groundPanel " + whole]
+    lines += ["        panel ground_%d at=%d,%d w=180 h=190" % (number, x, y + 10) for number, (x, y) in PLACES.items()]  # a thumb meets more than the building
+    lines += ["      panel arrowPanel " + whole, "        button arrow cell=1 pic=WW_war_arrow.png w=74 h=44",
              "      panel modelPanel " + whole]
     lines += ["        button btn_%d pic=WW_fortress_%d.png exact=1 at=%d,%d" % (number, number, x, y) for number, (x, y) in PLACES.items()]
     lines += ["      panel fortressPanel " + whole]

@@ -145,6 +145,8 @@ def steps():
 
 
 tsv.write("main/EntityConsume", "id*:int entId:int level:int needEntId:int needEntNum:int", costs())
+tsv.write("main/Enumer", "enumId*:text enumGroup:text enumValue:int orderBy:int enumDesc:text",
+          ((f"RANGE_CEIL_LV{level}", "RANGE_CEIL_CHANGE", 25 + 25 * level, level, "") for level in range(1, 101)))
 tsv.write("main/EntityLimit", "id*:int entId:int level:int needEntId:int needLevel:int leastNum:int", limits())
 tsv.write("main/EffectDefine", "effId*:int effTypeId:text level:int para1:int para2:int para3:int effDesc:text effName:text "
           "buffName:text serviceName:text iconPath:text target:int", definitions())

@@ -1,6 +1,7 @@
 #include "engine/gl/GlCanvas.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 #include <cstddef>
 #include <cstring>
@@ -166,7 +167,8 @@ void GlCanvas::begin(int width, int height, Size world) {
   }
   width_ = width;
   height_ = height;
-  if (const auto next = frames::takeAhead()) textureOf(*next);
+  late_.clear();
+  sendAhead();
   draws_ = 0;
   filmsShown_ = 0;
   if (figures_ && ++figuresIdle_ > 1000) figures_.reset();  // the map with the crowd is long gone
@@ -177,6 +179,17 @@ void GlCanvas::begin(int width, int height, Size world) {
   glClear(GL_COLOR_BUFFER_BIT);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}
+
+/// Sends the next part of what screens will show, so that no frame has to send it all.
+void GlCanvas::sendAhead() {
+  constexpr int kPixels = 512 * 512;
+  if (!ahead_) {
+    ahead_ = frames::takeAhead();
+    sent_ = {};
+  }
+  if (ahead_ && !ahead_->gpuName) send(*ahead_, sent_, std::max(1, kPixels / std::max(1, int(ahead_->size().w))));
+  if (ahead_ && ahead_->gpuName) ahead_ = nullptr;
 }
 
 void GlCanvas::end() { flush(); }
@@ -322,29 +335,35 @@ template <class Make> const MaskAtlas::Place& GlCanvas::mask(const MaskAtlas::Ke
 
 unsigned GlCanvas::textureOf(const Texture& texture) {
   if (texture.gpuName) return texture.gpuName;
+  late_.push_back(texture.file);
+  Upload whole;
+  send(texture, &texture == ahead_.get() ? sent_ : whole, INT_MAX);
+  return texture.gpuName;
+}
+
+void GlCanvas::send(const Texture& texture, Upload& upload, int rows) {
   static const Pixels kNothing{1, 1, {0, 0, 0, 0}};
   const Pixels& pixels = texture.pixels().rgba.empty() ? kNothing : texture.pixels();
-  texture.gpuName = newTexture();
-  if (texture.small) {
-    std::vector<uint16_t> packed(pixels.rgba.size() / 4);
-    const uint8_t* p = pixels.rgba.data();
-    for (auto& pixel : packed) {
-      pixel = uint16_t(p[0] >> 3 << 11 | p[1] >> 2 << 5 | p[2] >> 3);
-      p += 4;
-    }
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 2);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGB, pixels.width, pixels.height, 0, GL_RGB, GL_UNSIGNED_SHORT_5_6_5, packed.data());
+  const GLenum format = texture.small ? GL_RGB : GL_RGBA, type = texture.small ? GL_UNSIGNED_SHORT_5_6_5 : GL_UNSIGNED_BYTE;
+  if (upload.name) {
+    glBindTexture(GL_TEXTURE_2D, upload.name);
   } else {
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, pixels.width, pixels.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data());
-    static const bool shrinks = canShrink();
-    if (shrinks && !texture.file.ends_with(".jpg")) {  // those are grounds, which fill the screen
-      glGenerateMipmap(GL_TEXTURE_2D);
-      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
-    }
+    upload.name = newTexture();
+    glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), pixels.width, pixels.height, 0, format, type, nullptr);
   }
+  rows = std::min(rows, pixels.height - upload.rows);
+  const uint8_t* p = &pixels.rgba[size_t(upload.rows) * size_t(pixels.width) * 4];
+  std::vector<uint16_t> packed(texture.small ? size_t(rows) * size_t(pixels.width) : 0);
+  for (auto& pixel : packed) {
+    pixel = uint16_t(p[0] >> 3 << 11 | p[1] >> 2 << 5 | p[2] >> 3);
+    p += 4;
+  }
+  glPixelStorei(GL_UNPACK_ALIGNMENT, texture.small ? 2 : 4);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, upload.rows, pixels.width, rows, format, type, texture.small ? static_cast<const void*>(packed.data()) : p);
+  upload.rows += rows;
+  if (upload.rows < pixels.height) return;
+  texture.gpuName = upload.name;
   texture.forgetPixels();
-  return texture.gpuName;
 }
 
 void GlCanvas::picture(const Frame& frame, Rect place, Color tint) {

@@ -23,6 +23,8 @@ class GlCanvas : public Canvas {
   void begin(int width, int height, Size world);
   /// Draws what was gathered.
   void end();
+  /// The pictures that went to the GPU in the last frame because it shows them: whatever is read ahead isn't among them.
+  const std::vector<std::string>& latePictures() const { return late_; }
   /// How many draws the last frame took.
   int draws() const { return draws_; }
   /// The drawn frame; before the window shows it.
@@ -102,6 +104,14 @@ class GlCanvas : public Canvas {
   bool upright() const;
   Rect onPixels(Rect place) const;
   unsigned textureOf(const Texture& texture);
+  /// How far a picture is on its way to the GPU.
+  struct Upload {
+    unsigned name = 0;
+    int rows = 0;
+  };
+  /// Sends the next rows; with the last one the texture is there.
+  void send(const Texture& texture, Upload& upload, int rows);
+  void sendAhead();
   Built* build(const std::string& name);
 
   int width_ = 0, height_ = 0, draws_ = 0;
@@ -114,6 +124,9 @@ class GlCanvas : public Canvas {
   bool cutting_ = false;
   std::map<std::string, std::unique_ptr<Built>> built_;
   Built* program_ = nullptr;
+  std::shared_ptr<const Texture> ahead_;  // goes to the GPU before it is drawn, a part a frame
+  Upload sent_;                           // of it
+  std::vector<std::string> late_;
   std::vector<Film> films_;
   size_t filmsShown_ = 0;  // in this frame
   MaskAtlas atlas_;

@@ -5,6 +5,8 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "engine/Words.h"
+
 namespace {
 constexpr LayoutKind kKinds[] = {
     {"panel", "Panel", true},     {"row", "Panel", true},         {"col", "Panel", true},       {"grid", "Panel", true},
@@ -67,12 +69,6 @@ constexpr std::string_view kEases = " line in out inout step ";
 
 bool listed(std::string_view list, std::string_view word) {
   return !word.empty() && list.find(" " + std::string(word) + " ") != std::string_view::npos;
-}
-
-std::vector<std::string> split(std::string_view text, char at) {
-  std::vector<std::string> parts(1);
-  for (char c : text) c == at ? void(parts.emplace_back()) : parts.back().push_back(c);
-  return parts;
 }
 
 bool isNumber(std::string_view text) {

@@ -4,6 +4,7 @@
 
 #include "engine/Director.h"
 #include "engine/Files.h"
+#include "engine/Words.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/layout/Timeline.h"
 #include "engine/widgets/Bar.h"
@@ -20,15 +21,9 @@
 namespace {
 using Flow = LayoutBox::Flow;
 
-std::vector<std::string> split(const std::string& text) {
-  std::vector<std::string> parts(1);
-  for (char c : text) c == ',' ? void(parts.emplace_back()) : parts.back().push_back(c);
-  return parts;
-}
-
 std::vector<float> numbers(const std::string& text) {
   std::vector<float> list;
-  for (auto& part : split(text)) list.push_back(std::stof(part));
+  for (auto& part : split(text, ',')) list.push_back(std::stof(part));
   return list;
 }
 
@@ -104,7 +99,7 @@ class Maker {
       auto button = kind == "button" ? ::make<Button>(word("skin", value("pic") ? "" : "button")) : ::make<CheckBox>(word("skin", "check"));
       if (auto* check = dynamic_cast<CheckBox*>(button.get())) check->setOn(written_.flag("on"));
       if (value("pic")) {
-        auto pictures = split(*value("pic"));
+        auto pictures = split(*value("pic"), ',');
         pictures.resize(3);
         button->setPictures(pictures[0], pictures[1], pictures[2]);
       }
@@ -204,7 +199,7 @@ class Maker {
     box.cell = written_.flag("cell");
     if (free && !box.full) box.at = LayoutBox::Spot();
     if (auto* text = value("at")) {
-      const auto spot = split(*text);
+      const auto spot = split(*text, ',');
       if (spot.size() == 2 && spot[0].ends_with('%')) {
         node.setPositionFraction({std::stof(spot[0]) / 100, std::stof(spot[1]) / 100});
         box.at.reset();

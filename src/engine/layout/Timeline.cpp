@@ -93,10 +93,7 @@ void Timeline::tick(float seconds) {
   }
   const float before = at_;
   show(std::min(next, to_));
-  if (!tellEvents(before, at_) || at_ < to_ || loop_) return;
-  stop();
-  const auto end = end_;
-  if (end) end();
+  if (tellEvents(before, at_) && at_ >= to_ && !loop_) stop();
 }
 
 void Timeline::show(float frame) {

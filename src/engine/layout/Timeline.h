@@ -30,8 +30,6 @@ class Timeline : public Node {
 
   /// Called with the name of each event as its frame is passed, exactly once each time.
   void setEventHandler(std::function<void(const std::string& event)> handler) { event_ = std::move(handler); }
-  /// Called when a play that isn't looped has reached its last frame.
-  void setEndHandler(std::function<void()> handler) { end_ = std::move(handler); }
 
   void tick(float seconds) override;
 
@@ -69,5 +67,4 @@ class Timeline : public Node {
   bool playing_ = false, loop_ = false;
   uint32_t play_ = 0;  // counts plays, since a handler may start another
   std::function<void(const std::string&)> event_;
-  std::function<void()> end_;
 };

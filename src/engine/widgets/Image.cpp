@@ -9,10 +9,8 @@ Image::Image(std::string_view picture) {
 
 bool Image::setPicture(std::string_view name) {
   auto frame = frames::find(name);
-  if (!frame) {
-    cclog("error:texture:" + std::string(name) + " not found");
-    return false;
-  }
+  missing_ = frame ? "" : name;
+  if (!frame) return false;
   frame_ = std::move(frame);
   if (!keepSize_) Node::setSize(frame_->size);
   return true;
@@ -30,6 +28,10 @@ void Image::setSize(Size size) {
 }
 
 void Image::draw(Canvas& canvas) {
+  if (const auto name = missing_; !name.empty() && !setPicture(name)) {
+    cclog("error:texture:" + name + " not found");
+    missing_.clear();
+  }
   if (frame_) canvas.picture(*frame_, {0, 0, size().w, size().h});
 }
 
@@ -37,5 +39,6 @@ void Image::copyLooks(const Node& from) {
   Node::copyLooks(from);
   const auto& image = static_cast<const Image&>(from);
   frame_ = image.frame_;
+  missing_ = image.missing_;
   keepSize_ = image.keepSize_;
 }

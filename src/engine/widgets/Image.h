@@ -8,7 +8,7 @@
 class Image : public Node {
  public:
   explicit Image(std::string_view picture = {});
-  /// Shows a loaded frame or a file; a missing one is logged and leaves the image as it was. True if it was found.
+  /// Shows a loaded frame or a file; a missing one leaves the image as it was and is looked for once more when drawn. True if it was found.
   bool setPicture(std::string_view name);
   /// The name of what it shows; "" for nothing.
   const std::string& picture() const;
@@ -23,5 +23,6 @@ class Image : public Node {
 
  private:
   std::shared_ptr<const Frame> frame_;
+  std::string missing_;  // what wasn't there: its sheet may come with the scene
   bool keepSize_ = false;
 };

@@ -27,7 +27,6 @@ class Input : public Node, public Keyboard::Field {
   /// Breaks lines at the field's width, and where the enter key says, from its top down.
   void setWrap(bool on) { change(wrap_, on); }
   void setAlign(Align align) { change(align_, align); }
-  void setTextLook(std::string_view look) { change(textLook_, skin::text(look)); }
   void setFontSize(float size) { change(textLook_.size, size); }
   void setTextColor(Color color) { change(textLook_.color, color); }
   void setLook(std::string look) { look_ = std::move(look); }

@@ -28,11 +28,6 @@ int ListView::indexOf(const Node& node) {
   return -1;
 }
 
-void ListView::setMargin(float margin) {
-  inner().box().gap = {margin, margin};
-  inner().markLayout();
-}
-
 float ListView::margin() { return inner().box().gap.y; }
 
 void ListView::setColumns(int columns) {

@@ -28,8 +28,7 @@ class ListView : public ScrollView {
   /// The place of a row, or of the row in which this node stands; -1 if it's in none.
   int indexOf(const Node& node);
 
-  /// Room between rows.
-  void setMargin(float margin);
+  /// The room between rows.
   float margin();
   /// Puts that many rows side by side.
   void setColumns(int columns);

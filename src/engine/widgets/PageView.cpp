@@ -24,14 +24,7 @@ void PageView::turnTo(int page, bool atOnce) {
   page = std::clamp(page, 0, std::max(0, int(count()) - 1));
   if (atOnce) goTo(placeOf(page));
   else glideTo(placeOf(page), 0.3f, true);
-  show(page);
-}
-
-void PageView::show(int page) {
-  if (page == page_) return;
   page_ = page;
-  const auto turned = turned_;  // it may replace itself
-  if (turned) turned(page);
 }
 
 /// A flick turns one page; a slow finger leaves the page that it showed most of.
@@ -39,6 +32,6 @@ Vec2 PageView::restingPlace(Vec2 goal) {
   const auto pages = [this](Vec2 way) { return direction() == Direction::Vertical ? way.y / std::max(1.f, size().h) : way.x / std::max(1.f, size().w); };
   const float now = pages(offset()), flick = pages(goal) - now;
   const int page = std::abs(flick) > 0.3f ? page_ + (flick > 0 ? 1 : -1) : int(std::lround(now));
-  show(std::clamp(page, 0, std::max(0, int(count()) - 1)));
+  page_ = std::clamp(page, 0, std::max(0, int(count()) - 1));
   return placeOf(page_);
 }

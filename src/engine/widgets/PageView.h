@@ -9,8 +9,6 @@ class PageView : public ListView {
   int page() const { return page_; }
   /// Turns to a page, or shows it at once.
   void turnTo(int page, bool atOnce = false);
-  /// Called when another page has come to be shown, by a finger or by `turnTo`.
-  void setTurnHandler(std::function<void(int page)> handler) { turned_ = std::move(handler); }
   void setSize(Size size) override;
 
  protected:
@@ -20,8 +18,6 @@ class PageView : public ListView {
 
  private:
   void sizePages();
-  void show(int page);
   Vec2 placeOf(int page) const;
   int page_ = 0;
-  std::function<void(int)> turned_;
 };

@@ -1,5 +1,7 @@
 #include "engine/widgets/RadialBar.h"
 
+#include <cmath>
+
 #include "engine/Canvas.h"
 #include "engine/Log.h"
 

@@ -10,7 +10,6 @@ struct Vertex;
 class Shade : public Node {
  public:
   explicit Shade(Color color = {0, 0, 0, 160}) : shade_(color) { setTouchEnabled(true); }
-  void setShade(Color color) { shade_ = color; }
   /// Opens a hole around that place of this node's space, as large as the picture unless a size is given. A missing picture is logged and leaves a plain box.
   void setHole(std::string_view picture, Vec2 middle, Size size = {});
   /// A hole with round corners over that box.

@@ -6,7 +6,7 @@ Text::Text(std::string text, std::string_view look) : text_(std::move(text)), lo
 
 void Text::set() {
   const Size before = lines_ ? lines_->size() : size();
-  lines_ = std::make_shared<TextLines>(text_, look_, wrap_, align_, lineGap_);
+  lines_ = std::make_shared<TextLines>(text_, look_, wrap_, align_);
   const Size now = lines_->size();
   setSize({size().w == before.w ? now.w : size().w, size().h == before.h ? now.h : size().h});  // one of its own stays
 }
@@ -55,11 +55,6 @@ void Text::setAlign(Align align) {
   set();
 }
 
-void Text::setLineGap(float gap) {
-  lineGap_ = gap;
-  set();
-}
-
 void Text::draw(Canvas& canvas) {
   const Size own = lines_->size();
   const float spare = size().w - own.w;
@@ -72,7 +67,6 @@ void Text::copyLooks(const Node& from) {
   text_ = text.text_;
   look_ = text.look_;
   wrap_ = text.wrap_;
-  lineGap_ = text.lineGap_;
   align_ = text.align_;
   lines_ = text.lines_;
 }

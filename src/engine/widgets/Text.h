@@ -23,10 +23,7 @@ class Text : public Node {
   float wrap() const { return wrap_; }
   void setRoom(float width) override { setWrap(width); }
   void setAlign(Align align);
-  void setLineGap(float gap);
   size_t lineCount() const { return lines_->lineCount(); }
-  /// What the text itself measures, however large the node is.
-  Size textSize() const { return lines_->size(); }
   void draw(Canvas& canvas) override;
 
  protected:
@@ -37,7 +34,7 @@ class Text : public Node {
   void set();
   std::string text_;
   TextLook look_;
-  float wrap_ = 0, lineGap_ = 0;
+  float wrap_ = 0;
   Align align_ = Align::Left;
   std::shared_ptr<const TextLines> lines_;
 };

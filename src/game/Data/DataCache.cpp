@@ -51,12 +51,6 @@ void DataCache::delete_(const std::string& key, const Index& index) {
   notify(key, &Listener::onDelete, index, removed ? removed.mapped() : Value());
 }
 
-void DataCache::deleteAll(const std::string& key) {
-  auto& list = lists_[key];
-  list.last = list.first = 0;
-  for (auto& [index, value] : std::exchange(list.entries, {})) notify(key, &Listener::onDelete, index, value);
-}
-
 std::vector<DataCache::Index> DataCache::order(const std::string& key, const std::function<bool(const Index&, const Index&)>& compare) {
   std::vector<Index> indexes;
   for (auto& [index, value] : lists_[key].entries)

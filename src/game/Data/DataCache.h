@@ -39,8 +39,6 @@ class DataCache {
   /// The same in front of all others.
   int64_t insertPrev(const std::string& key, const Value& value);
   void delete_(const std::string& key, const Index& index = 0);
-  /// Removes all entries, the single value too; indexes begin anew.
-  void deleteAll(const std::string& key);
 
   /// The indexes of the entries, without the single value.
   std::vector<Index> order(const std::string& key, const std::function<bool(const Index&, const Index&)>& compare = std::less<Index>());

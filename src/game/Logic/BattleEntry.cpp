@@ -54,7 +54,11 @@ void BattleEntry::showCombatResult(const std::string& combatId, const Value& con
 
 void BattleEntry::fetch(const std::string& combatId, std::function<void(bool came)> then) {
   if (fetched_) return;
-  fetched_ = std::move(then);
+  constexpr double kLongest = 20;  // the time-out comes before
+  fetched_ = [then = std::move(then), uncover = hooks::coverScreen(kLongest)](bool came) {
+    uncover();
+    then(came);
+  };
   const auto end = [this](bool came) {
     if (const auto then = std::exchange(fetched_, nullptr)) then(came);
   };

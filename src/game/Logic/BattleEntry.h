@@ -44,7 +44,7 @@ class BattleEntry {
 
  private:
   std::string sparringId_;  // the combat entered last
-  /// Asks for the record of a combat and tells whether it came; once at a time, so that a second tap does nothing.
+  /// Asks for the record of a combat and tells whether it came. Until then the screen is covered: a tap would pay for another fight.
   void fetch(const std::string& combatId, std::function<void(bool came)> then);
   std::function<void(bool came)> fetched_;
   Listener timeout_;

@@ -242,8 +242,8 @@ void CHero::HpModify(int64_t change, int64_t type, std::function<void()> then) {
   data_->nowArmyNum += change;
   showHPBar();
   showNumber(change, type);
-  node_.HPBarbkg.HpBar->runTo(percentOf(double(data_->nowArmyNum), double(data_->totalArmyNum)), kBarSeconds, life_.guard([=, this] {
-    node_.HPModify->setVisible(false);
+  node_.HPBarbkg.HpBar->runTo(percentOf(double(data_->nowArmyNum), double(data_->totalArmyNum)), kBarSeconds, life_.guard([=, this, number = numbersShown_] {
+    if (number == numbersShown_) node_.HPModify->setVisible(false);
     doLater(10, [this, shown = ++barShown_] {
       if (shown == barShown_) node_.HPBarbkg->setVisible(false);
     });
@@ -268,6 +268,7 @@ void CHero::showNumber(int64_t change, int64_t type) {
   number->setLook(change >= 0 ? "gain" : critical ? "critical" : "loss");
   number->setText((change >= 0 ? "+" : "") + std::to_string(change));
 
+  ++numbersShown_;
   panel->stopActions();
   panel->setVisible(true);
   panel->setPosition(numberStart_);

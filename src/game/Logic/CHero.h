@@ -105,7 +105,7 @@ class CHero : public CFighter {
   std::map<int64_t, Buff> buffMap_;
   int64_t delayDoYuXueActionHp_ = 0;
   Vec2 numberStart_;
-  int barShown_ = 0;
+  int barShown_ = 0, numbersShown_ = 0;
   Life life_;
 };
 }  // namespace qel

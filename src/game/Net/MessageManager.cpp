@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/Log.h"
+#include "game/Net/MessageLog.h"
 #include "game/Net/ProtocolFiles.h"
 #include "game/Net/Session.h"
 #include "game/Tools/Helper.h"
@@ -43,6 +44,7 @@ uint32_t CMessageManager::send(CSockMessage message, std::vector<MessageHandler>
   if (!message.cmdNum && message.name.empty()) throw std::invalid_argument("CMessageManager:sendMessage, msg is illegal!");
   if (!message.complete(protocol_)) return 0;
   cclog("CMessageManager:sendMessage, msg(%u,%s)", message.cmdNum, message.name.c_str());
+  logMessage(message);
   const auto signal = message.cmdSign = ++signal_;
   std::erase(handlers, MessageHandler());
   if (!handlers.empty()) signalHandler_[signal].handlers = std::move(handlers);

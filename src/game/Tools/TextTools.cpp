@@ -3,15 +3,10 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/Words.h"
 #include "game/config/EntityName.h"
 
 namespace {
-std::string_view trimmed(std::string_view s) {
-  const char* blanks = " \t\r\n";
-  const auto from = s.find_first_not_of(blanks);
-  return from == s.npos ? "" : s.substr(from, s.find_last_not_of(blanks) - from + 1);
-}
-
 /// The fields "name = value" among the pieces.
 Value namedValues(const std::vector<std::string>& pieces, bool skipNull) {
   Value fields = Value::table();

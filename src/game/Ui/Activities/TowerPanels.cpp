@@ -75,12 +75,11 @@ void TowerPanels::findMe() {
     restart(KingData->BaseInfoData->countryId);
     pages_.show(int(reply.body["pageNo"].num()), reply.body);
     auto& list = *ui.ListView;
-    for (size_t i = 0; i < pages_.count(); i++) {
-      if (pages_.entry(i)["userInfo"]["rankId"] != reply.body["targetRankId"]) continue;
-      select(*list.row(i));
-      const float reach = list.reach().y, place = float(i) * (list.row(i)->size().h + list.margin());
-      if (reach > 0) list.scrollTo(std::min(100.f, place * 100 / reach), 0.8f);
-    }
+    const auto row = pages_.rowOf("userInfo.rankId", reply.body["targetRankId"]);
+    if (!row) return;
+    select(*row);
+    const float reach = list.reach().y, place = float(list.indexOf(*row)) * (row->size().h + list.margin());
+    if (reach > 0) list.scrollTo(std::min(100.f, place * 100 / reach), 0.8f);
   });
 }
 

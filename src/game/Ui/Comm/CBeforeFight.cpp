@@ -8,7 +8,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tips.h"
 #include "game/Tools/Tools.h"
-#include "game/Ui/Comm/Drops.h"
+#include "game/Ui/Comm/Awards.h"
 #include "game/Ui/Comm/Enemies.h"
 #include "game/Ui/Comm/Glow.h"
 #include "game/Ui/Comm/TroopGrid.h"
@@ -55,9 +55,9 @@ class CBeforeFight : public Screen<PopWnd, config::ui::common::fight_before> {
     for (int64_t i = 0; i < star; i++) stars += "★";
     panel.stars->setText(stars);
     const auto packs = risk.groups("dropStr");
-    const auto drops = packs.empty() || packs[0].empty() ? std::vector<Drop>() : dropsOf(packs[0][0].num());
+    const auto drops = packs.empty() || packs[0].empty() ? Awards() : awardsOf(packs[0][0].num());
     panel.drop->setVisible(!drops.empty());
-    if (!drops.empty()) Tools->loadGoeItemAndTips(*panel.drop, drops[0].entId, 1);
+    if (!drops.empty()) Tools->loadGoeItemAndTips(*panel.drop, drops[0].entId.num, 1);
   }
 
   void OnBtnClick(Button& sender) override {

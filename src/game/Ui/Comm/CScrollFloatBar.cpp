@@ -1,5 +1,7 @@
 #include "game/Ui/Comm/CScrollFloatBar.h"
 
+#include <cmath>
+
 #include "engine/Director.h"
 #include "engine/layout/Layouts.h"
 #include "engine/skeleton/Skeleton.h"

@@ -38,4 +38,12 @@ void countDown(Text& label, int64_t endMs, std::function<void()> ended, std::fun
 }
 
 void stopCountDown(Text& label) { label.stopAction(kAction); }
+
+bool showCountDown(Text& label, int64_t endMs, std::function<void()> ended, std::function<std::string(double)> form) {
+  const bool ahead = endMs > Tools->getTime();
+  label.setVisible(ahead);
+  if (ahead) countDown(label, endMs, std::move(ended), std::move(form));
+  else stopCountDown(label);
+  return ahead;
+}
 }  // namespace qel::ui

@@ -17,6 +17,8 @@ std::string hoursMinutes(double seconds);  // "12小时30分钟", without what i
 /// and when another one begins on it. While another scene covers the screen it waits; an end that passed then is told on the
 /// way back.
 void countDown(Text& label, int64_t endMs, std::function<void()> ended = {}, std::function<std::string(double seconds)> form = timeLeft::hms);
+/// Shows a label with its count while the end lies ahead, and hides it otherwise; whether it counts.
+bool showCountDown(Text& label, int64_t endMs, std::function<void()> ended = {}, std::function<std::string(double seconds)> form = timeLeft::hms);
 /// Leaves the label as it is.
 void stopCountDown(Text& label);
 }  // namespace qel::ui

@@ -8,7 +8,7 @@ class CGoldLoadLayer : public Screen<Layer, config::ui::goldMine::Golden_loading
  public:
   CGoldLoadLayer() {
     continue_([this](int step, int64_t) {
-      for (int dot = 0; dot < 3; dot++) ui.wordPanel.word_(dot + 6)->setVisible(dot < step % 4);
+      for (int dot = 0; dot < 3; dot++) ui.wordPanel.word_(dot + 6)->setOpacity(dot < step / 8 % 4 ? 255 : 0);  // the words stand still
     }, 8);
   }
 };

@@ -162,7 +162,6 @@ void CGoldMap::zoomTo(float scale) {
 }
 
 void CGoldMap::doTouchBegan(Vec2 touch) {
-  fingersApart_ = 0;
   clickMask_->setPosition(getCenterPosAt(tilePosFromLocation(nodeFromWorld(touch))));
   clickMask_->setVisible(true);
 }

@@ -76,6 +76,8 @@ class CGoldMap : public TileMap {
 
   // Touches
   void doTouchBegan(Vec2 touch);
+  /// Two fingers lie on the map from now on: how far they are apart says nothing yet.
+  void beginPinch() { fingersApart_ = 0; }
   void doTouchEnded(Vec2 touch);
   void doTouchesMoved(const std::vector<Touch>& fingers);
   /// The touch has become a drag.

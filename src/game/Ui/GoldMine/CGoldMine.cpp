@@ -3,6 +3,7 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/GoldMine/CGoldMap.h"
 #include "game/Ui/GoldMine/CGoldMineWar.h"
+#include "game/Ui/GoldMine/GoldRules.h"
 #include "layouts/ui/goldMine/Golden_goldName_Node.h"
 
 namespace qel::ui {
@@ -15,7 +16,7 @@ std::shared_ptr<CGoldPlayer> holder(const std::shared_ptr<data::CGoldMineMineCai
   return point && point->userId > 0 && goldMineWar ? goldMineWar->getPlayer(point->userId) : nullptr;
 }
 bool clash(const std::shared_ptr<CGoldPlayer>& one, const std::shared_ptr<CGoldPlayer>& other) {
-  return one && other && one->is(USER_TYPE::PLAYER) && other->is(USER_TYPE::PLAYER) && (!one->data->guildId || one->data->guildId != other->data->guildId);
+  return one && other && one->is(USER_TYPE::PLAYER) && gold::clashes(one->data->guildId, other->data);
 }
 }  // namespace
 

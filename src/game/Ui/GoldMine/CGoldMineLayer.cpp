@@ -91,6 +91,7 @@ int64_t CGoldMineLayer::firstPoint() const {
 void CGoldMineLayer::onFingers(TouchPhase phase, const std::vector<Touch>& down) {
   const Touch& finger = down[0];
   if (phase == TouchPhase::Began && down.size() == 1) map->doTouchBegan(finger.now);
+  if (phase == TouchPhase::Began && down.size() > 1) map->beginPinch();
   if (phase == TouchPhase::Moved) {
     Vec2 step;
     for (auto& touch : down) step += (touch.now - touch.previous) * (1 / float(down.size()));

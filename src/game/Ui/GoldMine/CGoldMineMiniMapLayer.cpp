@@ -28,6 +28,7 @@ CGoldMineMiniMapLayer::CGoldMineMiniMapLayer(int64_t typeOre) : typeOre_(typeOre
   map_ = panel.infoPanel->add(::make<TileMap>(large ? "tileMaps/gold_miniMap_L.tmx" : "tileMaps/gold_miniMap_S.tmx"));
   map_->setPosition({panel.infoPanel->size().w / 2, panel.infoPanel->size().h / 2});
   for (auto* model : {&panel.location_bkg_thief1, &panel.location_bkg_thief2}) (*model)->setVisible(false);
+  panel.location_bkg->box().at.reset();  // its place is on the map now, no longer in the window
   map_->add(panel.location_bkg->detach(), kMark, "panelMe");
   map_->setTouchHandler([this](TouchPhase phase, const Touch& touch) {
     const auto cell = getTilePosByLocation(map_->nodeFromWorld(touch.now));

@@ -86,7 +86,8 @@ void GoldRank::Check(const std::string& name, Button& button) {
     targetRankId_ = found["myRankId"].num();
     if (!found.has("rankList")) {  // a pull at the empty list brings all
       pages_.clear();
-      return told(found);
+      told(found);
+      return void(pages_.more = true);
     }
     const std::pair own(ui.bottomPanel.now_rank.info->text(), ranked_);
     pages_.show(int(found["curPageNo"].num()), found);

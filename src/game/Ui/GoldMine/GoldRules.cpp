@@ -9,6 +9,9 @@ namespace qel::gold {
 bool isInside() { return GoldMineWarData->goldMineId != 0; }
 User user(int64_t userId) { return GoldMineWarData->goldUsers.get(userId); }
 User me() { return user(dataCenter->getMyUserId()); }
+bool clashes(int64_t guildId, const User& neighbour) {
+  return neighbour && neighbour->userType == GOLD::USER_TYPE::PLAYER && (!guildId || neighbour->guildId != guildId);
+}
 
 std::shared_ptr<Army> myArmy(int64_t armyType) {
   const User own = me();

@@ -14,6 +14,8 @@ bool isInside();
 User user(int64_t userId);
 /// The player there; nothing until he has a base.
 User me();
+/// Whether a player of that guild, 0 for none, clashes with whoever digs beside him.
+bool clashes(int64_t guildId, const User& neighbour);
 /// The player's own army of that type, or nothing.
 std::shared_ptr<Army> myArmy(int64_t armyType);
 /// True while the collection contest runs there.

@@ -29,6 +29,7 @@ void setEdges(Node& panel, bool on) {
 }  // namespace
 
 GoldTaskPanel::GoldTaskPanel(Layer& layer, const Panel& panel) : layer_(layer), ui(panel) {
+  for (const Ref<Text>& text : {ui.openPanel.task_info, ui.openPanel.task_state}) text->setText("");  // until the tasks are told
   layer_.listen("goldMissionInfo", [this] { refreshTaskPanel(); });
   layer_.registerCmd("GoldShopFinishMsg", [this](const CSockMessage& message) { finished(message.body); });
 }

@@ -123,8 +123,7 @@ bool GoldenInfoLayer::checkClash() const {
   const int64_t guild = dataCenter->takeMCKingBaseInfo()->guildId;
   for (const int64_t step : {1, -1, 100, -100}) {
     const auto point = mine ? mine->points.get(tileData.id + step) : nullptr;
-    const auto holder = point ? gold::user(point->userId) : nullptr;
-    if (holder && holder->userType == GOLD::USER_TYPE::PLAYER && !dataCenter->isMe(holder->userId) && (!guild || holder->guildId != guild)) return true;
+    if (point && !dataCenter->isMe(point->userId) && gold::clashes(guild, gold::user(point->userId))) return true;
   }
   return false;
 }

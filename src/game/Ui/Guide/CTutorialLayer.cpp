@@ -107,6 +107,7 @@ void CTutorialLayer::showMessage() {
   while (next->instead && next->instead()) next = &GuideStep::of(next->instead());
   if (next->id == 0) return quit();
   if (next->id == protectID()) return;
+  if (next->begins) setGuideStep();  // also where its screen is missing: the next chapter waits for this one
   if (!next->needs.empty() && !scene().find(next->needs)) return quit();
   const auto city = cityOf(*this);
   if (city && step_->clears != next->clears) city->hideMainUI(next->clears);
@@ -124,7 +125,6 @@ void CTutorialLayer::showMessage() {
   hide();
   setZ(Level::Guide);
   if (!row_.text("desc").empty()) speak(row_);
-  if (step_->begins) setGuideStep();
   if (step_->shown) step_->shown(*this);
   sendProtocol("UserGuideSmallSetp", {{"step", step_->id}});
   watched();

@@ -22,6 +22,12 @@
 #include "game/Ui/MainCity/Screens.h"
 
 namespace qel::ui {
+int64_t weakHero(int64_t besides) {
+  for (auto& hero : KingData->heroSets->heros)
+    if (hero->bInFormation && hero->level <= 3 && hero->heroId != besides) return hero->heroId;
+  return 0;
+}
+
 namespace {
 /// Whether a chest of the first chapter can be opened: it has the stars, and nobody has taken what is in it.
 bool chestWaits(ColumnName stars, data::Int data::UserRiskParentInfo::*taken) {
@@ -31,14 +37,6 @@ bool chestWaits(ColumnName stars, data::Int data::UserRiskParentInfo::*taken) {
 
 /// The hero screen that the header bar opened.
 CHeroInfo* heroHub() { return dynamic_cast<CHeroInfo*>(Director::get().running()->find("TopBar_HeroInfo")); }
-
-/// A hero of the troop who has fallen behind, besides the one that the hero screen shows.
-int64_t weakHero() {
-  const auto* hub = heroHub();
-  for (auto& hero : KingData->heroSets->heros)
-    if (hero->bInFormation && hero->level <= 3 && !(hub && hub->heroId() == hero->heroId)) return hero->heroId;
-  return 0;
-}
 
 /// The first hero of the line-up's list who doesn't fight yet.
 Ref<Node> freshHero(Node& scene) {
@@ -70,6 +68,9 @@ void showGifts(CTutorialLayer& guide) {
 constexpr std::string_view kCampaign = "PVERisk_Panel/irrBtn", kFirstChapter = "riskLayer/listPanel_1/panel1/comm_btn",
                            kFight = "nodeInfoLayer/startfighting_btn", kEnter = "mainMap/info_btn", kBook1 = "heroInfoLayer/item_Panel/item1",
                            kBook2 = "heroInfoLayer/item_Panel/item2", kMenu = "topBar/btn_close";
+
+/// The step after one that unrolls the header bar's menu, where that is open.
+template <int next> int afterMenu() { return findControl(*Director::get().running(), "topBar/btn_open") ? next : 0; }
 
 /// The next ruler of the introduction, which begins with the first.
 void introduce(CTutorialLayer& guide) {
@@ -171,7 +172,7 @@ const GuideStep kSteps[] = {
     {.id = 207, .lit = kBook2},
     {.id = 208, .lit = kBook1},
     {.id = 209, .lit = kBook1},
-    {.id = 211, .lit = kMenu},
+    {.id = 211, .lit = kMenu, .instead = afterMenu<212>},
     {.id = 212, .lit = "topBar/formation_btn"},
     {.id = 213, .lit = "TopBar_Formation/cardListView", .find = freshHero},
     {.id = 214, .lit = "TopBar_Formation/ok_btn"},
@@ -192,19 +193,19 @@ const GuideStep kSteps[] = {
     {.id = 304, .lit = "Panel_20star/btn_open", .closes = "awardLayer", .needs = "nodeSelectLayer",
      .instead = [] { return chestWaits("star2", &data::UserRiskParentInfo::starAward2) ? 0 : 306; }},
     {.id = 305, .lit = "awardLayer/get_item"},
-    {.id = 307, .lit = kMenu, .closes = "awardLayer"},
-    {.id = 308, .lit = "topBar/hero_btn"},
+    {.id = 307, .lit = kMenu, .closes = "awardLayer", .instead = afterMenu<308>},
+    {.id = 308, .lit = "topBar/hero_btn", .closes = "awardLayer"},
     {.id = 309, .lit = "TopBar_HeroInfo/btn_equip"},
     {.id = 310, .lit = "TopBar_HeroInfo/rightPanel_equip/btn_dress"},
     {.id = 312, .lit = "TopBar_HeroInfo/rightPanel_equip/btn_uplv"},
     {.id = 314, .lit = "topBar/backBtn"},
     // Heroes of the troop who have fallen behind
     {.id = 350, .needs = "riskLayer"},
-    {.id = 351, .lit = kMenu},
+    {.id = 351, .lit = kMenu, .instead = afterMenu<352>},
     {.id = 352, .lit = "topBar/hero_btn"},
     {.id = 353, .lit = "TopBar_HeroInfo/item_Panel/item2"},
-    {.id = 354, .lit = "TopBar_HeroInfo/item_Panel/item2", .instead = [] { return heroHub() && weakHero() ? 0 : 355; },
-     .shown = [](CTutorialLayer&) { heroHub()->changeSelHeroIndex(weakHero()); }},
+    {.id = 354, .lit = "TopBar_HeroInfo/item_Panel/item2", .instead = [] { return heroHub() && weakHero(heroHub()->heroId()) ? 0 : 355; },
+     .shown = [](CTutorialLayer&) { heroHub()->changeSelHeroIndex(weakHero(heroHub()->heroId())); }},
     {.id = 356, .lit = "topBar/backBtn"},
     // 4: a great hero, and the gifts of the first days
     {.id = 401, .begins = true},
@@ -214,7 +215,7 @@ const GuideStep kSteps[] = {
     {.id = 406, .lit = kBook2},
     {.id = 407, .lit = kBook1},
     {.id = 408, .lit = kBook1},
-    {.id = 410, .lit = kMenu},
+    {.id = 410, .lit = kMenu, .instead = afterMenu<411>},
     {.id = 411, .lit = "topBar/formation_btn"},
     {.id = 412, .pressed = showGifts},
     // 5: the academy, and the second chapter of the campaign

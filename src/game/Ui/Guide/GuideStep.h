@@ -7,6 +7,9 @@
 namespace qel::ui {
 class CTutorialLayer;
 
+/// A hero of the troop who has fallen behind, but not this one; 0 for none.
+int64_t weakHero(int64_t besides = 0);
+
 /// What a step of the guide does beyond its row of the table GuideStep. Most only name the control that is to be pressed.
 struct GuideStep {
   int id = 0;

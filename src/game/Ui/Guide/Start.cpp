@@ -1,11 +1,11 @@
 // Where the guide and the stories of fights begin.
 #include "game/Data/CBaseInfoData.h"
-#include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
 #include "game/Logic/Scenes.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Guide.h"
+#include "game/Ui/Guide/GuideStep.h"
 #include "game/Ui/Guide/WarGuide.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
 #include "game/Ui/UiBase/Over.h"
@@ -27,12 +27,9 @@ int sceneOf(const Node& screen) {
 bool heroesAreWeak() {
   constexpr int kStage = 109;
   if (KingData->BaseInfoData->maxSceneId_1 != kStage) return false;
-  for (auto& hero : KingData->heroSets->heros) {
-    if (!hero->bInFormation || hero->level > 3) continue;
-    Logic->setHeroInfoParameter(hero->heroId, "attribute");
-    return true;
-  }
-  return false;
+  const int64_t hero = weakHero();
+  if (hero) Logic->setHeroInfoParameter(hero, "attribute");
+  return hero != 0;
 }
 
 /// The first step of the chapter that play has come to, 0 for none.

@@ -79,28 +79,33 @@ void CLoading::enterLoading() {
     request("GetGoldMine", {{"goldMineIds", mines}});
   }
   if (to("3") && data["combatId"].truthy()) request("GetCombat", fields(data, {"combatId"}));
-  if (to("5")) {  // answered by the war's state or its result, or by a refusal that the war's scene shows
-    open(kWar);
-    const Slot entered = [this] { close(kWar); };
-    auto& war = WarData->GVGWarData;
-    war.CityWar->parsed = war.WarRecordRes->parsed = false;  // a list may have asked for the result of another city
-    Logic->gvgWarEnterErrorMsg = {};
-    war.CityWar->connect(10376, entered, sigPairs);
-    war.WarRecordRes->connect(10374, entered, sigPairs);
-    listen("WarEnterError", [this] { close(kWar); });
-    sendProtocol("WarEnter", data["cityId"].truthy() ? fields(data, {"cityId", "countryId"}) : Value::table());
-  }
   const auto* change = SceneManager->getLoadingData();
   if (!change) return close(kTextures);
   waitForAnswers();
-  // The mine is asked for last: what the server tells of it from then on would be lost until its scene stands.
-  loadTextures(change->removeRes, change->loadRes, readsTables(key), [this, mine = to("7"), area = fields(data, {"goldMineId"})] {
+  // Mine and war are asked for last: what the server tells of them from then on would be lost until their scene stands.
+  loadTextures(change->removeRes, change->loadRes, readsTables(key), [this, mine = to("7"), war = to("5"), area = fields(data, {"goldMineId"}),
+                                                                      city = data["cityId"].truthy() ? fields(data, {"cityId", "countryId"}) : Value::table()] {
+    if (war && !givenUp_) enterWar(city);
     if (mine && !givenUp_) {
       request("EnterGoldMine", area);
       waitForAnswers();  // the textures may have taken long
     }
     close(kTextures);
   });
+}
+
+/// Answered by the war's state or its result, or by a refusal that the war's scene shows.
+void CLoading::enterWar(const Value& city) {
+  open(kWar);
+  const Slot entered = [this] { close(kWar); };
+  auto& war = WarData->GVGWarData;
+  war.CityWar->parsed = war.WarRecordRes->parsed = false;  // a list may have asked for the result of another city
+  Logic->gvgWarEnterErrorMsg = {};
+  war.CityWar->connect(10376, entered, sigPairs);
+  war.WarRecordRes->connect(10374, entered, sigPairs);
+  listen("WarEnterError", [this] { close(kWar); });
+  sendProtocol("WarEnter", city);
+  waitForAnswers();  // the textures may have taken long
 }
 
 void CLoading::waitForAnswers() {

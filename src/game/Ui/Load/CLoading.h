@@ -23,6 +23,7 @@ class CLoading : public Screen<Layer, config::ui::common::switchScene_Layer> {
   /// Asks the server for something that the target needs.
   void request(const std::string& name, const Value& body = {});
   /// Gives up what isn't answered within some seconds from now.
+  void enterWar(const Value& city);
   void waitForAnswers();
   void enterReconnect();
   void enterSwitchAccount(bool toSelect);

@@ -28,6 +28,7 @@ void CMainCityBuildPad::show(int64_t id) {
     showing = true;
     entId = id;
     updateView();
+    layer_.bringIntoView(menuLvPanel->visible() ? *menuLvPanel : *menuOpPanel);
   }
   const int64_t guided[] = {ent::guanfu, ent::shuyuan, ent::tiejiangpu, ent::shichang, ent::jiaochang, ent::heishi};
   if (std::find(std::begin(guided), std::end(guided), id) != std::end(guided)) guide::done();

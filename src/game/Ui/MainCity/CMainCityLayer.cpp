@@ -85,6 +85,7 @@ CMainCityLayer::CMainCityLayer() : map_(*this, ui.bkgPanel.mainMap) {
   listen("BaseInfoUpdate", [this] {
     updateLock();
     refreshCityWall();
+    updateCountryFlagEffect();
   });
   listen("refreshRedPoint", [this](const Value& point) { refreshRedPoint(point["name"].text(), point["flag"].truthy()); });
   listen("COMBAT_RISK_FINISH", [this] {
@@ -130,9 +131,9 @@ void CMainCityLayer::exit() {
 void CMainCityLayer::bindBuilding() {
   auto& map = ui.bkgPanel.mainMap;
   buildingPanels = {{ent::guanfu, map.official_building_Panel}, {ent::shuyuan, map.school_Panel}, {ent::jiuguan, map.pub_Panel},
-                    {ent::tiejiangpu, map.smithy_Panel}, {ent::shichang, map.market_Panel}, {ent::famuchang, map.sawmill_Panel},
+                    {ent::tiejiangpu, bound::as<Spot>(*map.smithy_Panel)}, {ent::shichang, map.market_Panel}, {ent::famuchang, map.sawmill_Panel},
                     {ent::jiaochang, map.drill_ground_Panel}, {ent::jianzhugong, map.bunkhouse_Panel}, {ent::zhenwuge, map.PVETower_Panel},
-                    {ent::heishi, map.MysteryShop_Panel}, {ent::chengchi, map.CityWall_Panel}, {ent::xianshi, map.BBBuy_Panel},
+                    {ent::heishi, map.MysteryShop_Panel}, {ent::chengchi, bound::as<Spot>(*map.CityWall_Panel)}, {ent::xianshi, map.BBBuy_Panel},
                     {kCampaign, map.PVERisk_Panel}, {kAdvisor, map.tipManPanel}};
   buildPad = std::make_unique<CMainCityBuildPad>(*this);
   const std::map<int64_t, std::string> names{{ent::chengchi, "城墙"}, {ent::xianshi, "限时商店"}, {kCampaign, "战役"}, {kAdvisor, "军师"}};

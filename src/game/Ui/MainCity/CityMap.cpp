@@ -49,11 +49,11 @@ void CityMap::keepInBounds() {
 }
 
 void CityMap::show(const Node& place) {
-  constexpr float kSide = 110, kHeight = 120, kTime = 0.35f;  // what lies over the map
+  constexpr float kSide = 150, kTop = 140, kBottom = 200, kTime = 0.35f;  // what lies over the map
   bool below = false;
   for (const Node* node = &place; node; node = node->parent()) below = below || node == map_.get();
   const Size screen = Director::get().visibleSize();
-  const Rect box = place.worldBox(), seen = box.cut({kSide, kHeight, screen.w - 2 * kSide, screen.h - 2 * kHeight});
+  const Rect box = place.worldBox(), seen = box.cut({kSide, kBottom, screen.w - 2 * kSide, screen.h - kTop - kBottom});
   if (!below || seen == box) return;
   updater->remove(glide_);
   map_->run(act::sineInOut(act::moveTo(kTime, bounded(map_->position() + Vec2{screen.w / 2, screen.h / 2} - box.middle()))));

@@ -7,6 +7,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
+#include "game/Data/SignUpRules.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/GameTime.h"
 #include "game/Tools/Tools.h"
@@ -26,7 +27,7 @@ void showAlarm(Button& button, const char* figure) {
 }
 }  // namespace
 
-HudAlarms::HudAlarms(CMainCityUI& hud) : hud_(hud) {
+HudAlarms::HudAlarms(CMainCityUI& hud) : hud_(hud), day_(GameTime().day) {
   KingData->ignoreGoldWarn = false;
   hud.listen("NotifyEventMessage", [this](const Value& type) { onNotify(type.text()); });
   hud.listen("FriendRedPointRefresh", [this] { refreshHeaderBar(); });
@@ -57,11 +58,10 @@ void HudAlarms::enter() {
   checkCashRedPoint();
   changeOnAirBtnVisible();
   refreshHeaderBar();
-  day_ = GameTime().day;
   hud_.continue_([this] { watchDay(); }, CUpdater::framePerSec());
 }
 
-/// Midnight brings new activities and gifts.
+/// Midnight brings new activities and gifts, also one that passed while the player was elsewhere.
 void HudAlarms::watchDay() {
   if (std::exchange(day_, GameTime().day) == day_) return;
   for (const char* request : {"GetActivityStatus", "GetAwardActivityStatus", "GetOnlineGift", "GetExtraActivityView"}) hud_.sendProtocol(request);
@@ -134,7 +134,7 @@ void HudAlarms::changeOnAirBtnVisible() {
 void HudAlarms::refreshWWGold() {
   auto& alarms = hud_.nodes().base_panel.rightbottomPanel;
   const auto& period = Logic->getGVGPeriod();
-  showAlarm(*alarms.WWOnAir_btn, period == 3 || period == 6 ? "UI_ZhanChangShiKuang" : "UI_JinRiGuoZhan");
+  showAlarm(*alarms.WWOnAir_btn, period == signup::Battle || period == signup::Rewards ? "UI_ZhanChangShiKuang" : "UI_JinRiGuoZhan");
   showAlarm(*alarms.HLG_btn, "UI_HLG");
   showAlarm(*alarms.GoldWarning_btn, "UI_JinKuangJingBao");
 }

@@ -28,6 +28,6 @@ class HudAlarms {
   void watchDay();
 
   CMainCityUI& hud_;
-  int64_t atkCountryGoldId_ = 0, day_ = 0;
+  int64_t atkCountryGoldId_ = 0, day_;
 };
 }  // namespace qel::ui

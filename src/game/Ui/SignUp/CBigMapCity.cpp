@@ -62,7 +62,7 @@ CBigMapCity::CBigMapCity(const Value& cityId) : cityId_(cityId.num()) {
     globe().userApplyId.reset();
     request(cityId_);
   });
-  askWhenOver(*this, [this] { return city_ ? int64_t(globe().endTime) : 0; }, [this] { reload(true); });
+  askWhenOver(*this, [this] { return end_; }, [this] { reload(true); });
 }
 
 void CBigMapCity::enter() { reload(false); }
@@ -86,6 +86,7 @@ void CBigMapCity::request(int64_t) { reload(false); }
 void CBigMapCity::refreshUI() {
   city_ = WorldMapData->citys.get(cityId_);
   if (!city_) return;
+  end_ = globe().endTime;
   war_ = signup::warOf(*city_);
   place_ = signup::placeIn(war_, signup::himself(), beRela(), isOpenToAll());
   join_.close();

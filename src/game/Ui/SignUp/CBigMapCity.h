@@ -52,6 +52,7 @@ class CBigMapCity : public Screen<PopWnd, config::ui::worldMap::WW_ALL_apply_Lay
   std::shared_ptr<data::CCountryCityData> city_;  // as last shown
   signup::War war_;
   signup::Place place_;
+  int64_t end_ = 0;        // of the period that it shows; the map below may know the next one already
   Value shown_, result_;  // what was told last, and how the war ended
   std::function<void()> act_;
   Ref<CMember> wwentrance;

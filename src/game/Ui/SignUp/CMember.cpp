@@ -191,14 +191,9 @@ void CMember::addArmy() {
 
 /// To the beginning of the battle, and then into it. Who comes back from it isn't sent there again.
 void CMember::doCountingDown() {
-  auto& label = ui.bkgPanel.CD;
   const auto city = WorldMapData->citys.get(setting_.cityId);
   const int64_t end = isPass() ? setting_.endTime : city && WorldMapData->GlobalCityData->currPeriod == signup::SignUp ? int64_t(city->endTime) : 0;
-  const bool ahead = end > Tools->getTime();
-  stopCountDown(*label);
-  label->setVisible(ahead);
-  if (!ahead) return;
-  countDown(*label, end, [this] {
+  showCountDown(*ui.bkgPanel.CD, end, [this] {
     Logic->enterGVGBattle(setting_.cityId);
     if (isPass()) remove();
   }, [](double seconds) { return "战斗开始剩余:" + timeLeft::hms(seconds); });

@@ -1,5 +1,6 @@
 #include "game/Ui/SignUp/CWarInvite.h"
 
+#include "game/Data/SignUpRules.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/MainCity/Screens.h"
@@ -32,6 +33,8 @@ void CWarInvite::refreshUI() {
     row.namebkg.name->setText(message["cityName"].text());
     showSide(row.friendPanel, "atkGuildName", "atkCountryId");
     showSide(row.enemyPanel, "defGuildName", "defCountryId");
+    const auto& offered = message["groupId"].num() == signup::kAttack ? row.friendPanel.side : row.enemyPanel.side;
+    offered->setLook("subheading");
     row.btn_Panel.ok->onClick([this, message, button = Ref<Button>(row.btn_Panel.ok)] { accept(*button, message); });
     row.btn_Panel.refuse->onClick([this, id = message["id"], button = Ref<Button>(row.btn_Panel.refuse)] {
       pay(*button, "DelInvote", {{"id", id}}, [this, id] {

@@ -80,6 +80,11 @@ const Value& PagedList::entryOf(const Node& node) const {
   return index < rows_.size() ? rows_[index].entry : kNone;
 }
 
+Ref<Node> PagedList::rowOf(const std::string& field, const Value& value) const {
+  const auto row = std::find_if(rows_.begin(), rows_.end(), [&](auto& known) { return at(known.entry, field) == value; });
+  return row == rows_.end() ? nullptr : row->node;
+}
+
 void PagedList::remove(const Node& node) {
   const size_t index = indexOf(node);
   if (index == rows_.size()) return;

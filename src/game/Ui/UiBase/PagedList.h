@@ -49,6 +49,8 @@ class PagedList {
   const Value& entry(size_t index) const { return rows_[index].entry; }
   /// The entry in whose row this node stands, or nothing.
   const Value& entryOf(const Node& node) const;
+  /// The first row whose entry has that value in a field, or nothing; "user.id" lies deeper.
+  Ref<Node> rowOf(const std::string& field, const Value& value) const;
   /// Draws the row in which this node stands anew for a changed entry.
   void change(const Node& node, const Value& entry);
   /// Puts an entry of the screen's own at that place; false if it is there already.

@@ -16,7 +16,7 @@
 namespace qel::ui {
 namespace {
 const AtStart built([] { CSceneManager::makers[SceneId::Combat] = [] { return sceneWithMusic<CCombat>("bg_battle"); }; });
-constexpr float kSmallestMap = 0.7f;  // both line-ups are in view then
+constexpr float kSmallestMap = 0.6f;  // both line-ups are in view then
 constexpr int kBeginner = 3;          // up to this level others' comments drift by
 }  // namespace
 

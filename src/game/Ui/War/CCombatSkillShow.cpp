@@ -17,6 +17,7 @@ void CCombatSkillShow::play(const CHero& hero, int64_t skillId, std::function<vo
     panel.namebkg.skill_name->setPicture(Tools->takeConfig("config/Data/hero/HeroSkill", skillId).text("skillPic") + ".png");
     panel.bkg.frame.head->setPicture(resHelper->getHeroRoundIcon(hero.data().heroId));
     panel.bkg.hero_name->setText(hero.name());
+    panel.bkg.band->setSize({Director::get().visibleSize().w, panel.bkg.band->size().h});
     return std::array<Ref<Node>, 3>{panel, panel.bkg, panel.namebkg};
   };
   const bool left = hero.isAttackSide();

@@ -5,6 +5,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Data/CWarData.h"
 #include "game/Data/CWorldMapData.h"
+#include "game/Data/SignUpRules.h"
 #include "game/Logic/Constants.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
@@ -13,6 +14,7 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Countdown.h"
 #include "game/Ui/Guide.h"
+#include "game/Ui/SignUp/Overdue.h"
 #include "game/Ui/UiBase/SceneOf.h"
 #include "game/Ui/War/CGVGCombatMap.h"
 #include "game/Ui/War/CGVGCommander.h"
@@ -29,6 +31,11 @@ constexpr int kWinning = 8;        // fortresses
 constexpr int kAskAgain = 3;       // seconds
 constexpr int kResultLevel = 100;
 
+/// When that period ends, if the world is in it; else 0.
+int64_t nextEnd(signup::Period period) {
+  const auto& world = *WorldMapData->GlobalCityData;
+  return world.currPeriod == period ? int64_t(world.endTime) : 0;
+}
 bool isTooEarly() { return Logic->gvgWarEnterErrorMsg.body["errCode"].num() == kNotBegun; }
 data::CGVGWarData& war() { return WarData->GVGWarData; }
 }  // namespace
@@ -114,11 +121,16 @@ void CGVGCombat::showRefusal() {
   if (refusal.body.isNothing()) return askToEnter();  // it came back into view
   doLater(3, [refusal] { Logic->doError(refusal); });
   refreshNameTimePersonInfo();
-  if (isTooEarly()) sendProtocol("GetGlobalCity", {}, [this] {  // which tells when
-    if (commander_) return;
-    refreshNameTimePersonInfo();
-    if (WorldMapData->GlobalCityData->endTime <= Tools->getTime()) askToEnter();
-  });
+  const auto askWhen = [this] {
+    sendProtocol("GetGlobalCity", {}, [this] {
+      if (commander_) return;
+      refreshNameTimePersonInfo();
+      if (nextEnd(signup::SignUp) && nextEnd(signup::SignUp) <= Tools->getTime()) askToEnter();
+    });
+  };
+  if (!isTooEarly()) return;
+  askWhen();
+  askWhenOver(*this, [this] { return commander_ ? 0 : nextEnd(signup::Bid); }, askWhen);
 }
 
 /// Asks again until the battle runs: the server's clock may be a little behind.
@@ -136,7 +148,6 @@ void CGVGCombat::refreshBeAdvanceEntryUi(bool beforeStart) {
   panel.skillPanel->setVisible(!beforeStart);
   panel.rightDown_btn->setVisible(!beforeStart);
   panel.rightUp_Panel->setVisible(!beforeStart);
-  panel.titlePanel.time->setVisible(!beforeStart || isTooEarly());
   combatMap_->refreshBeAdvanceEntryUi(beforeStart);
 }
 
@@ -156,8 +167,10 @@ void CGVGCombat::refreshNameTimePersonInfo() {
   stopCountDown(*label);
   panel.titlePanel.titlebkg.title->setText(Tools->takeConfig("config/Data/battle/WarCity", commander_ ? commander_->data->cityId : data::Int(cityId_)).text("cityName") + "争夺战");
   panel.titlePanel.time.title->setText(commander_ ? "战斗剩余时间：" : "战斗开始还需时间：");
+  const int64_t begins = isTooEarly() ? nextEnd(signup::SignUp) : 0;
+  panel.titlePanel.time->setVisible(commander_ || begins > Tools->getTime());
   if (commander_) countDown(*label, commander_->data->endTime);
-  else if (const int64_t begins = WorldMapData->GlobalCityData->endTime; isTooEarly() && begins > Tools->getTime()) countDown(*label, begins, [this] { askToEnter(); });
+  else if (begins > Tools->getTime()) countDown(*label, begins, [this] { askToEnter(); });
 }
 
 // The running battle

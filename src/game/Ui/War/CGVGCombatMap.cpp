@@ -34,6 +34,13 @@ CGVGCombatMap::CGVGCombatMap(CGVGCombat& combat) : combat_(combat) {
     const Vec2 corner = fortress.ui->position() - Vec2{fortress.ui->size().w / 2, fortress.ui->size().h / 2};
     for (int i = 0; i < 12; i++) fortress.stands[size_t(i)] = corner + bound::child(*fortress.ui, ("stand" + std::to_string(i + 1)).c_str()).position();
     fortresses_[id] = fortress;
+    // A thumb meets more than the building: the arrows lie over the ground, name and flag over the arrows.
+    auto& ground = bound::child(*map.groundPanel, ("ground_" + std::to_string(id)).c_str());
+    for (const Ref<Node>& part : {Ref<Node>(&ground), Ref<Node>(fortress.ui.UIPanel.namebkg), Ref<Node>(fortress.ui.UIPanel.flag)})
+      part->setTouchHandler([this, id](TouchPhase phase, const Touch&) {
+        if (phase == TouchPhase::Ended) openMenu(id);
+        return true;
+      });
   }
   constexpr float kFigure = 80, kPlate = 60, kEffects = 130;  // how far these reach beyond their boxes
   Unseen::leaveOut(*map.modelPanel, kFigure);
@@ -50,12 +57,14 @@ void CGVGCombatMap::jumpScrollMap() {
 void CGVGCombatMap::OnBtnClick(Button& sender) {
   int from = 0, to = 0;
   if (sscanf(sender.name().c_str(), "arrow_%d_%d", &from, &to) == 2 && GVGCommander) return GVGCommander->askToMove(to);
-  for (auto& [id, fortress] : fortresses_) {
-    if (fortress.button != &sender) continue;
-    if (!GVGCommander) showFortressInfoIntroduction(id);
-    else if (const auto held = GVGCommander->getFortressById(id)) kept(fortressMenu_, *this, kMenuLevel).show(*held);
-    tellWarGuide();
-  }
+  for (auto& [id, fortress] : fortresses_)
+    if (fortress.button == &sender) return openMenu(id);
+}
+
+void CGVGCombatMap::openMenu(int64_t id) {
+  if (!GVGCommander) showFortressInfoIntroduction(id);
+  else if (const auto held = GVGCommander->getFortressById(id)) kept(fortressMenu_, *this, kMenuLevel).show(*held);
+  tellWarGuide();
 }
 
 void CGVGCombatMap::addChatBubble(Node& parent, Vec2 at, const Value& line) {

@@ -56,6 +56,7 @@ class CGVGCombatMap : public Screen<Layer, config::ui::gvgCombat::gvgCombatMap> 
     Ref<Button> button;
     std::array<Vec2, 12> stands;
   };
+  void openMenu(int64_t id);
   decltype(ui.bkgPanel.worldMapScrollView.mapbkg.playerPanel)& plates() { return ui.bkgPanel.worldMapScrollView.mapbkg.playerPanel; }
 
   CGVGCombat& combat_;

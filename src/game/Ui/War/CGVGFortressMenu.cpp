@@ -24,6 +24,7 @@ CGVGFortressMenu::CGVGFortressMenu() {
 void CGVGFortressMenu::show(CGVGFortress& fortress) {
   fortressId_ = fortress.id();
   setVisible(true);
+  arrange(*parent());  // the first time it has no size yet
   GVGCommander->combat().showUI(false);
   const Vec2 at = nodeFromWorld(GVGCommander->map().fortress(fortressId_)->worldBox().middle());
   constexpr float kWide = 160, kHigh = 155;  // the buttons stay in view

@@ -38,7 +38,10 @@ std::unique_ptr<Layer> windowFor(const EndedCombat& ended) {
 void showResult(const EndedCombat& ended) { shown = putOver(windowFor(ended)); }
 
 void EndedCombat::replay() const {
-  if (!combat) return Logic->enterCombat("");
+  if (!combat) {
+    eventManager->sendEvent("CloseNodeInfoLayer");  // the battlefield leads back to the road, as the result does
+    return Logic->enterCombat("");
+  }
   combat->remove();
   Director::get().running()->add(make<CCombat>(true));
 }

@@ -57,6 +57,7 @@ void CBigMap::enter() {
   switchTag(tag_);
   guide::check(*this);
   checkRedPoint();
+  if (!BFreshGuide && KingData->fiefRedPoint == data::CKingData::kOpen) doLater(3, [] { CSystemTips::create("采集竞赛已开启，请主公前往边境金矿中参加!"); });
   if (const int64_t id = Logic->getOpenCityId()) {
     Logic->setOpenCityId();
     openWar(id);
@@ -137,6 +138,5 @@ void CBigMap::checkRedPoint() {
   cities_.setRedPoint(waits ? int64_t(KingData->BaseInfoData->cityId) : 0);
   cityBtnPad->setFiefRedPoint(waits);
   bigMapUILayer->refreshRedPoints();
-  if (!BFreshGuide && KingData->fiefRedPoint == data::CKingData::kOpen) doLater(3, [] { CSystemTips::create("采集竞赛已开启，请主公前往边境金矿中参加!"); });
 }
 }  // namespace qel::ui

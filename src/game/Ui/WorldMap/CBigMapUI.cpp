@@ -94,7 +94,6 @@ void CBigMapUI::OnBtnClick(Button& sender) {
   auto& mine = panel.Panel_Gold.leftDownPanel;
   const auto& tabs = panel.rightDown_Panel.tagPanel;
   if (panel.rightDown_Panel.close.close_btn == &sender) {
-    if (std::exchange(leaving_, true)) return;
     Logic->checkTutorial() ? SceneManager->replaceSceneWithLoading(SceneId::Main_City) : SceneManager->popSceneWithLoading();
   } else if (const bool toGold = tabs.gold_btn == &sender; toGold || tabs.WW_btn == &sender) {
     if (toGold == gold_) return;

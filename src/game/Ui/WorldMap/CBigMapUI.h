@@ -21,7 +21,7 @@ class CBigMapUI : public Screen<Layer, config::ui::worldMap::WW_ALL_UI> {
   void countCities();
   void openScreen(std::string_view name, const Value& args = {});
 
-  bool gold_, leaving_ = false;
+  bool gold_;
   PhaseClock war_, mine_;
   EffectHandle chosen_;
 };

@@ -12,7 +12,9 @@ CFortressUplevel::CFortressUplevel(int64_t cityId, int64_t buildId) : cityId_(ci
 }
 
 bool CFortressUplevel::isBuilding() const {
-  const auto all = CCityBuilding::city(cityId_)->buildings();
+  const auto state = CCityBuilding::city(cityId_);
+  if (!state) return false;
+  const auto all = state->buildings();
   return std::any_of(all.begin(), all.end(), [](auto& building) { return building->endTime.given(); });
 }
 

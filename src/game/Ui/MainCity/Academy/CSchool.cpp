@@ -65,6 +65,7 @@ void CSchool::build() {
     for (auto& told : reply.body["utList"].items()) take(told);
     if (!std::exchange(told_, true)) guide::ready();
     refresh();
+    pos = 0;
     for (size_t i = 0; i < techs.size(); i++)
       if (techs[i].entId == upgrading) pos = float(i) * h;
     place();
@@ -80,11 +81,22 @@ void CSchool::take(const Value& told) {
 }
 
 void CSchool::refresh() {
+  std::vector<int64_t> nearest;  // what stood in the middle comes first
+  const int middle = int(centred()), count = int(techs.size());
+  for (int away = 0; away <= count; away++)
+    for (const int place : {middle + away, middle - away})
+      if (place >= 0 && place < count) nearest.push_back(techs[size_t(place)].entId);
   std::erase_if(techs, [](CTech& tech) {
     if (tech.atMaximum()) tech.item->remove();
     return tech.atMaximum();
   });
   std::stable_sort(techs.begin(), techs.end());
+  for (const int64_t entId : nearest) {
+    const auto tech = std::find_if(techs.begin(), techs.end(), [&](auto& one) { return one.entId == entId; });
+    if (tech == techs.end()) continue;
+    pos += float(tech - techs.begin() - middle) * h;
+    break;
+  }
   shown_ = 0;
   place();
 }
@@ -135,14 +147,15 @@ const CTech* CSchool::current() const {
 
 void CSchool::showInfo() {
   const auto tech = current();
-  if (!told_ || !tech || shown_ == tech->entId) return;
-  shown_ = tech->entId;
+  if (!told_ || (tech && shown_ == tech->entId)) return;
+  shown_ = tech ? tech->entId : 0;
   const auto &cost = ui.bkgPanel.infoPanel.study_cost_Panel;
   const auto &study = ui.bkgPanel.infoPanel.study_upgrade_Panel;
-  const bool open = !tech->locked() && !tech->atMaximum();
+  const bool open = tech && !tech->locked() && !tech->atMaximum();
   cost->setVisible(open && !tech->studied());
   study->setVisible(open && tech->studied());
   removeUpdater(std::exchange(progress_, {}));
+  if (!tech) return;
 
   const auto gold = tech->cost(ent::yuanbao), copper = tech->cost(ent::tongbi), seconds = tech->cost(ent::shijian);
   cost.name->setText(tech->config.text("techName"));

@@ -19,7 +19,7 @@ class CSchool : public Screen<PopWndTouchRemove, config::ui::City::school> {
   /// All technologies at level 0, until the server tells.
   void build();
   void take(const Value& told);
-  /// Sorts the wheel anew and shows it.
+  /// Sorts the wheel anew and shows it. What stood in its middle stays there, or the nearest one that is left.
   void refresh();
 
   bool turn(TouchPhase phase, const Touch& touch);

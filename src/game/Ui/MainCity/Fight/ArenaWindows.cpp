@@ -56,12 +56,12 @@ CGift::CGift(int64_t myRank) {
   const auto gift = CArena::getGiftData(myRank);
   mine->setVisible(!gift.empty());
   mine.rank->setText("第" + std::to_string(myRank) + "名");
-  showDrops({mine.item1, mine.item2, mine.item3}, gift);
+  showAwards({mine.item1, mine.item2, mine.item3}, gift);
   for (Row band : Tools->requireConfig("config/Data/ArenaAward")) {
     auto row = ui.infoPanel.listView->append(ui.infoPanel.listViewcell);
     const auto best = band.text("minRankId"), last = band.text("maxRankId");
     row.rank->setText(best == last ? best : best + "-" + last);
-    showDrops({row.item1, row.item2, row.item3}, CArena::getGiftData(band.num("minRankId")));
+    showAwards({row.item1, row.item2, row.item3}, CArena::getGiftData(band.num("minRankId")));
   }
 }
 

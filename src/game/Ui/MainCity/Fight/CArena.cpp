@@ -75,11 +75,11 @@ void CArena::refresh() {
   refreshPodium();
 }
 
-std::vector<Drop> CArena::getGiftData(int64_t rank) {
+Awards CArena::getGiftData(int64_t rank) {
   for (Row row : Tools->requireConfig("config/Data/ArenaAward"))
     if (row.num("minRankId") <= rank && rank <= row.num("maxRankId")) {
-      auto drops = dropsOf(row.num("itemId1"));
-      std::stable_sort(drops.begin(), drops.end(), [](auto& a, auto& b) { return a.entId < b.entId; });
+      auto drops = awardsOf(row.num("itemId1"), true);
+      std::stable_sort(drops.begin(), drops.end(), [](auto& a, auto& b) { return a.entId.num < b.entId.num; });
       return drops;
     }
   return {};
@@ -90,7 +90,7 @@ void CArena::refreshReward() {
   const bool waits = !view_["award"].truthy();  // the reward of the last settlement
   const auto gift = getGiftData(view_[waits ? "oldRankId" : "myRankId"].num());
   panel->setVisible(!gift.empty());
-  showDrops({panel.item1, panel.item2, panel.item3}, gift);
+  showAwards({panel.item1, panel.item2, panel.item3}, gift);
   panel.get_btn->setVisible(waits);
   panel.time->setVisible(!waits);
   stopCountDown(*panel.time);

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/Ui/Comm/Drops.h"
+#include "game/Ui/Comm/Awards.h"
 #include "game/Ui/UiBase/Windows.h"
 #include "layouts/ui/arena/PVP_Layer.h"
 
@@ -16,7 +16,7 @@ class CArena : public Screen<LayerWithTopPanel, config::ui::arena::PVP_Layer> {
   /// Asks for the opponents, shows them and goes on.
   void request(std::function<void()> then = {});
   /// What a rank is rewarded with, by item.
-  static std::vector<Drop> getGiftData(int64_t rank);
+  static Awards getGiftData(int64_t rank);
 
  private:
   void take(const CSockMessage& reply);

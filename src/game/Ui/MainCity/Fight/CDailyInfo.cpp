@@ -5,10 +5,10 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tips.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/Awards.h"
 #include "game/Ui/Comm/CBeforeFight.h"
 #include "game/Ui/Comm/CHelp.h"
 #include "game/Ui/Comm/CHeroModelNode.h"
-#include "game/Ui/Comm/Drops.h"
 #include "game/Ui/Comm/Glow.h"
 
 namespace qel::ui {
@@ -58,7 +58,7 @@ void CDailyInfo::refresh() {
 
   auto& drops = ui.infoPanel.rightPanel;
   drops.dropListView->clear();
-  for (auto& drop : dropsOf(stage.num("dropPackId"))) showDrop(*drops.dropListView->append(drops.dropcell), drop);
+  for (auto& drop : awardsOf(stage.num("dropPackId"), true)) showAwards({drops.dropListView->append(drops.dropcell)}, {drop});
   refreshWeakened();
   refreshEnemies();
 }

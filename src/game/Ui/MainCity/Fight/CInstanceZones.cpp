@@ -11,10 +11,7 @@ static const AtStart built([] { addScreen("InstanceZones", plain<CInstanceZones>
 
 CInstanceZones::CInstanceZones() {
   ui.infoPanel.btn_L->setVisible(false);
-  ui.infoPanel.listView->setScrollHandler([this](ScrollEvent event) {
-    ui.infoPanel.btn_L->setVisible(event != ScrollEvent::Left);
-    ui.infoPanel.btn_R->setVisible(event != ScrollEvent::Right);
-  });
+  ui.infoPanel.listView->setScrollHandler([this](ScrollEvent) { showArrows(); });
   listen("PKActRiskSuc", [this] { request(); });
 }
 
@@ -33,8 +30,15 @@ void CInstanceZones::request() {
       cell.num->setText(std::to_string(std::max<int64_t>(0, entry["maxPkNum"].num() - entry["num"].num())));
       cell.btn->onClick([this, entry] { add(make<CDailyInfo>(entry), Level::Window); });
     }
-    panel.btn_R->setVisible(panel.listView->reach().x > 0);
+    showArrows();
   });
+}
+
+void CInstanceZones::showArrows() {
+  constexpr float kThere = 0.5f;
+  const auto& list = ui.infoPanel.listView;
+  ui.infoPanel.btn_L->setVisible(list->offset().x > kThere);
+  ui.infoPanel.btn_R->setVisible(list->offset().x < list->reach().x - kThere);
 }
 
 void CInstanceZones::OnBtnClick(Button& sender) {

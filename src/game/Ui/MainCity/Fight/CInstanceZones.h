@@ -12,5 +12,7 @@ class CInstanceZones : public Screen<LayerWithTopPanel, config::ui::daily::Daily
 
  private:
   void request();
+  /// An arrow for each side on which there is more.
+  void showArrows();
 };
 }  // namespace qel::ui

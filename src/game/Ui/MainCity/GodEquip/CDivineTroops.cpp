@@ -160,7 +160,10 @@ void CDivineTroops::showBag() {
   const auto& pieces = byName_ ? bag.bagNameSorted : bag.bagDireSorted;
   auto& panel = ui.bkgPanel.bagPanel;
   chooseTab(std::vector<Ref<Button>>{panel.name_btn, panel.direction_btn}, byName_ ? 0 : 1);
-  cells_.fill(std::min(pieces.size(), shown_), [&](auto& cell, size_t i) { showPiece(cell, pieces[i]->entId, pieces[i]->level, pieces[i]->count); });
+  cells_.fill(std::min(pieces.size(), shown_), [&](auto& cell, size_t i) {
+    showPiece(cell, pieces[i]->entId, pieces[i]->level, pieces[i]->count);
+    cell.select_frame->setVisible(false);
+  });
   panel.listPanel.none_tips->setVisible(pieces.empty());
   panel.more_tips->setVisible(pieces.size() > shown_);
 }

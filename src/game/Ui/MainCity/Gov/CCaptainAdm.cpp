@@ -35,12 +35,8 @@ void CCaptainAdm::refresh() {
   army.power->setText(std::to_string(view.power));
   army.hp->setText(std::to_string(view.hp));
   equip.num->setText(std::to_string(view.qiXieNum));
-  for (const auto& [label, end] : {std::pair(army.CD, int64_t(view.entTime)), {equip.CD, int64_t(view.qiXieEndTime)}}) {
-    const bool cooling = end > Tools->getTime();
-    label->setVisible(cooling);
-    stopCountDown(*label);
-    if (cooling) countDown(*label, end, [this] { ask(false); });
-  }
+  showCountDown(*army.CD, view.entTime, [this] { ask(false); });
+  showCountDown(*equip.CD, view.qiXieEndTime, [this] { ask(false); });
 }
 
 void CCaptainAdm::OnBtnClick(Button& sender) {

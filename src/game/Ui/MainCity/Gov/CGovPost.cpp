@@ -75,11 +75,8 @@ void CGovPost::refresh() {
   showOffice(panel.govPanel.TW_Panel, Commandant);
   showOffice(panel.govPanel.DD_Panel, Governor);
   showOffice(panel.govPanel.CJ_Panel, Adviser);
-  const bool voting = government().voteEndTime > Tools->getTime();
   auto& time = panel.titlePanel.CDPanel;
-  time->setVisible(voting);
-  stopCountDown(*time.time);
-  if (voting) countDown(*time.time, government().voteEndTime, [this] { ask(); });
+  time->setVisible(showCountDown(*time.time, government().voteEndTime, [this] { ask(); }));
 }
 
 void CGovPost::showOffice(const Office& panel, int64_t officeId) {

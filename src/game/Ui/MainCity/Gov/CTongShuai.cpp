@@ -26,11 +26,7 @@ void CTongShuai::refresh(const Value& view) {
     row.name->setText(army["name"].text());
     row.num->setText(std::to_string(army["num"].num()));
   }
-  for (const auto& [label, end] : {std::pair(panel.attrPanel.CD, view["entTime"].num()), {panel.qiXieCD, view["qiXieEndTime"].num()}}) {
-    const bool cooling = end > Tools->getTime();
-    label->setVisible(cooling);
-    stopCountDown(*label);
-    if (cooling) countDown(*label, end, [this] { ask(); });
-  }
+  showCountDown(*panel.attrPanel.CD, view["entTime"].num(), [this] { ask(); });
+  showCountDown(*panel.qiXieCD, view["qiXieEndTime"].num(), [this] { ask(); });
 }
 }  // namespace qel::ui

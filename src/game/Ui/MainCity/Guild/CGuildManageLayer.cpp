@@ -245,14 +245,11 @@ void CGuildManageLayer::btnKickUser() {
 }
 
 void CGuildManageLayer::kicked(const Value& userIds) {
-  auto& list = *ui.bkgPanel.go_away_Panel.memberListView;
   for (auto& userId : userIds.items())
-    for (size_t i = 0; i < members_.count(); i++)
-      if (members_.entry(i)["userId"] == userId) {
-        members_.remove(*list.row(i));
-        selKicked_.erase(userId.num());
-        break;
-      }
+    if (const auto row = members_.rowOf("userId", userId)) {
+      members_.remove(*row);
+      selKicked_.erase(userId.num());
+    }
 }
 
 void CGuildManageLayer::OnBtnClick(Button& sender) {

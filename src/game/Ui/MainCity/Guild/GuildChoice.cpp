@@ -91,20 +91,20 @@ void GuildChoice::showGuildView(const Value& entry) {
 }
 
 void GuildChoice::become(int64_t guildId, std::optional<int> type) {
-  for (size_t i = 0; i < pages_.count(); i++) {
-    if (pages_.entry(i)["guildId"].num() != guildId) continue;
-    const Ref<Node> row = ui.listPanel.union_ListView->row(i);
-    if (type) {
-      Value entry = pages_.entry(i);
-      entry.set("type", *type);
-      return pages_.change(*row, entry);
-    }
-    pages_.remove(*row);
-    refreshTip();
-    if (selectGuild_) return;  // it was another one
-    const size_t next = std::min(i + 1, pages_.count()) - 1;
-    return pages_.count() ? select(ui.listPanel.union_ListView->row(next).as<Button>(), pages_.entry(next)) : showGuildView({});
+  auto& list = *ui.listPanel.union_ListView;
+  const auto row = pages_.rowOf("guildId", guildId);
+  if (!row) return;
+  if (type) {
+    Value entry = pages_.entryOf(*row);
+    entry.set("type", *type);
+    return pages_.change(*row, entry);
   }
+  const size_t place = size_t(list.indexOf(*row));
+  pages_.remove(*row);
+  refreshTip();
+  if (selectGuild_) return;  // it was another one
+  const size_t next = std::min(place + 1, pages_.count()) - 1;
+  return pages_.count() ? select(list.row(next).as<Button>(), pages_.entry(next)) : showGuildView({});
 }
 
 void GuildChoice::apply() {

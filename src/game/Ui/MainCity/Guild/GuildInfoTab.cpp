@@ -89,11 +89,8 @@ void GuildInfoTab::refresh() {
 
 void GuildInfoTab::refreshLevelUp(const Value& guild) {
   auto& panel = ui.infoPanel.unionPanel.lvupPanel;
-  const bool cooling = guild["cd"].num() > Tools->getTime();
   panel->setVisible(dataCenter->checkGuildPermission("upgrade"));
-  panel.lvup_btn.CD->setVisible(cooling);
-  stopCountDown(*panel.lvup_btn.CD);
-  if (cooling) countDown(*panel.lvup_btn.CD, guild["cd"].num(), [this] { guild_.sendProtocol("GetMyGuildData"); });
+  showCountDown(*panel.lvup_btn.CD, guild["cd"].num(), [this] { guild_.sendProtocol("GetMyGuildData"); });
 }
 
 void GuildInfoTab::refreshNotice(const Value& tips) {

@@ -49,15 +49,9 @@ void GuildMembers::openCard(const Value& member) {
   if (const auto card = CUserPanel::asyncCreateByUserId(member["userId"], member)) endWith(guild_, *card);
 }
 
-Ref<Node> GuildMembers::rowOf(const Value& userId) const {
-  for (size_t i = 0; i < pages_.count(); i++)
-    if (pages_.entry(i)["userId"] == userId) return ui.membersListView->row(i);
-  return nullptr;
-}
-
 void GuildMembers::changed(const Value& done) {
   const char* field = done["operation"].text() == "SetPost" ? "guildPost" : done["operation"].text() == "SetGroup" ? "groupId" : nullptr;
-  const auto row = rowOf(done["userId"]);
+  const auto row = pages_.rowOf("userId", done["userId"]);
   if (!field || !row) return;
   Value member = pages_.entryOf(*row);
   member.set(field, done["data"]);
@@ -65,6 +59,6 @@ void GuildMembers::changed(const Value& done) {
 }
 
 void GuildMembers::left(const Value& userId) {
-  if (const auto row = rowOf(userId)) pages_.remove(*row);
+  if (const auto row = pages_.rowOf("userId", userId)) pages_.remove(*row);
 }
 }  // namespace qel::ui

@@ -16,7 +16,6 @@ class GuildMembers {
   void openCard(const Value& member);
   void changed(const Value& done);
   void left(const Value& userId);
-  Ref<Node> rowOf(const Value& userId) const;
 
   CGuildInfoLayer& guild_;
   const Panel ui;

@@ -48,11 +48,7 @@ void GuildTechTab::fill(Cell& row, const Row& kind, const data::GuildTechInfo& t
   state.full_tip->setVisible(full && tech::isMaxed(tech));
   state.CDPanel->setVisible(full && !tech::isMaxed(tech) && cooling);
   state.givePanel->setVisible(!full);
-  state.givePanel.time->setVisible(cooling);
-  for (const auto& time : {state.CDPanel.time, state.givePanel.time}) {
-    stopCountDown(*time);
-    if (cooling) countDown(*time, tech.cd, [this] { guild_.sendProtocol("GetGuildTechList"); });
-  }
+  for (const auto& time : {state.CDPanel.time, state.givePanel.time}) showCountDown(*time, tech.cd, [this] { guild_.sendProtocol("GetGuildTechList"); });
   state.lvupPanel->setVisible(false);
   if (full && !tech::isMaxed(tech) && !cooling) showRaise(row, tech);
 }

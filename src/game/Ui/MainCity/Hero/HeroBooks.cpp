@@ -91,10 +91,12 @@ void HeroBooks::onTouch(size_t kind, TouchPhase phase) {
     lift();
     pressed_ = &books_[kind];
     frames_ = 0;
-  } else if (phase != TouchPhase::Moved && pressed_ == &books_[kind]) {
-    if (frames_ < kHold) eat(*pressed_);
-    lift();
-    guide::done();
+  } else if (phase != TouchPhase::Moved) {
+    if (pressed_ == &books_[kind]) {
+      if (frames_ < kHold) eat(*pressed_);
+      lift();
+    }
+    guide::done();  // also when a refusal has ended the feeding before
   }
 }
 

@@ -65,8 +65,9 @@ void CPubNew::refreshTen() {
   ui.Panel_10->setVisible(true);
   for (size_t k = 0; k < 10; k++) {
     auto& panel = ui.Panel_10.heroPanel_(int(k) + 1);
-    panel->setVisible(false);
-    if (k >= results().size()) continue;
+    panel->setVisible(k < results().size());
+    if (!panel->visible()) continue;
+    panel->setScale(0);  // it keeps its place until its turn comes
     const auto& result = results()[k];
     const bool pieces = result.type == 2;
     panel.name->setText(result.row.text("name"));
@@ -98,8 +99,6 @@ void CPubNew::ShowExtractResult() {
 
 void CPubNew::reveal(size_t k) {
   auto& panel = ui.Panel_10.heroPanel_(int(k) + 1);
-  panel->setVisible(true);
-  panel->setScale(0);
   panel->run(act::backOut(act::scaleTo(0.16f, 1)));
   if (results()[k].type == 1) tellOwned(k);
 }

@@ -12,6 +12,7 @@
 #include "game/Ui/Comm/CGainItemsEffect.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/DisplayHero.h"
+#include "game/Ui/Comm/Glow.h"
 #include "game/Ui/MainCity/Risk/CNodeSelect.h"
 #include "game/Ui/MainCity/Risk/CStarAward.h"
 
@@ -91,7 +92,7 @@ void CNodeSelect::refreshPassAward() {
   const bool elite = type() == kElite;
   panel.yuanbao_btn->setVisible(shown && !elite);
   panel.hero_btn->setVisible(shown && elite);
-  shine(*panel, elite ? *panel.hero_btn : *panel.yuanbao_btn, ready);
+  setButtonGlow(elite ? *panel.hero_btn : *panel.yuanbao_btn, ready);
   panel.yuanbao_btn.AtlasLabel_1->setText(std::to_string(ingotsOf(chapter.num("passDropEntId"))));
   if (!elite) return;
   const PassHero award(chapter.num("passDropEntId"));

@@ -3,6 +3,7 @@
 #include "engine/Storage.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Logic/Constants.h"
+#include "game/Logic/Logic.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CBeforeFight.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
@@ -135,6 +136,7 @@ void CTowerChallengeLayer::OnBtnClick(Button& sender) {
     return doChallenge();
   }
   if (panel.ALL_clean_inside_btn == &sender) {
+    Logic->setRiskSweepPreUsrLv();
     pay(sender, "FastCombat", {}, [this](const CSockMessage& reply) { add(make<CTowerCleanResult>(reply.body["rwd"]), 2); });
   } else if (panel.quit_btn == &sender) {
     CConfirmDialog::create({.text = "是否放弃本次挑战?", .callback = [this](bool yes) {

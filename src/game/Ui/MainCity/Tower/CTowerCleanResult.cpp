@@ -1,6 +1,7 @@
 #include "game/Ui/MainCity/Tower/CTowerCleanResult.h"
 
 #include "game/Ui/Comm/Awards.h"
+#include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 
 namespace qel::ui {
 CTowerCleanResult::CTowerCleanResult(const Value& rwd) {
@@ -14,6 +15,7 @@ CTowerCleanResult::CTowerCleanResult(const Value& rwd) {
     const auto cell = panel.gift_Item_ListView->append(panel.gift_Item_ListViewcell);
     showAwards({cell.btn1, cell.btn2, cell.btn3, cell.btn4, cell.btn5, cell.btn6}, row);
   }
+  tellKingsRise();
 }
 
 void CTowerCleanResult::OnBtnClick(Button& sender) {

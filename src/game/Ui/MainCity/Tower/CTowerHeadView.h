@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/Node.h"
+#include "engine/Value.h"
 #include "layouts/ui/City/PVEtower_playerLIst_Layer.h"
 
 namespace qel::ui {

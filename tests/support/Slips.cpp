@@ -1,8 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "engine/Protocol.h"
 #include "game/Tools/Table.h"
 
-// A column that no table has is a slip of the code that asks: every test fails by it.
+// A column that no table has, or a field that its message lacks, is a slip of the code that asks: every test fails by it.
 static const bool kWatched = [] {
   Table::onUnknownColumn = [](const std::string& table, std::string_view column) { ADD_FAILURE() << table << " has no column " << column; };
   return true;

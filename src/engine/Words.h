@@ -1,0 +1,18 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// The parts of a text between the signs, empty ones included.
+inline std::vector<std::string> split(std::string_view text, char at) {
+  std::vector<std::string> parts(1);
+  for (char c : text) c == at ? void(parts.emplace_back()) : parts.back().push_back(c);
+  return parts;
+}
+
+/// The text without the blanks around it.
+inline std::string_view trimmed(std::string_view text) {
+  const char* blanks = " \t\r\n";
+  const auto from = text.find_first_not_of(blanks);
+  return from == text.npos ? "" : text.substr(from, text.find_last_not_of(blanks) - from + 1);
+}

@@ -1,0 +1,61 @@
+#include "Realm.h"
+
+#include "GoldNews.h"
+#include "WarDay.h"
+
+namespace {
+constexpr int64_t kCountries = 3;  // higher ones are powers of their own
+}
+
+Realm::Realm(Player& me) {
+  constexpr std::pair<int64_t, int64_t> powers[] = {{11, 6}, {13, 8}, {15, 10}, {18, 13}, {19, 14}, {20, 15}, {21, 16}};
+  // The starter's world: 0 is his country, 1 and 2 are the two others, nobody's is 长沙.
+  constexpr std::pair<int64_t, int64_t> conquered[] = {{3, 0}, {20, 0}, {4, 1}, {10, 1}, {5, 2}, {7, 2}, {21, 2}, {9, -1}};
+  for (const Row row : tables.requireConfig("config/Data/battle/WarCity"))
+    if (const int64_t id = row.num("Id"); id != WarDay::kPass) {
+      cities.add({{"cityId", id}, {"defense", 100 + id * 7 % 151}});
+      if (const int64_t country = row.num("defCountryId")) cities[id].set("countryId", country);
+    }
+  for (auto [id, power] : powers) cities[id].set("countryId", power);
+  const int64_t own = std::max<int64_t>(1, me.user["countryId"].num());
+  const bool starter = me.hasPast();
+  if (starter)
+    for (auto [id, further] : conquered) {
+      if (further < 0) cities[id].remove("countryId");
+      else cities[id].set("countryId", (own - 1 + further) % kCountries + 1);
+    }
+  for (auto& [id, city] : cities) {
+    if (const int64_t country = city["countryId"].num(); country && country <= kCountries) city.set("guildName", country == own ? "桃园结义" : "天下归心");
+    if (starter && city["countryId"].num() == own) city.set("winName", "诸葛孔明");
+  }
+}
+
+std::vector<int64_t> Realm::citiesOf(int64_t countryId) const {
+  std::vector<int64_t> ids;
+  for (auto& [id, city] : cities)
+    if (city["countryId"].num() == countryId) ids.push_back(id);
+  return ids;
+}
+
+void Realm::take(int64_t cityId, int64_t countryId, const Value& guildName, const Value& governor, int64_t defense) {
+  Value& city = cities[cityId];
+  city.set("defense", defense);
+  const int64_t before = city["countryId"].num();
+  if (before == countryId || (before && before <= kCountries && citiesOf(before).size() == 1)) return;
+  city.set("countryId", countryId);
+  city.set("guildName", guildName);
+  city.set("winName", governor);
+}
+
+Value Realm::told(Player& me) {
+  auto& day = me.of<WarDay>();
+  for (auto& [id, city] : cities) city.set("isWar", day.runs(id));
+  const auto fiefs = day.fiefs();
+  const auto mine = me.of<GoldNews>().phase();
+  Value body{{"myCityId", me.user["cityId"]}, {"myFiefId", me.user["fiefId"]}, {"globalCitys", cities.list()}, {"currPeriod", day.period}, {"endTime", day.nextByHand() ? day.nextByHand() : day.end},
+             {"fiefStatus", fiefs.open}, {"fiefaArriveTime", fiefs.end}, {"goldStatus", mine.status}, {"goldArriveTime", mine.end}};
+  if (!day.signedUp.cityId) return body;
+  body.set("userApplyId", day.signedUp.cityId);
+  body.set("groupId", day.signedUp.group);
+  return body;
+}

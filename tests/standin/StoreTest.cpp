@@ -1,0 +1,71 @@
+#include "standin/Store.h"
+
+#include <gmock/gmock.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+#include <optional>
+
+namespace fs = std::filesystem;
+
+namespace {
+struct StoreTest : testing::Test {
+  StoreTest() { fs::create_directories(folder); }
+  ~StoreTest() override { fs::remove_all(folder); }
+
+  std::string folder = (fs::temp_directory_path() / ("store" + std::to_string(getpid()))).string(), path = folder + "/game";
+};
+
+TEST_F(StoreTest, AProgramThatIsKilledLosesNoPieceOfWhatBelongsTogether) {
+  int64_t last = 0;
+  for (int kill : {3, 11, 27}) {
+    const pid_t child = fork();
+    if (child == 0) {
+      Store store(path);
+      for (int64_t n = last + 1;; ++n) store.write({{"purse", n}, {"bag", {{"things", n}}}});
+    }
+    usleep(unsigned(kill) * 10000);
+    ::kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    Store store(path);
+    auto records = store.records();
+    EXPECT_EQ(records["purse"].num(), records["bag"]["things"].num());
+    EXPECT_GE(records["purse"].num(), last);
+    last = records["purse"].num();
+  }
+  EXPECT_GT(last, 0);
+}
+
+TEST_F(StoreTest, AFileThatCantBeReadIsPutAside) {
+  { Store(path).write({{"purse", 5}, {"bag", std::string(100000, 'x')}}); }
+  fs::copy(path, folder + "/whole");
+  const auto size = fs::file_size(path);
+  for (auto spoil : std::initializer_list<std::function<void()>>{[&] { fs::resize_file(path, size / 2); }, [&] { std::ofstream(path) << "not a game at all, but a letter to somebody"; }}) {
+    fs::copy(folder + "/whole", path, fs::copy_options::overwrite_existing);
+    spoil();
+    const auto spoilt = fs::file_size(path);
+    Store store(path);
+    EXPECT_EQ(store.path(), path);
+    EXPECT_TRUE(store.records().empty());
+    store.write({{"purse", 1}});
+    int aside = 0;
+    for (auto& file : fs::directory_iterator(folder)) aside += file.path().string().starts_with(path + ".unreadable") && file.file_size() == spoilt;
+    EXPECT_EQ(aside, 1);
+  }
+}
+
+TEST_F(StoreTest, ASecondStandInTakesTheNextFile) {
+  std::optional<Store> first(path);
+  first->write({{"purse", 5}});
+  {
+    Store second(path);
+    EXPECT_NE(second.path(), path);
+    EXPECT_TRUE(second.records().empty());
+  }
+  first.reset();
+  EXPECT_EQ(Store(path).records().at("purse").num(), 5);
+}
+}  // namespace
