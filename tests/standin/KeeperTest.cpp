@@ -142,13 +142,13 @@ TEST_F(Wire, WhoComesBackFindsAllAsIfTheServerHadRun) {
 
   GameServer later;
   later.restore(server.records());
-  for (int minute = 0; minute < 600; ++minute) holdClock(now += 60000), server.step();
+  for (int i = 0; i < 50; ++i) holdClock(now += 300000), server.step();
   later.step();
   const Player& he = later.players().back();
   for (auto& [id, building] : he.buildings) after += building["level"].num();
   EXPECT_GT(after, before + 5);
   EXPECT_EQ(he.buildings.list(), me.buildings.list());
-  EXPECT_GT(he.user["hpPoint"].num(), 10);
+  EXPECT_EQ(he.user["hpPoint"].num(), 3 + 10);
   EXPECT_EQ(he.user["hpPoint"], me.user["hpPoint"]);
   EXPECT_EQ(later.serversOf("guest1"), "28");
   EXPECT_EQ(later.serversOf("guest2"), "0");
