@@ -19,7 +19,7 @@ struct Kind {
 };
 /// A war of each kind that a player can meet.
 constexpr Kind kKinds[] = {
-    {3, Who::His, Who::Second, 60, 44},      {19, Who::Anybody, Who::His, 70, 60},     {20, Who::Other, Who::First, 60, 52},
+    {3, Who::His, Who::Second, 60, 28},      {19, Who::Anybody, Who::His, 70, 60},     {20, Who::Other, Who::First, 60, 42},
     {11, Who::Anybody, Who::Other, 60, 52},  {21, Who::Second, Who::First, 60, 60},    {4, Who::First, Who::Second, 65, 65},
     {7, Who::Second, Who::Nobody, 9, 0},     {9, Who::Nobody, Who::Second, 0, 8},      {13, Who::Anybody, Who::Second, 20, 9},
     {15, Who::Anybody, Who::First, 40, 22},  {5, Who::Anybody, Who::Nobody, 30, 0},    {10, Who::Anybody, Who::Nobody, 30, 0},

@@ -154,7 +154,7 @@ const Area campaign([] {
     if (before["leftNum"].num() < 1) throw Refusal("本关卡挑战次数已达上限");
     me.pay("hpPoint", stage.num("hpPoint"));
     const int64_t chosen = mine.helpers[id > kElite * 100 ? 2 : 1];
-    const bool told = id == kLostOnce && me.choice("as").text() == "starter" && !std::exchange(mine.lost, true);
+    const bool told = id == kLostOnce && me.hasPast() && !std::exchange(mine.lost, true);
     const auto [record, won] = told ? Fought{decidedFight(me, stage.num("npcId"), false), false}
                                     : fightNpc(me, npcLineUp(stage.num("npcId")), chosen ? chosen : stage.num("aidNpcId"));
     Value reply{{"combatId", keepFight(me.world, record, kRisk)}, {"type", 1}, {"starNum", 0}};

@@ -25,11 +25,12 @@ struct FirstDays {
   KEPT(signNum, signedOn, late, signDay, month, seen, taken, bought, quietOn)
 
   explicit FirstDays(Player& me) {
-    if (me.choice("quiet").truthy()) quietOn = dayNow();
+    const bool quiet = me.choice("quiet").truthy();
+    if (quiet) quietOn = dayNow(), taken.insert(daysHere(me));
     if (!me.hasPast()) return;
     for (int64_t day = std::max<int64_t>(1, dayOfMonth() - 2); day < dayOfMonth(); day++) signDay |= bitOf(day), signNum++;
-    taken = {1};
-    if (me.choice("quiet").truthy()) seen = {2}, taken = {1, 3};
+    taken.insert(1);
+    if (quiet) seen = {2};
   }
   bool isGain() const { return signedOn == dayNow(); }
   void beginMonth() {

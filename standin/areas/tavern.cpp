@@ -13,8 +13,7 @@ struct Tavern {
   int hires = 0;
   KEPT(bars, hires)
   explicit Tavern(const Player& me) {
-    const bool starter = me.choice("as").text() == "starter";
-    bars.add({{"type", kToken}, {"luck", 0}, {"freeNum", starter ? 2 : 0}});
+    bars.add({{"type", kToken}, {"luck", 0}, {"freeNum", me.hasPast() ? 2 : 0}});
     bars.add({{"type", kIngots}, {"luck", 9}, {"appeartype", 1}, {"freeNum", 0}});
   }
   void renew() {

@@ -22,7 +22,7 @@ struct Tower {
   }
 };
 
-bool isTold(const Player& me) { return me.choice("as").text() == "starter"; }
+bool isTold(const Player& me) { return me.hasPast(); }
 Row floorRow(int64_t floor) { return tables.takeConfig("config/Data/main/Tower", floor); }
 
 Value reward(Player& me, int64_t floor, bool things = true) {

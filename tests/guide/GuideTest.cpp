@@ -77,6 +77,13 @@ TEST_F(GuideTest, WithNothingToCollectTheStepIsLeftOut) {
   EXPECT_EQ(step(), kCopper);
 }
 
+TEST_F(GuideTest, AnOpenMenuIsNotUnrolledAgain) {
+  const auto bar = scene().add(make<Node>(), 0, "topBar");
+  bar->add(make<Button>(), 0, "btn_open");
+  begin(351);
+  EXPECT_EQ(step(), 352);
+}
+
 TEST_F(GuideTest, APressThatLeadsElsewhereIsLitOnceMoreThenThePlayerIsFree) {
   begin(kWood);
   touch({200, 300});

@@ -31,6 +31,12 @@ struct PlayedWar : Road {
     messageManager->sendProtocol("TestStartCityWar", {{"cityId", cityId}}, [=] { Logic->enterGVGBattle(cityId); });
     ASSERT_TRUE(until([] { return GVGCommander != nullptr; })) << toast();
   }
+  /// He wins his duels from now on.
+  void strengthen() {
+    Player& me = game.players().back();
+    for (auto& [id, hero] : me.heroes) hero.set("level", 120);
+    me.tell();
+  }
   /// Goes there from fortress to fortress; false if he doesn't arrive.
   bool march(const std::vector<int>& way) {
     for (const int to : way) {
@@ -90,6 +96,7 @@ TEST_F(PlayedWar, ABattleHasAllThatCanHappen) {
 
 TEST_F(PlayedWar, TheTowerWoundsAndKillsWhoHasBeatenThreeInARow) {
   enter(19);
+  strengthen();
   size_t row = 0;
   SigPairs pairs;
   WarData->GVGMsgDespather->connect(10550, [&](const Value& body) {
@@ -142,6 +149,7 @@ TEST_F(OfficialsWar, TheNationalArmyComesWhenItWasSaidTo) {
 
 TEST_F(PlayedWar, ADefenderCarriesFoodAndFillsUp) {
   enter(3);
+  strengthen();
   ASSERT_TRUE(march({4, 6, 10}));
   ASSERT_TRUE(later([] { return GVGCommander->isMyGroupFortress(10); }));
   ASSERT_TRUE(walk::tap<CGVGCombat>("unload_btn"));

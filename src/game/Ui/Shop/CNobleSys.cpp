@@ -1,6 +1,7 @@
 #include "game/Ui/Shop/CNobleSys.h"
 
 #include <algorithm>
+#include <sstream>
 
 #include "game/Data/CModelData.h"
 #include "game/Data/CVipData.h"
@@ -39,9 +40,7 @@ void CNobleSys::refreshUI() {
   const std::string name = "贵族" + std::to_string(page_);
   auto& info = ui.bkgPanel.VIPinfoPanel.infoPanel;
   info.titlebkg.info->setText(name + "特权");
-  std::string lines = level.text("desc");
-  std::replace(lines.begin(), lines.end(), ';', '\n');
-  info.info->setText(lines);
+  showPrivileges(level.text("desc"));
 
   auto& gift = ui.bkgPanel.VIPinfoPanel.giftPanel;
   gift.titlebkg.info->setText(name + "礼包");
@@ -50,6 +49,19 @@ void CNobleSys::refreshUI() {
   gift.btn->setVisible(!claimed && vip.vipLv >= 1);
   gift.btn->setEnabled(page_ <= vip.vipLv);
   showAwards({gift.item1, gift.item2, gift.item3, gift.item4, gift.item5}, awardsOf(level.num("dropId"), true), !claimed);
+}
+
+/// A line for each; the fewer there are, the more air is between them.
+void CNobleSys::showPrivileges(const std::string& list) {
+  auto& info = ui.bkgPanel.VIPinfoPanel.infoPanel;
+  info.lines->clear();
+  const auto count = 1 + std::count(list.begin(), list.end(), ';');
+  std::istringstream lines(list);
+  for (std::string line; std::getline(lines, line, ';');) {
+    const auto row = info.lines->append(info.line);
+    row->setSize({row->size().w, std::clamp(280.f / float(count), 28.f, 44.f)});
+    row.info->setText(line);
+  }
 }
 
 void CNobleSys::OnBtnClick(Button& sender) {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/Utf8.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
@@ -22,6 +23,20 @@ constexpr float kDelete = 115;  // how far a row slides to show its delete butto
 bool hasUntaken(const Value& mail) {
   const auto& items = mail["items"].items();
   return std::any_of(items.begin(), items.end(), [](auto& item) { return item["status"].num() == 1; });
+}
+
+/// Shows as much of a text as there is room for in one line.
+void fitLine(Text& label, std::string text, float room) {
+  std::replace(text.begin(), text.end(), '\n', ' ');
+  label.setText(text);
+  if (label.size().w <= room) return;
+  std::string_view rest = text;
+  for (std::string shown; takeCharacter(rest);) {
+    const std::string longer = text.substr(0, text.size() - rest.size());
+    label.setText(longer + "…");
+    if (label.size().w > room) return label.setText(shown + "…");
+    shown = longer;
+  }
 }
 
 /// How long ago a mail was sent.
@@ -163,7 +178,7 @@ void CMailSysLayer::setItemInfo(const Cell& row, const Value& mail) {
   shown.picbkg->setPicture(isNew ? "yj_youjian_guan.png" : "yj_youjian_kai.png");
   shown.name->setText(plainWords(mail["title"].text()));
   shown.player_name->setText(mail["senderName"].text());
-  shown.infoClip.info->setText(plainWords(mail["content"].text()));
+  fitLine(*shown.infoClip.info, plainWords(mail["content"].text()), untaken ? 350 : 424);
   shown.time->setText(ageOf(mail["sendDttm"].num()));
   shown.gift_frame->setVisible(untaken);
   if (untaken) {
