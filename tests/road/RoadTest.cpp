@@ -125,6 +125,12 @@ TEST_F(RoadTest, AnotherSceneOpensWithItsDataOrThePlayerStaysWhereHeWas) {
   }
 
   game.answer("GetGoldMine", Value::table());
+  game.spoil("GetGlobalCity", "error 1094");
+  SceneManager->pushSceneWithLoading(SceneId::World_Map);
+  for (int i = 0; i < 90; i++) MainThread::run(), Director::get().frame(1 / 45.f);  // all is read before both answers come together
+  ASSERT_TRUE(isShown<CLoading>());
+  ASSERT_TRUE(reach<CMainCityLayer>());
+
   SceneManager->pushSceneWithLoading(SceneId::World_Map);
   EXPECT_TRUE(until([] { return SceneManager->getCurRunningSceneId() == SceneId::World_Map; }));
   SceneManager->popSceneWithLoading();

@@ -61,8 +61,11 @@ void CLoading::exit() { soundLoader->stopMusic(); }
 
 void CLoading::close(const std::string& piece) {
   if (!open_.erase(piece)) return;
-  if (givenUp_ && !open_.count(kTextures)) return goBack();
-  if (open_.empty()) whenComplete_();
+  if (givenUp_) {  // an answer that comes now changes nothing
+    if (piece == kTextures) goBack();
+  } else if (open_.empty()) {
+    whenComplete_();
+  }
 }
 
 void CLoading::enterLoading() {
