@@ -127,6 +127,37 @@ TEST_F(Wire, AtMidnightAllThatIsCountedByTheDayBeginsAnew) {
   }
 }
 
+TEST_F(Wire, TheWheelOfFortuneTurnsOnInTheNextRun) {
+  server.begin({{"userId", 7}});
+  ASSERT_TRUE(working());
+  ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
+  const auto newest = [](Player& me) { return answer(me, "GetLuckDrawView")["serverList"].at(0)["id"].num(); };
+  newest(server.players().back());
+  GameServer later;
+  later.restore(server.records());
+  const auto first = newest(later.players().back());
+  holdClock(now += 6000);
+  later.step();
+  EXPECT_GT(newest(later.players().back()), first);
+}
+
+TEST_F(Wire, FriendsAreStillAroundSomeDaysLater) {
+  server.begin({{"userId", 7}});
+  ASSERT_TRUE(working());
+  ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
+  const auto around = [&](Player& me) {
+    const Value friends = answer(me, "GetFriendList")["friendList"];
+    return std::count_if(friends.items().begin(), friends.items().end(), [&](auto& one) { return one["lastLoginTime"].num() > now - 2 * 86400000; });
+  };
+  const auto before = around(server.players().back());
+  const auto kept = server.records();
+  holdClock(now += 4 * 86400000);
+  GameServer later;
+  later.restore(kept);
+  later.step();
+  EXPECT_GE(around(later.players().back()), before / 2);
+}
+
 TEST_F(Wire, WhoComesBackFindsAllAsIfTheServerHadRun) {
   server.begin({{"userId", 7}});
   ASSERT_TRUE(working());
