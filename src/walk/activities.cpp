@@ -43,7 +43,8 @@ static void presents() {
 }
 
 static const Area activities("activities", {
-    {"rank-of-recharge", onCity("ChallengeActivities"), isFilled},
+    {"centre", onCity("ChallengeActivities"), isShown<ActivityWindow>},  // begins with what waits, at noon with the meal
+    {"rank-of-recharge", tab("充值排名"), isFilled},
     {"prize", tapsRow("box"), isShown<GiftList>},
     {"prizes", [] { close<GiftList>(); tap<ActivityWindow>("help_btn"); }, isShown<comm_gift_preview_Layer>},
     {"spent", [] { close<comm_gift_preview_Layer>(); tab("消费返利")(); }, isFilled},
