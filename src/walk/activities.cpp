@@ -43,7 +43,7 @@ static void presents() {
 }
 
 static const Area activities("activities", {
-    {"centre", onCity("ChallengeActivities"), isShown<ActivityWindow>},  // begins with what waits, at noon with the meal
+    {"what-waits", onCity("ChallengeActivities"), isShown<ActivityWindow>},  // at noon and in the evening a meal
     {"rank-of-recharge", tab("充值排名"), isFilled},
     {"prize", tapsRow("box"), isShown<GiftList>},
     {"prizes", [] { close<GiftList>(); tap<ActivityWindow>("help_btn"); }, isShown<comm_gift_preview_Layer>},
@@ -71,7 +71,7 @@ static const Area activities("activities", {
     {"month", [] { close<sevenDayGiftView>(); onCity("signView")(); }, isShown<signView>},
     {"award", [] { close<signView>(); onCity("ActivityAward")(); }, isShown<CActivityAwardView>},
     // What no button opens
-    {"centre", [] { close<CActivityAwardView>(); onCity("ChallengeActivities")(); }, isFilled},
+    {"centre", [] { close<CActivityAwardView>(); onCity("ChallengeActivities")(); }, isShown<ActivityWindow>},
     {"half-price", [] { without<OperatingActiveLayer>(OperatingActiveLayer::HalfPrice)(); }, isShown<OperatingActiveLayer>},
     {"floors", without<ToweFloorPanels>(), isFilled},
     {"hours", without<ActivitiesPanel>(), isShown<ActivitiesPanel>},
