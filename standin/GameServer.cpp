@@ -130,15 +130,15 @@ void GameServer::handle(const LinkPtr& link, const std::string& name, const Valu
 
 Player& GameServer::playerOf(const LinkPtr& link, const std::string& request, const Value& body) {
   auto& player = static_cast<GameLink&>(*link).player;
-  const std::pair account(body["serverId"].toText(), body["aid"].toText());
-  if (request == "Login") player = accounts_[account];
+  const auto account = request == "Login" ? &accounts_[{body["serverId"].toText(), body["aid"].toText()}] : nullptr;
+  if (account) player = *account;
   if (!player) {
     player = &players_.emplace_back(*this, choices_);
     callAtBegin(*player);
     player->quiet();
-    if (request == "Login") accounts_[account] = player;
+    if (account) *account = player;
   }
-  if (request == "Login") player->seen = deviceTime();
+  if (account) player->seen = deviceTime();
   return *player;
 }
 

@@ -43,8 +43,7 @@ static void presents() {
 }
 
 static const Area activities("activities", {
-    {"what-waits", onCity("ChallengeActivities"), isShown<ActivityWindow>},  // at noon and in the evening a meal
-    {"rank-of-recharge", tab("充值排名"), isFilled},
+    {"rank-of-recharge", onCity("ChallengeActivities"), [] { return shown<ActivityWindow>() && chooseActivity("充值排名") && isFilled(); }},
     {"prize", tapsRow("box"), isShown<GiftList>},
     {"prizes", [] { close<GiftList>(); tap<ActivityWindow>("help_btn"); }, isShown<comm_gift_preview_Layer>},
     {"spent", [] { close<comm_gift_preview_Layer>(); tab("消费返利")(); }, isFilled},

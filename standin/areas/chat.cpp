@@ -94,7 +94,7 @@ const Area chat([] {
     me.later(8000, [](Player& me) { say(me, "world", 0); });
     me.later(35000, [](Player& me) { say(me, "country", 6); });
     me.later(50000, [](Player& me) {
-      me.push("ChatContextRes", {{"channelType", "system"}, {"fromUserId", 0}, {"context", "[@系统] 攻城掠地，就在今朝！国战报名后即可参战。"}});
+      me.push("ChatContextRes", {{"channelType", "system"}, {"fromUserId", 0}, {"context", "攻城掠地，就在今朝！国战报名后即可参战。"}});
     });
   });
 });

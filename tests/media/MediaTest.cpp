@@ -56,7 +56,8 @@ TEST_F(VideoTest, PlaysPausesSeeksAndEnds) {
   EXPECT_LT(seen().b, 50);
   Screen screen;
   video->draw(screen);
-  EXPECT_EQ(screen.at, (Rect{0, 52, 128, 96})) << "keeps its proportions";
+  EXPECT_EQ(screen.at.h, 200) << "covers its place";
+  EXPECT_NEAR(screen.at.w, 266.7f, 0.1f) << "keeps its proportions";
 
   video->seek(1.52);
   director.frame(0.01f);

@@ -272,7 +272,12 @@ TEST_F(CityRoadTest, NoonBringsStaminaAndMidnightANewDay) {
     return std::count_if(game.requests().begin(), game.requests().end(), [&](auto& sent) { return sent["name"].text() == request; });
   };
   const auto before = asked("GetExtraActivityView");
+  SceneManager->pushSceneWithLoading(SceneId::World_Map);
+  ASSERT_TRUE(until([] { return !isShown<CMainCityLayer>(); }));
   while ((now + kZone) % kDay > kHour) frame();
+  EXPECT_EQ(asked("GetExtraActivityView"), before) << "he is elsewhere";
+  SceneManager->popSceneWithLoading();
+  ASSERT_TRUE(until([] { return isShown<CMainCityLayer>(); }));
   wait(100);
   EXPECT_EQ(asked("GetExtraActivityView"), before + 1);
 }

@@ -76,6 +76,10 @@ TEST_F(WarDayTest, WhoWinsACityHoldsItWhenTheAwardsBegin) {
   EXPECT_EQ(holder(), std::pair(int64_t(3), record["remainDefense"].num()));
   EXPECT_EQ(me.user["cash"].num(), ingots + result["my"]["extraRwd"].num() + record["winAward"].num());
 
+  GameServer later;
+  later.restore(server.records());
+  EXPECT_EQ(later.players().back().of<Realm>().cities[kLuoyang]["countryId"].num(), 3) << "also for a later program";
+
   day().begin(WarDay::Bid);
   bool bordering = false;  // he has something else to attack
   for (auto& [id, group] : day().open()) bordering |= group == 1 && id != kLuoyang;

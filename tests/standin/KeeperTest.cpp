@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Json.h"
+#include "standin/KeptFights.h"
 #include "standin/Requests.h"
 #include "tests/net/Wire.h"
 
@@ -141,15 +142,30 @@ TEST_F(Wire, WhoComesBackFindsAllAsIfTheServerHadRun) {
 
   GameServer later;
   later.restore(server.records());
-  for (int minute = 0; minute < 600; ++minute) holdClock(now += 60000), server.step();
+  for (int i = 0; i < 50; ++i) holdClock(now += 300000), server.step();
   later.step();
   const Player& he = later.players().back();
   for (auto& [id, building] : he.buildings) after += building["level"].num();
   EXPECT_GT(after, before + 5);
   EXPECT_EQ(he.buildings.list(), me.buildings.list());
-  EXPECT_GT(he.user["hpPoint"].num(), 10);
+  EXPECT_EQ(he.user["hpPoint"].num(), 3 + 10);
   EXPECT_EQ(he.user["hpPoint"], me.user["hpPoint"]);
   EXPECT_EQ(later.serversOf("guest1"), "28");
   EXPECT_EQ(later.serversOf("guest2"), "0");
+}
+
+TEST_F(Wire, AFightCanBeWatchedForSomeDaysIfAReportNamesIt) {
+  ASSERT_TRUE(working());
+  ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
+  const auto told = keepReported(server, {{"winType", 2}}, 90), passing = keepFight(server, {{"winType", 1}}, 40);
+  GameServer later;
+  later.restore(server.records());
+  Player& he = later.players().back();
+  const auto watch = [&](const std::string& id) { return answer(he, "GetCombat", {{"combatId", id}}); };
+  EXPECT_NE(keepFight(later, {{"winType", 1}}, 40), passing);  // or an older report would show this one
+  EXPECT_EQ(watch(told)["winType"].num(), 2);
+  EXPECT_THROW(watch(passing), Refusal);
+  holdClock(now += 4 * 86400000LL);
+  EXPECT_THROW(watch(told), Refusal);
 }
 }  // namespace

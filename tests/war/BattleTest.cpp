@@ -81,7 +81,7 @@ struct WarTest : Stage, StillScenes {
       if (arrow->visible()) all.push_back(arrow->name().substr(6));
     size_t i = 0;
     for (auto& label : map().find("topPanel")->children())
-      if (label->visible() && i < all.size()) all[i++] += " " + dynamic_cast<Text&>(*label).text();
+      if (label->visible() && i < all.size()) all[i++] += " " + text(*label, "title");
     return all;
   }
   static Value duel(int attacker, int defender, int winner) {

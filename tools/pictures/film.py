@@ -171,11 +171,12 @@ def frame(c, t):
     start, end, draw, words = next(scene for scene in SCENES if t < scene[1])
     draw(c, t - start)
     if words:
-        shade = fade(rgb("#000000", 0), rgb("#000000", 0.65), 500, H)
+        shade = fade(rgb("#000000", 0), rgb("#000000", 0.65), 410, H)
         c.set_source(shade)
         c.paint()
         c.push_group()
-        word(c, words, W / 2, 575, 40, rgb("#fbefd2"), "#1a100c", 6)
+        word(c, words, W / 2, 500, 40,  # a long window shows the middle two thirds
+              rgb("#fbefd2"), "#1a100c", 6)
         c.pop_group_to_source()
         c.paint_with_alpha(appear(t, start + 0.3, end - 0.1))
     dark = 1 - appear(t, start, min(end, SECONDS), 0.35)

@@ -102,6 +102,13 @@ class Pic:
         self.c.close_path()
         self.paint(top, bottom, edge, width)
 
+    def cut(self, w, h, r):
+        """Clears what lies outside of a round frame."""
+        self.c.save()
+        self.c.set_operator(cairo.OPERATOR_DEST_IN)
+        self.rect(0, 0, w, h, r, "#ffffff", None, None)
+        self.c.restore()
+
     def star(self, x, y, r, top, bottom=None, edge=INK, width=1.8, points=5, inner=0.45):
         corners = []
         for i in range(2 * points):

@@ -222,6 +222,7 @@ def signs():
     for row in chapters:
         i = int(row["id"])
         p = views.landscape(180, 110, i * 5, 1.5, ["city", "camp", "river"][i % 3])
+        p.cut(180, 110, 5)
         p.rect(1.5, 1.5, 177, 107, 4, None, None, GOLD_LOW, 3)
         put("PVErisk_chapter_pic", row["pic"], p)
 

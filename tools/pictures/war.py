@@ -497,12 +497,12 @@ def layout():
     lines += ["      panel arrowPanel " + whole, "        button arrow cell=1 pic=WW_war_arrow.png w=74 h=44",
              "      panel modelPanel " + whole]
     lines += ["        button btn_%d pic=WW_fortress_%d.png exact=1 at=%d,%d" % (number, number, x, y) for number, (x, y) in PLACES.items()]
-    lines += ["      panel fortressPanel " + whole]
-    lines += ["        include fortress_%d of=warFortress at=%d,%d" % (number, x, y) for number, (x, y) in PLACES.items()]
     lines += ["      panel playerPanel " + whole, "        include elsePanel of=warPlate cell=1", "        panel MEPanel cell=1 w=58 h=72", "          panel headbkg at=c w=58 h=72",
-              "            image pic=WW_war_me.png at=c w=58 h=72", "            image headpic at=c,0,8 w=38 h=38",
-              "      panel topPanel " + whole, "        text moveTimeText cell=1 skin=warMove \"平坡 4.0\"", "        panel chatBkg cell=1 skin=bubble w=210 h=84",
-              "          text info skin=small at=c w=182 h=69 wrap=1 \"主公，速来支援！\""]
+              "            image pic=WW_war_me.png at=c w=58 h=72", "            image headpic at=c,0,8 w=38 h=38"]
+    lines += ["      panel fortressPanel " + whole]  # whose it is and how strong can be read through any crowd
+    lines += ["        include fortress_%d of=warFortress at=%d,%d" % (number, x, y) for number, (x, y) in PLACES.items()]
+    lines += ["      panel topPanel " + whole, "        row moveTimeText cell=1 skin=mapPlate pad=0,8 touch=0", "          text title skin=warMove \"平坡 4.0\"",
+              "        col chatBkg cell=1 skin=bubble pad=10,14 touch=0", "          text info skin=small wrap=182 \"主公，速来支援！\""]
     with open("src/game/config/ui/gvgCombat/gvgCombatMap.layout", "w", encoding="utf-8") as out:
         out.write("\n".join(lines) + "\n")
 

@@ -165,12 +165,8 @@ def screens():
     fx.line(fx.thing(alpha=[(0, 0.4), (0.5, 1), (1, 0.4)]), [(-76, -24), (76, -24), (76, 24), (-76, 24), (-76, -24)], clear(GOLD, 0.8), 2)
     fx.end()
 
-    fx = Effect("Wujiang_Wujiangliuguang").begin("animation", 1.5)  # at the left edge of the chosen row
-    for i in range(7):
-        bone = fx.thing(phase=i * 0.02, y=[(0, -42), (0.6, 42), (1, 42)], alpha=[(0, 0), (0.1, 1), (0.5, 1), (0.6, 0), (1, 0)])
-        fx.disc(bone, 15 - i, GOLD, 0.9 - i * 0.1, corners=8)
-    edge = fx.thing(alpha=[(0, 0.5), (0.5, 1), (1, 0.5)])
-    fx.shape(edge, [(-3, -40), (3, -40), (3, 40), (-3, 40)], light(GOLD, 0.6), GOLD, None)
+    fx = Effect("Wujiang_Wujiangliuguang").begin("animation", 2)  # round the chosen hero's card, from the middle of its left edge
+    fx.runner(92, 122, GOLD, size=9, middle=46)
     fx.end()
 
     fx = Effect("UI_ZhanLiTiSheng").begin("animation", 1, False)  # the fight power has risen

@@ -133,10 +133,11 @@ class Effect(Skeleton):
                               alpha=[(0, 0), (0.15, 1), (0.6, 0.9), (1, 0)])
             shape(bone) if shape else self.star(bone, size * self.random.uniform(0.8, 1.6), color)
 
-    def runner(self, width, height, color, tails=2, size=15, corner=8):
+    def runner(self, width, height, color, tails=2, size=15, corner=8, middle=0):
         """Lights that run round a frame, each with a tail."""
         w, h = width / 2, height / 2
         path = [(-w + corner, h), (w - corner, h), (w, h - corner), (w, -h + corner), (w - corner, -h), (-w + corner, -h), (-w, -h + corner), (-w, h - corner), (-w + corner, h)]
+        path = [(x + middle, y) for x, y in path]
         lengths = [math.dist(a, b) for a, b in zip(path, path[1:])]
         whole, shares = sum(lengths), [0]
         for length in lengths:

@@ -97,7 +97,7 @@ void Video::followSound() {
 void Video::draw(Canvas& canvas) {
   if (!reader_ || reader_->picture().rgba.empty()) return;
   const auto& [width, height, rgba] = reader_->picture();
-  const float scale = std::min(size().w / float(width), size().h / float(height));
+  const float scale = std::max(size().w / float(width), size().h / float(height));
   const float w = float(width) * scale, h = float(height) * scale;
   canvas.pixels(rgba.data(), width, height, {(size().w - w) / 2, (size().h - h) / 2, w, h});
 }

@@ -7,7 +7,7 @@
 
 class FilmReader;
 
-/// A film with its sound, as large as fits into the node. It runs in real time whatever the game's speed, and without a sound
+/// A film with its sound. It covers the node and keeps its shape, so its edges may lie outside. It runs in real time whatever the game's speed, and without a sound
 /// device in silence.
 class Video : public Node {
  public:

@@ -23,14 +23,24 @@ void CCommander::initRefresh() {
   combat_.refreshJumpFighting(ever.isNothing() || ever.truthy());
   attackerTeam_->initRefresh();
   defenderTeam_->initRefresh();
+  names_ = combat_.always([this] { placeNames(); });
   ticker_ = combat_.doLater(10, [this] { ticker_ = combat_.always([this] { update(); }); });
 }
 
-CCommander::~CCommander() { combat_.removeUpdater(ticker_); }
+CCommander::~CCommander() {
+  combat_.removeUpdater(ticker_);
+  combat_.removeUpdater(names_);
+}
 
 /// Sends on as soon as nobody is busy with the last action; those that take no time share a frame.
 void CCommander::update() {
   while (!combatFinished_ && underWay_.expired()) sendMission();
+}
+
+void CCommander::placeNames() {
+  const float top = combat_.barsAt(), size = 1 / combat_.mapScale();
+  for (auto team : {attackerTeam_.get(), defenderTeam_.get()})
+    for (auto& [id, hero] : team->getHeros()) hero->placeName(top, size);
 }
 
 void CCommander::sendMission() {

@@ -40,6 +40,7 @@ class CCommander {
 
  private:
   void update();
+  void placeNames();
   void sendMission();
   void startRound(const Mission& mission, int64_t round);
   /// Tells the story of a stage that was never won, before or after its fight; then goes on.
@@ -54,7 +55,7 @@ class CCommander {
   size_t curRoundIndex_ = 0, curActionIndex_ = 0;
   bool combatFinished_ = false;
   Ref<ui::CCombatSkillShow> showSkillLayer_;
-  Ticker ticker_;
+  Ticker ticker_, names_;
   Life life_;
 };
 }  // namespace qel

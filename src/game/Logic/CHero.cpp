@@ -25,7 +25,7 @@ CHero::CHero(std::shared_ptr<data::CCombatUnitData> data, CTeam& team) : data_(s
   auto& commander = team.commander();
   node_ = bound::add(commander.getMapNode(), commander.getCombatUI().heroPanel());
   node_->setVisible(false);
-  if (isAttackSide()) node_.namebkg.name->setTextColor({255, 255, 0});
+  if (isAttackSide()) node_.plate.namebkg.name->setTextColor({255, 255, 0});
 }
 
 bool CHero::isAttackSide() const { return team_.isAttack(); }
@@ -42,14 +42,15 @@ void CHero::initRefresh() {
   doingActionEffectNode_->setVisible(false);
   doingActionEffectNode_->play("hitPrompt", true);
 
-  node_.namebkg.name->setText(name());
-  node_.picbkg.pic->setPicture(resHelper->getHeroRoundIcon(data_->heroId));
-  node_.soldier->setPicture(resHelper->getArmyTypeIconByArmyEntId(data_->armyEntId));
-  node_.HPBarbkg.HpBar->setLook(isAttackSide() ? "barAttack" : "barDefence");
-  node_.HPBarbkg.HpBar->setPercent(percentOf(double(data_->nowArmyNum), double(data_->totalArmyNum)));
-  node_.HPBarbkg->setVisible(false);
+  node_.plate.namebkg.name->setText(name());
+  node_.plate.picbkg.pic->setPicture(resHelper->getHeroRoundIcon(data_->heroId));
+  node_.plate.soldier->setPicture(resHelper->getArmyTypeIconByArmyEntId(data_->armyEntId));
+  node_.plate.HPBarbkg.HpBar->setLook(isAttackSide() ? "barAttack" : "barDefence");
+  node_.plate.HPBarbkg.HpBar->setPercent(percentOf(double(data_->nowArmyNum), double(data_->totalArmyNum)));
+  node_.plate.HPBarbkg->setVisible(false);
   node_.HPModify->setVisible(false);
   numberStart_ = node_.HPModify->position();
+  nameStart_ = node_.plate->position();
 }
 
 void CHero::doMission(const Mission& mission) {
@@ -70,6 +71,14 @@ void CHero::doMission(const Mission& mission) {
     if (mark) mark->setVisible(false);
   });
   (this->*handler->second)(marked);
+}
+
+void CHero::placeName(float top, float scale) {
+  constexpr float kFurthest = 130;  // then he is out of sight himself
+  auto& plate = *node_.plate;
+  const float over = node_->worldFromNode({0, nameStart_.y + plate.size().h * scale}).y - top;
+  plate.setScale(scale);
+  plate.setPosition(nameStart_ - Vec2{0, std::clamp(over * scale, 0.f, kFurthest)});
 }
 
 // The actions
@@ -242,10 +251,10 @@ void CHero::HpModify(int64_t change, int64_t type, std::function<void()> then) {
   data_->nowArmyNum += change;
   showHPBar();
   showNumber(change, type);
-  node_.HPBarbkg.HpBar->runTo(percentOf(double(data_->nowArmyNum), double(data_->totalArmyNum)), kBarSeconds, life_.guard([=, this, number = numbersShown_] {
+  node_.plate.HPBarbkg.HpBar->runTo(percentOf(double(data_->nowArmyNum), double(data_->totalArmyNum)), kBarSeconds, life_.guard([=, this, number = numbersShown_] {
     if (number == numbersShown_) node_.HPModify->setVisible(false);
     doLater(10, [this, shown = ++barShown_] {
-      if (shown == barShown_) node_.HPBarbkg->setVisible(false);
+      if (shown == barShown_) node_.plate.HPBarbkg->setVisible(false);
     });
     team_.updateArmyNum(change);
     if (then) then();
@@ -254,7 +263,7 @@ void CHero::HpModify(int64_t change, int64_t type, std::function<void()> then) {
 
 void CHero::showHPBar() {
   ++barShown_;
-  node_.HPBarbkg->setVisible(true);
+  node_.plate.HPBarbkg->setVisible(true);
 }
 
 void CHero::showNumber(int64_t change, int64_t type) {

@@ -28,6 +28,8 @@ class CHero : public CFighter {
   /// Acts out an action.
   void doMission(const Mission& mission);
 
+  /// His name is as large on a map that is drawn smaller. Whoever stands high up has it before him: over `top` lie the bars of both sides.
+  void placeName(float top, float scale);
   void showHPBar() override;
   void DoResponseAttack(const data::CActionData& loss, const Mission& mission, const CHero& attacker) override;
   /// Lasting effects have a round less to go.
@@ -104,7 +106,7 @@ class CHero : public CFighter {
   std::vector<Mission> dying_;  // actions that end with his death
   std::map<int64_t, Buff> buffMap_;
   int64_t delayDoYuXueActionHp_ = 0;
-  Vec2 numberStart_;
+  Vec2 numberStart_, nameStart_;
   int barShown_ = 0, numbersShown_ = 0;
   Life life_;
 };

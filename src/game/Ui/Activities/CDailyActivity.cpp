@@ -68,6 +68,7 @@ void CDailyActivity::showEntry(const Entry& entry, bool today) {
   cell.timePanel.end_time->setText("-" + TimeTexts::toDateHMString(double(entry.times["endDttm"].num() / 1000)));
   cell.goto_btn->setVisible(row.num("available"));
   cell.goto_btn->setEnabled(today);
+  cell.goto_btn.way->setVisible(today);
   cell.goto_btn.redPoint->setVisible(today && calls(entry));
   cell.goto_btn->onClick([this, type = entry.type, point = Ref<Node>(cell.goto_btn.redPoint)] {
     point->setVisible(false);

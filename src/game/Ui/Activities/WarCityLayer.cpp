@@ -1,6 +1,8 @@
 #include "game/Ui/Activities/WarCityLayer.h"
 
+#include "engine/Utf8.h"
 #include "game/Logic/Logic.h"
+#include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Activities/ChallengeActivities.h"
 #include "game/Ui/Comm/Countdown.h"
@@ -36,12 +38,19 @@ void WarCityLayer::refresh(const Value& view) {
 void WarCityLayer::addCity(const Value& city) {
   auto row = ui.ListPanel.ListView->append(ui.ListPanel.ListViewcell_1);
   row.city_name->setText(Tools->takeConfig("config/Data/battle/WarCity", city["cityId"].num()).text("cityName"));
+  const std::string holder = city["guildName"].text();
+  std::string_view rest = holder;
+  takeCharacter(rest);
+  row.flag->setVisible(!holder.empty());
+  row.flag.flag_name->setText(holder.substr(0, holder.size() - rest.size()));
+  row.holder->setText(holder.empty() ? "无人占据" : holder);
   Value::List guilds = city["gds"].items();
   std::sort(guilds.begin(), guilds.end(), [](const Value& a, const Value& b) {
     return std::pair(-a["num"].num(), a["guildId"].num()) < std::pair(-b["num"].num(), b["guildId"].num());
   });
   for (size_t place = 0; place < 3; place++) {
     const bool there = place < guilds.size();
+    row.union_(int(place) + 1).medal->setPicture(resHelper->getThenTopOfThreeByRank(int64_t(place) + 1));
     row.union_(int(place) + 1).union_->setText(there ? guilds[place]["guildName"].text() : "---");
     row.union_(int(place) + 1).info->setText(there ? guilds[place]["num"].toText() : "0");
   }

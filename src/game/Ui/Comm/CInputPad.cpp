@@ -3,8 +3,10 @@
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
-Ref<CInputPad> CInputPad::create(Callback callback, OnInput onInput) {
-  return putOver(make<CInputPad>(std::move(callback), std::move(onInput)));
+Ref<CInputPad> CInputPad::create(Callback callback, OnInput onInput, const std::string& hint) {
+  const auto pad = putOver(make<CInputPad>(std::move(callback), std::move(onInput)));
+  if (!hint.empty()) pad->ui.infoPanel.bkg.TextField_1->setHint(hint);
+  return pad;
 }
 
 CInputPad::CInputPad(Callback callback, OnInput onInput) : callback_(std::move(callback)) {

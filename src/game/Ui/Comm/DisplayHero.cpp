@@ -4,18 +4,10 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Gains.h"
+#include "game/Ui/Comm/Glow.h"
 #include "game/Ui/Comm/HeroCard.h"
 
 namespace qel::ui {
-namespace {
-/// Light that grows behind him and turns.
-void shine(Node& effect) {
-  effect.stopActions();
-  effect.setScale(0.5f);
-  effect.run(act::sequence({act::scaleTo(0.2f, 1), act::forever(act::rotateBy(4, 360))}));
-}
-}  // namespace
-
 void showWonHero(config::layers::pub_newcard& ui, const Row& hero, int64_t pieces) {
   ui.Panel_10->setVisible(false);
   ui.Panel_1->setVisible(!pieces);

@@ -19,6 +19,7 @@ using namespace GOLD;
 namespace {
 constexpr Color kMine{26, 51, 230}, kGuild{51, 204, 26}, kOthers{230, 26, 26};
 constexpr Size kPanel{200, 120};
+constexpr float kLine = 40;  // of an army's plate
 }  // namespace
 
 std::shared_ptr<CGoldPlayer> CPlayerTroop::getOwnerUser() const { return goldMineWar ? goldMineWar->getPlayer(data->userId) : nullptr; }
@@ -99,6 +100,9 @@ void CPlayerTroop::makePanel() {
   titlePanel_ = plate;
   title.bkgPanel.namebkg.name->setText(owner ? owner->data->userName : "");
   title.bkgPanel.typebkg.type->setPicture(friendly ? gold::typePicture(data->armyType) : "G_armyType_anemy.png");
+  // Armies of one base go the same way: the second and the third hang one and two lines lower.
+  const float lower = friendly ? float(std::clamp<int64_t>(data->armyType - 1, 0, 2)) * kLine : 0;
+  for (const Ref<Node>& part : {Ref<Node>(title.bkgPanel.namebkg), Ref<Node>(title.bkgPanel.typebkg), Ref<Node>(title.bkgPanel.timebkg)}) part->box().at->offset.y -= lower;
   time_ = title.bkgPanel.timebkg.info;
   loadingBar_ = title.bkgPanel.timebkg.LoadingBar_1;
   shownSeconds_ = -1;

@@ -36,6 +36,7 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
   auto& base = ui.base_panel;
   topBar = add(::make<CTopBar>(*this), Level::Bar, "topBar");
   topBar->nodes().bkgPanel.infoPanel.backBtn->setVisible(false);
+  topBar->nodes().bkgPanel.infoPanel.strip->setVisible(false);  // the king's head is there
   headPlace_ = base.kingHead->position();
   shield_ = add(::make<Node>(), Level::Shield);
 
@@ -199,7 +200,8 @@ void CMainCityUI::updateChat(const Value& line) {
   const auto tag = tags.find(line["channelType"].text());
   std::string text = tag == tags.end() ? "" : tag->second;
   if (line.has("fromUserName")) text += "[" + line["fromUserName"].text() + (line.has("vip") ? " 贵族" + line["vip"].toText() : "") + "]:";
-  chatView->setString(text + line["context"].text());
+  const auto& words = line["context"].text();
+  chatView->setString(text + (words.empty() && line.has("voice") ? "[语音]" : words));
   ui.base_panel.leftPanel.chatPanel.bkgPanel->setVisible(true);
 }
 

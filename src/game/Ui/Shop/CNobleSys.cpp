@@ -1,9 +1,11 @@
 #include "game/Ui/Shop/CNobleSys.h"
 
 #include <algorithm>
+#include <sstream>
 
 #include "game/Data/CModelData.h"
 #include "game/Data/CVipData.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Awards.h"
 #include "game/Ui/MainCity/Screens.h"
@@ -38,9 +40,7 @@ void CNobleSys::refreshUI() {
   const std::string name = "贵族" + std::to_string(page_);
   auto& info = ui.bkgPanel.VIPinfoPanel.infoPanel;
   info.titlebkg.info->setText(name + "特权");
-  std::string lines = level.text("desc");
-  std::replace(lines.begin(), lines.end(), ';', '\n');
-  info.info->setText(lines);
+  showPrivileges(level.text("desc"));
 
   auto& gift = ui.bkgPanel.VIPinfoPanel.giftPanel;
   gift.titlebkg.info->setText(name + "礼包");
@@ -51,11 +51,24 @@ void CNobleSys::refreshUI() {
   showAwards({gift.item1, gift.item2, gift.item3, gift.item4, gift.item5}, awardsOf(level.num("dropId"), true), !claimed);
 }
 
+/// A line for each; the fewer there are, the more air is between them.
+void CNobleSys::showPrivileges(const std::string& list) {
+  auto& info = ui.bkgPanel.VIPinfoPanel.infoPanel;
+  info.lines->clear();
+  const auto count = 1 + std::count(list.begin(), list.end(), ';');
+  std::istringstream lines(list);
+  for (std::string line; std::getline(lines, line, ';');) {
+    const auto row = info.lines->append(info.line);
+    row->setSize({row->size().w, std::clamp(280.f / float(count), 28.f, 44.f)});
+    row.info->setText(line);
+  }
+}
+
 void CNobleSys::OnBtnClick(Button& sender) {
   if (ui.bkgPanel.barPanel.btn == &sender) {
     if (auto recharge = makeCityScreen(cityScreen("Recharge"))) goOnTo(*this, recharge.take());
   } else if (ui.bkgPanel.VIPinfoPanel.giftPanel.VIP_shop_btn == &sender) {
-    if (!opened<CVipShop>(*this)) add(make<CVipShop>());
+    if (!opened<CVipShop>(*this)) add(make<CVipShop>(), Level::Window);
   } else if (ui.bkgPanel.bkg.Button_Close == &sender) {
     remove();
   } else if (ui.bkgPanel.VIPinfoPanel.giftPanel.btn == &sender) {

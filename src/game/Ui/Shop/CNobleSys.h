@@ -12,6 +12,7 @@ class CNobleSys : public Screen<HideMainUIPopWnd, config::layers::VIP> {
 
  private:
   void refreshUI();
+  void showPrivileges(const std::string& list);
   int64_t page_ = 1;
 };
 }  // namespace qel::ui

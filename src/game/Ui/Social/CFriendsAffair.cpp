@@ -117,6 +117,6 @@ void CFriendsAffair::comment(Node& inRow, int64_t commentId) {
                            entry.set("infoList", all);
                            pages_.change(*row, entry);
                          });
-  }));
+  }), {}, commentId ? "回复这条评论" : "写下你的评论");
 }
 }  // namespace qel::ui

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/Utf8.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
@@ -22,6 +23,20 @@ constexpr float kDelete = 115;  // how far a row slides to show its delete butto
 bool hasUntaken(const Value& mail) {
   const auto& items = mail["items"].items();
   return std::any_of(items.begin(), items.end(), [](auto& item) { return item["status"].num() == 1; });
+}
+
+/// Shows as much of a text as there is room for in one line.
+void fitLine(Text& label, std::string text, float room) {
+  std::replace(text.begin(), text.end(), '\n', ' ');
+  label.setText(text);
+  if (label.size().w <= room) return;
+  std::string_view rest = text;
+  for (std::string shown; takeCharacter(rest);) {
+    const std::string longer = text.substr(0, text.size() - rest.size());
+    label.setText(longer + "…");
+    if (label.size().w > room) return label.setText(shown + "…");
+    shown = longer;
+  }
 }
 
 /// How long ago a mail was sent.
@@ -58,7 +73,9 @@ CMailSysLayer::CMailSysLayer() {
   check();
 }
 
+/// Without both first pages nobody knows what is unread: the city's red point stays as it is.
 void CMailSysLayer::exit() {
+  if (!pages_[TypeSys].come || !pages_[TypePlay].come) return;
   const bool waits = unread(TypeSys) || unread(TypePlay);
   Logic->MailStatus = waits;
   eventManager->sendEvent("CloseMailRedPoint", int(waits));
@@ -76,7 +93,7 @@ void CMailSysLayer::check() {
   panel.tagPanel.player_btn.redpoint->setVisible(unread(TypePlay));
   panel.bottomPanel->setVisible(type_selected == TypeSys &&
                                 std::any_of(mails_.begin(), mails_.end(), [](auto& known) { return hasUntaken(known.second); }));
-  panel.listPanel.none_tip->setVisible(rows_.empty() && type_selected != TypeDefault);
+  panel.listPanel.none_tip->setVisible(rows_.empty() && pages_[type_selected].come);
 }
 
 /// Opens on new mail of the server, unless players have written, too; as soon as both first pages are there.
@@ -113,6 +130,7 @@ void CMailSysLayer::older(Type type) {
     chooseFirst();
   };
   sendProtocol("GetMessages", body, MessageHandler([this, type, answered](const CSockMessage& reply) {
+                 pages_[type].come = true;
                  pages_[type].more = add(reply.body) > 0;
                  answered();
                }, answered));
@@ -160,7 +178,7 @@ void CMailSysLayer::setItemInfo(const Cell& row, const Value& mail) {
   shown.picbkg->setPicture(isNew ? "yj_youjian_guan.png" : "yj_youjian_kai.png");
   shown.name->setText(plainWords(mail["title"].text()));
   shown.player_name->setText(mail["senderName"].text());
-  shown.infoClip.info->setText(plainWords(mail["content"].text()));
+  fitLine(*shown.infoClip.info, plainWords(mail["content"].text()), untaken ? 350 : 424);
   shown.time->setText(ageOf(mail["sendDttm"].num()));
   shown.gift_frame->setVisible(untaken);
   if (untaken) {
@@ -279,7 +297,7 @@ void CMailSysLayer::OnBtnClick(Button& sender) {
   auto& tags = ui.bkgPanel.tagPanel;
   const auto choose = [this](Type type) {
     doChangeType(type);
-    if (rows_.empty()) older(type);  // its first page may have been refused or lost
+    if (!pages_[type].come) older(type);  // refused or lost
   };
   if (tags.system_btn == &sender) choose(TypeSys);
   else if (tags.player_btn == &sender) choose(TypePlay);

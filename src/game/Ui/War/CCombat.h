@@ -23,6 +23,9 @@ class CCombat : public Screen<Layer, config::ui::combat::combatMain> {
   Node& map() { return *ui.mapScrollView.field.land.map; }
   const auto& heroPanel() const { return ui.UIPanel.heroPanel; }
   SidePanel sidePanel(bool attackers) const;
+  float mapScale() const { return ui.mapScrollView.field.land->scaleX(); }
+  /// The height at which the bars of both sides begin.
+  float barsAt() const { return ui.UIPanel.topPanel->worldBox().y; }
   /// Puts up the city wall of a side.
   const config::parts::fightingWall& showWall(bool attackers);
   /// Shows another part of the field: shares of the way from its upper left corner.

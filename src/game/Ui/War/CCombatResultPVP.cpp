@@ -4,6 +4,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Ui/Comm/Glow.h"
 #include "game/Ui/War/CCombat.h"
 
 namespace qel::ui {
@@ -11,6 +12,7 @@ CCombatResultPVP::CCombatResultPVP(const EndedCombat& ended, Way way)
     : Screen([](Screen& window) { window.setTouchRemove(false); }), ended_(ended), way_(way) {
   ui.infoPanel.winPanel->setVisible(ended_.data->bWin);
   ui.infoPanel.losePanel->setVisible(!ended_.data->bWin);
+  if (ended_.data->bWin) shine(*ui.infoPanel.winPanel.light);
 }
 
 void CCombatResultPVP::OnBtnClick(Button& sender) {

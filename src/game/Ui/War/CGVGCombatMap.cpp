@@ -43,6 +43,7 @@ CGVGCombatMap::CGVGCombatMap(CGVGCombat& combat) : combat_(combat) {
       });
   }
   constexpr float kFigure = 80, kPlate = 60, kEffects = 130;  // how far these reach beyond their boxes
+  always([this] { placeBubbles(); });
   Unseen::leaveOut(*map.modelPanel, kFigure);
   Unseen::leaveOut(*map.playerPanel, kPlate);
   Unseen::leaveOut(*map.fortressPanel, kEffects);
@@ -67,12 +68,21 @@ void CGVGCombatMap::openMenu(int64_t id) {
   tellWarGuide();
 }
 
-void CGVGCombatMap::addChatBubble(Node& parent, Vec2 at, const Value& line) {
-  const auto bubble = bound::add(parent, ui.bkgPanel.worldMapScrollView.mapbkg.topPanel.chatBkg);
+void CGVGCombatMap::addChatBubble(Node& speaker, Vec2 at, const Value& line) {
   const std::string who = line["fromUserName"].text(), words = line["context"].text();
-  bubble.info->setText(words.empty() || who.empty() ? words : who + ": " + words);
-  bubble->setPosition(at);
+  if (words.empty()) return;  // a voice is heard
+  const auto& top = ui.bkgPanel.worldMapScrollView.mapbkg.topPanel;
+  const auto bubble = bound::add(*top, top.chatBkg);
+  bubble.info->setText(who.empty() ? words : who + ": " + words);
   bubble->run(act::sequence({act::delay(4), act::removeSelf()}));
+  bubbles_.push_back({bubble, &speaker, at});
+  placeBubbles();
+}
+
+/// They lie over all names, and go with whoever speaks.
+void CGVGCombatMap::placeBubbles() {
+  std::erase_if(bubbles_, [](auto& said) { return !said.node || !said.speaker; });
+  for (auto& said : bubbles_) said.node->setPosition(said.node->parent()->nodeFromWorld(said.speaker->worldFromNode(said.at)));
 }
 
 void CGVGCombatMap::refreshBeAdvanceEntryUi(bool beforeStart) {
@@ -100,9 +110,9 @@ void CGVGCombatMap::drawLines(int64_t from, int64_t to, const std::string& label
   arrow->setPosition(start + way * 0.5f);
   arrow->setRotation(-std::atan2(way.y, way.x) * 180 / float(M_PI));
   const auto text = bound::add(*map.topPanel, map.topPanel.moveTimeText);
-  text->setText(label);
-  const Vec2 side = way * (1 / std::max(way.length(), 1.f));
-  text->setPosition(start + way * 0.5f + Vec2{side.y * 58, -side.x * 26});  // on the arrow's right, clear of names
+  text.title->setText(label);
+  const float length = std::max(way.length(), 1.f), overName = way.y > 0.7f * length ? 118 : 0;  // of the fortress where it begins
+  text->setPosition(start + way * std::max(0.35f, overName / length));
   lines_.insert(lines_.end(), {arrow, text});
 }
 

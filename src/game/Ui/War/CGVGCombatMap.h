@@ -35,7 +35,7 @@ class CGVGCombatMap : public Screen<Layer, config::ui::gvgCombat::gvgCombatMap> 
   auto getMeModelInfoPanel(Node& parent) { return bound::add(parent, plates().MEPanel); }
   auto getMeModelInfoPanel() { return getMeModelInfoPanel(*plates()); }
   /// What a soldier says in the chat, for a while.
-  void addChatBubble(Node& parent, Vec2 at, const Value& line);
+  void addChatBubble(Node& speaker, Vec2 at, const Value& line);
 
   void refreshBeAdvanceEntryUi(bool beforeStart);
   /// Shows a way that the player can go, with its slope and time.
@@ -56,12 +56,18 @@ class CGVGCombatMap : public Screen<Layer, config::ui::gvgCombat::gvgCombatMap> 
     Ref<Button> button;
     std::array<Vec2, 12> stands;
   };
+  struct Bubble {
+    Ref<Node> node, speaker;
+    Vec2 at;  // in the speaker
+  };
   void openMenu(int64_t id);
+  void placeBubbles();
   decltype(ui.bkgPanel.worldMapScrollView.mapbkg.playerPanel)& plates() { return ui.bkgPanel.worldMapScrollView.mapbkg.playerPanel; }
 
   CGVGCombat& combat_;
   std::map<int64_t, Fortress> fortresses_;
   std::vector<Ref<Node>> lines_;
+  std::vector<Bubble> bubbles_;
   Ref<CGVGFortressMenu> fortressMenu_;
   Ref<CGVGFortressInfoCheck> fortressInfoCheck_;
   Ref<CGVGFortressInfoRecord> fortressInfoRecord_;

@@ -178,7 +178,6 @@ void CGVGSoldier::setMarker(const std::string& picture) {
 void CGVGSoldier::showChatBubble(const Value& line) {
   const auto fortress = GVGCommander->getFortressById(data->fortressId);
   if (isVisible()) {
-    plate_->setZ(1);  // over other plates
     map_.addChatBubble(*plate_, {plate_->size().w / 2, plate_->size().h + 46}, line);
   } else if (fortress) {
     fortress->showChatBubble(line);

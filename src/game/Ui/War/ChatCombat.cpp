@@ -77,7 +77,7 @@ void ChatCombat::onInsert(const Value& line) {
 void ChatCombat::preview(const Value& line) {
   auto& bar = ui.bkgPanel.closePanel.bkgPanel;
   bar.infoPanel.name->setText(line["fromUserName"].text());
-  bar.infoPanel.info->setText(line["context"].text());
+  bar.infoPanel.info->setText(line["context"].text().empty() ? "[语音]" : line["context"].text());
   const Vec2 there = Vec2{bar->size().w, bar->size().h} * 0.5f, away = there - Vec2{bar->size().w, 0};
   bar.infoPanel->stopActions();
   bar.infoPanel->run(act::sequence(

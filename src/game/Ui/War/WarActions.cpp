@@ -61,12 +61,16 @@ void CGVGCombat::refreshSkills() {
     button->setVisible(skill != 0);
     button.num->setVisible(false);
     button.ring->setVisible(false);
-    if (skill) button.icon->setPicture(resHelper->getGVGSkillIcon(skill));
+    if (!skill) return;
+    button.icon->setPicture(resHelper->getGVGSkillIcon(skill));
+    button.name->setText(Tools->takeConfig("config/Data/battle/WarSkill", skill).text("des"));
   };
   show(panel.skill3, skill3Id_);
   show(panel.skill4, skill4Id_);
   panel.skill1.icon->setPicture(resHelper->getItemByEntityId(ent::xingjunfu));
   panel.skill2.icon->setPicture(resHelper->getItemByEntityId(ent::qianggongfu));
+  panel.skill1.name->setText("行军");
+  panel.skill2.name->setText("强攻");
   panel.skill1.ring->setVisible(false);
   panel.skill2.ring->setVisible(false);
   updateItemCount();

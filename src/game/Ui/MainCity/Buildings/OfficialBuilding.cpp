@@ -6,6 +6,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Comm/Paper.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/UiBase/Parts.h"
 #include "game/config/EntityName.h"
@@ -49,7 +50,7 @@ void OfficialBuilding::refresh() {
     panel.icon->setPicture(resHelper->getResourceIcon(stock.entId));
     panel.speed.info->setText(Tools->getResNumString(4 * stock.perQuarter) + "/时");
     panel.own.info->setText(Tools->getResNumString(stock.have.value()) + " / " + Tools->getResNumString(stock.capacity.value()));
-    panel.own.info->setTextColor(fullness(double(stock.have), double(stock.capacity)));
+    panel.own.info->setTextColor(onPaper(fullness(double(stock.have), double(stock.capacity))));
     const int64_t cash = stock.price.num("cash");
     panel.price.info->setText(Tools->getResNumString(stock.price.num("resNum")) + "/" + (cash > 1 ? std::to_string(cash) : "") + "元宝");
   }

@@ -52,6 +52,7 @@ void CDailyInfo::refresh() {
     button->setVisible(bool(stageRow(this->stage(i))));
     button.title->setText("第" + std::to_string(this->stage(i) % (kPerType * type)) + "关");
     button->setHighlighted(i == chosen_);
+    button.lock->setVisible(shut);
     shut ? NodeTools::setGray(*button) : NodeTools::removeGray(*button);
   }
   ui.infoPanel.ALLClean_btn->setVisible(cleared() && chosen_ == 1);

@@ -55,9 +55,11 @@ void CVoting::showOfficial(int slot, const Value& official) {
   panel.frame.pic->setPicture(badgeOf(official["officeId"].num()));
   panel.picbkg.pic->setPicture(resHelper->getHeadPic(official["icon"].text()));
   panel.name->setText(official["userName"].text());
-  panel.result->setText(status == Agreed ? "赞成" : status == Refused ? "反对" : "");
-  panel.result->setTextColor(status == Refused ? Color{200, 69, 47} : Color{35, 106, 90});
-  panel.btnPanel->setVisible(status == Waiting && dataCenter->isMe(official["userId"].num()));
+  panel.result->setText(status == Agreed ? "赞成" : status == Refused ? "反对" : "未表决");
+  panel.result->setTextColor(status == Refused ? Color{200, 69, 47} : status == Agreed ? Color{35, 106, 90} : Color{107, 88, 70});
+  const bool mayVote = status == Waiting && dataCenter->isMe(official["userId"].num());
+  panel.result->setVisible(!mayVote);
+  panel.btnPanel->setVisible(mayVote);
   panel.btnPanel.agree_btn->onClick([this, slot] { vote(slot, true); });
   panel.btnPanel.refuse_btn->onClick([this, slot] { vote(slot, false); });
 }

@@ -32,7 +32,12 @@ void CGuildDonate::refresh() {
   const int64_t span = tech::span(tech_);
   ui.bkgPanel.barPanel.LoadingBar->setPercent(span > 0 ? percentOf(double(tech_.techPoint), double(span)) : 0);
   ui.bkgPanel.barPanel.num->setText(std::to_string(tech_.techPoint) + "/" + std::to_string(span));
-  for (int i = 1; i <= tech::kSteps; i++) ui.bkgPanel.stepPanel.step(i)->setOpacity(full || i < tech_.curProgress ? 255 : 90);
+  for (int i = 1; i <= tech::kSteps; i++) {
+    auto& step = ui.bkgPanel.stepPanel.step(i);
+    const bool reached = full || i < tech_.curProgress;
+    step->setLook(reached ? "tag" : "sheet");
+    step.info->setLook(reached ? "tag" : "small");
+  }
   ui.bkgPanel.givePanel->setVisible(!full);
   ui.bkgPanel.LVfull_tip_bkg->setVisible(full && maxed);
   ui.bkgPanel.pointfull_tip_bkg->setVisible(full && !maxed);
@@ -55,6 +60,8 @@ void CGuildDonate::showOffers(const Value& list) {
     cell.icon->setVisible(there);
     cell.cost->setVisible(there);
     cell.empty->setVisible(!there);
+    cell.go->setVisible(there);
+    cell.point->setVisible(there);
     if (there) cell.icon->setPicture(resHelper->getResourceIcon(resourceOf(offer.donateType)));
     cell.cost->setText(std::to_string(offer.cost));
     cell.point->setText("进度+" + std::to_string(offer.techPoint));

@@ -7,6 +7,8 @@
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
+constexpr int kLeader = 1, kVice = 2, kOfficer = 6;
+
 GuildMembers::GuildMembers(CGuildInfoLayer& guild, const Panel& ui)
     : guild_(guild),
       ui(ui),
@@ -34,7 +36,8 @@ void GuildMembers::add(size_t at, const Value& entry) {
   const data::GuildUserInfo member(entry);
   const auto row = ui.membersListView->insert(at, ui.membersListViewcell);
   row.name->setText(member.userName);
-  row.job->setText(dataCenter->takeGuildRoleConfig(member.guildPost).text("name"));
+  row.jobbkg->setLook(member.guildPost == kLeader ? "tag:red" : member.guildPost == kVice || member.guildPost == kOfficer ? "tag" : "tag:member");
+  row.jobbkg.job->setText(dataCenter->takeGuildRoleConfig(member.guildPost).text("name"));
   row.number->setText(dataCenter->takeGuildGroupName(member.groupId));
   row.tower->setText(std::to_string(member.towerLv));
   row.goldPanel.tip->setVisible(!member.mineId);

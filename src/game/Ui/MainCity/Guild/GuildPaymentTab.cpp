@@ -14,7 +14,7 @@ GuildPaymentTab::GuildPaymentTab(CGuildInfoLayer& guild, const Panel& ui)
     resource.title->setText(title);
   };
   head(ui.infoPanel.resourcePanel.silver, "comm_resource_yinbi.png", "银币");
-  head(ui.infoPanel.resourcePanel.qieXie, "comm_resource_jinglianstone.png", "攻城器械");
+  head(ui.infoPanel.resourcePanel.qieXie, "WW_mark_qixie.png", "攻城器械");
   head(ui.infoPanel.resourcePanel.food, "comm_resource_liangshi.png", "粮食");
   guild.registerCmd("GetAllocateGuildViewRes", [this](const CSockMessage& reply) { refresh(reply.body); });
   guild.registerCmd("AllocateGuildResourceRes", [this] { refreshPosts(); });

@@ -5,6 +5,7 @@
 #include "game/Logic/Logic.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Gains.h"
+#include "game/Ui/Comm/Glow.h"
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
@@ -34,10 +35,11 @@ int64_t staminaOf(const Table& levels, int64_t before, int64_t now) {
 
 CKingLvUpLayer::CKingLvUpLayer(int64_t before, int64_t now) {
   tellsGains(*this);
+  shine(*ui.bkg_Panel.light);
   const Table& levels = Tools->requireConfig("config/Data/main/LvParaLimit");
   const Row old = levels[before], present = levels[now];
   const int64_t stamina = KingData->BaseInfoData->hpPoint;
-  auto& rows = ui.bkg_Panel.info1_panel;
+  auto& rows = ui.bkg_Panel;
   const auto show = [](auto& row, const char* title, int64_t from, int64_t to) {
     row.title->setText(title);
     row.lv_before->setText(std::to_string(from));

@@ -7,6 +7,8 @@
 #include "game/Ui/MainCity/Smithy/SmithyItem.h"
 
 namespace qel::ui {
+constexpr size_t kPlaces = 12;  // drawn behind the list
+
 BreakTab::BreakTab(CSmithyLayer& smithy, const config::parts::breakPanel& panel, Work work)
     : SmithyTab(smithy), ui(panel), work_(work), cells_(ui.leftPanel.clothListView, ui.leftPanel.clothListViewcell) {
   ui.infoPanel.btn_ok.title->setText(work == Decompose ? "分解" : "回炉");
@@ -32,6 +34,7 @@ void BreakTab::refresh() {
     });
   });
   ui.leftPanel.none_tips->setVisible(items_.empty());
+  ui.leftPanel.places->setVisible(items_.size() <= kPlaces);  // more of them scroll
   showChoice();
 }
 
@@ -51,7 +54,8 @@ void BreakTab::showGains() {
   auto gain = gains.begin();
   for (int i = 1; i <= 4; i++) {
     auto& line = ui.infoPanel.gains.item(i);
-    line->setVisible(gain != gains.end());
+    line.icon->setVisible(gain != gains.end());
+    line.num->setVisible(gain != gains.end());
     if (gain == gains.end()) continue;
     line.icon->setPicture(gain->first ? resHelper->getResIconByEntityId(gain->first) : "comm_resource_tongqian_i.png");
     line.num->setText(std::to_string(gain->second));
