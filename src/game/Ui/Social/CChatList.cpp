@@ -90,6 +90,7 @@ void CChatList::refresh(ChatTag tag, const std::string& partner) {
 }
 
 void CChatList::toBottom() {
+  closeMenu();
   ui.chatListPanel.NEWmessagePanel->setVisible(false);
   ui.chatListPanel.chatListView->jumpTo(100);
 }
