@@ -167,7 +167,7 @@ void CMember::refreshArmyList() {
   int64_t count = 0;
   for (size_t i = 0; i < armys_.size(); i++) {
     const auto row = panel.armyList->append(panel.armyListviewcell);
-    row.figure->add(CHeroModelNode::createWithEntId(armys_[i]["npcId"].num(), 0.7f))->setPosition({row.figure->size().w / 2, 0});
+    row.figure->add(CHeroModelNode::createWithEntId(armys_[i]["npcId"].num(), 0.54f))->setPosition({row.figure->size().w / 2, 0});
     row.name->setText(armys_[i]["name"].text());
     row.count->setText(armys_[i]["num"].toText());
     row.power->setText(armys_[i]["power"].toText());
