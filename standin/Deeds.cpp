@@ -81,7 +81,8 @@ void Deeds::count(const std::string& deed, int64_t times) {
 }
 
 void Deeds::countRequest(const std::string& request, const Value& ask) {
-  if (!request.starts_with("Get")) count(request, ask["ten"].truthy() ? 10 : std::max<int64_t>({1, ask["num"].num(), ask["sweepNum"].num()}));
+  const auto number = [&](const char* field) { return ask.has(field) ? ask[field].num() : 0; };
+  if (!request.starts_with("Get")) count(request, number("ten") ? 10 : std::max<int64_t>({1, number("num"), number("sweepNum")}));
 }
 
 int64_t Deeds::inAll(const std::string& deed) const { return numberOf(all, deed); }

@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "Crowd.h"
 #include "Deeds.h"
 #include "Requests.h"
 #include "engine/Clock.h"
@@ -130,15 +131,15 @@ void GameServer::handle(const LinkPtr& link, const std::string& name, const Valu
 
 Player& GameServer::playerOf(const LinkPtr& link, const std::string& request, const Value& body) {
   auto& player = static_cast<GameLink&>(*link).player;
-  const std::pair account(body["serverId"].toText(), body["aid"].toText());
-  if (request == "Login") player = accounts_[account];
+  const auto account = request == "Login" ? &accounts_[{body["serverId"].toText(), body["aid"].toText()}] : nullptr;
+  if (account) player = *account;
   if (!player) {
     player = &players_.emplace_back(*this, choices_);
     callAtBegin(*player);
     player->quiet();
-    if (request == "Login") accounts_[account] = player;
+    if (account) *account = player;
   }
-  if (request == "Login") player->seen = deviceTime();
+  if (account) player->seen = deviceTime();
   return *player;
 }
 
@@ -157,6 +158,7 @@ void GameServer::restore(const Store::Records& records) {
   std::map<std::string, Value> owners;
   for (auto& [name, part] : records) owners[name.substr(0, name.rfind(' '))].set(name.substr(name.rfind(' ') + 1), part);
   keeper_.read(owners["world"]);
+  of<Crowd>();  // who is here is so by now, not when what was due was due
   for (auto& [name, parts] : owners) {
     if (!name.starts_with("player ")) continue;
     const auto server = name.find(' ') + 1, account = name.find(' ', server) + 1;

@@ -41,7 +41,7 @@ void Server::step() {
     auto link = links_.emplace_back(makeLink(accepted));
     if (auto fault = takeFault("connect"); !fault.empty()) deliver(link, "", fault);
   }
-  goOn();
+  guarded("what is due", [&] { goOn(); });
   for (auto later = later_.begin(); later != later_.end();) {
     if (later->due > deviceTime()) {
       ++later;

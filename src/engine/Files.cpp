@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <memory>
@@ -38,6 +39,7 @@ bool sync(const std::string& path) {
 
 /// The system's folder of that name; "" if it can't be made.
 std::string systemDir(const std::string& name) {
+  if (const char* place = std::getenv("XDG_DATA_HOME"); place && !*place) unsetenv("XDG_DATA_HOME");  // means the same; SDL would go to the root folder
   const std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath("", name.c_str()), SDL_free);
   return folder ? folder.get() : "";
 }

@@ -43,7 +43,7 @@ static void presents() {
 }
 
 static const Area activities("activities", {
-    {"rank-of-recharge", onCity("ChallengeActivities"), isFilled},
+    {"rank-of-recharge", onCity("ChallengeActivities"), [] { return shown<ActivityWindow>() && chooseActivity("充值排名") && isFilled(); }},
     {"prize", tapsRow("box"), isShown<GiftList>},
     {"prizes", [] { close<GiftList>(); tap<ActivityWindow>("help_btn"); }, isShown<comm_gift_preview_Layer>},
     {"spent", [] { close<comm_gift_preview_Layer>(); tab("消费返利")(); }, isFilled},
@@ -70,7 +70,7 @@ static const Area activities("activities", {
     {"month", [] { close<sevenDayGiftView>(); onCity("signView")(); }, isShown<signView>},
     {"award", [] { close<signView>(); onCity("ActivityAward")(); }, isShown<CActivityAwardView>},
     // What no button opens
-    {"centre", [] { close<CActivityAwardView>(); onCity("ChallengeActivities")(); }, isFilled},
+    {"centre", [] { close<CActivityAwardView>(); onCity("ChallengeActivities")(); }, isShown<ActivityWindow>},
     {"half-price", [] { without<OperatingActiveLayer>(OperatingActiveLayer::HalfPrice)(); }, isShown<OperatingActiveLayer>},
     {"floors", without<ToweFloorPanels>(), isFilled},
     {"hours", without<ActivitiesPanel>(), isShown<ActivitiesPanel>},

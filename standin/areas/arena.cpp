@@ -8,7 +8,7 @@
 #include "standin/Requests.h"
 
 namespace {
-constexpr int64_t kFree = 10, kLast = 6000, kFirstId = 700000;
+constexpr int64_t kLast = 6000, kFirstId = 700000;
 
 struct Arena {
   int64_t rank = kLast, oldRank = kLast, best = kLast;
@@ -93,7 +93,7 @@ const Area arena([] {
   });
   on("ArenaCombat", [](Player& me, const Value& ask) {
     auto& arena = me.of<Arena>();
-    if (arena.freeNum < kFree) {
+    if (arena.freeNum < tables.getSysParaValue("ARENA_MAX_TIMES").num()) {
       ++arena.freeNum;
     } else {
       const auto prices = tables.takeConfig("config/Data/main/SysPara", "ARENA_CASH").ids("paraValue");

@@ -70,7 +70,7 @@ const Area instances([] {
       count(me, type);
       type.set("curActRiskId", std::max(type["curActRiskId"].num(), ask["actRiskId"].num()));
       me.open(stage.num("dropPackId"));
-      me.gain("honor", 200);
+      me.gain("honor", 100);
     }
     return Value{{"combatId", keepFight(me.world, record, 107)}, {"suc", won}, {"actRiskId", type["curActRiskId"]}};
   });

@@ -35,10 +35,13 @@ const Area session([] {
         {"curT", deviceTime()}, {"userId", me.user["userId"]}, {"aid", ask["aid"]}, {"httpPort", me.world.webPort}, {"minCountryId", 3}, {"guideStepOpen", me.choice("guideStepOpen").num()}};
   });
   on("CreateUser", [](Player& me, const Value& ask) {
-    for (auto& other : me.world.players())
+    int64_t last = 1000;
+    for (auto& other : me.world.players()) {
       if (other.user["userName"] == ask["userName"]) throw Refusal("该名字已被使用！");
+      last = std::max(last, other.user["userId"].num());
+    }
     for (auto name : {"userName", "countryId", "sex", "icon"}) me.user.set(name, ask[name]);
-    me.user.set("userId", 1000 + int64_t(me.world.players().size()));
+    me.user.set("userId", last + 1);
     openGift(me);
     callAtLogin(me);
     return Value{{"userinfo", {{"userInfo", me.user}}}};

@@ -20,14 +20,15 @@ struct Fiefs {
   explicit Fiefs(const Player& me) : since(deviceTime() - (me.hasPast() ? 10 * kQuarter : 0)) {}
   static constexpr int64_t kQuarter = 15 * kMinute;
   static constexpr int64_t kOwn = 13, kRicher = 8, kPoorer = 20, kWeak = 16, kStrong = 2, kCrowded = 4, kElsewhere = 60;
-  static constexpr int64_t kFree = 3, kPaid = 2;
+  static constexpr int64_t kFree = 3;
 
-  int64_t free = kFree, paid = kPaid;
+  int64_t free = kFree, paid = int64_t(prices().size());  // how often he may still attack today
   int64_t from = 0;  // the first of the crowd that he saw last
   int64_t since;     // what he has is paid from then on
   Value::List reports;
   KEPT(free, paid, from, since, reports)
-  void renew() { free = kFree, paid = kPaid; }
+  void renew() { free = kFree, paid = int64_t(prices().size()); }
+  static std::vector<int64_t> prices() { return tables.takeConfig("config/Data/main/SysPara", "FIEF_ENTER_COST").ids("paraValue"); }
 
   static bool isEmpty(int64_t cityId, int64_t fiefId) {
     return cityId == kJianye ? fiefId == kRicher || fiefId == kPoorer || fiefId == kOwn : cityId == kXiangyang && fiefId == kElsewhere;
@@ -63,7 +64,7 @@ struct Fiefs {
     if (me.user["fiefId"].num()) me.later(std::max(kMinute / 2, since + kQuarter - deviceTime()), [](Player& me) { me.push("FiefResMsg"); }, "fief");
   }
   Value view(Player& me, int64_t cityId, int64_t fiefId) {
-    Value body{{"cityId", cityId}, {"fiefId", fiefId}, {"freeNum", free}, {"totalFreeNum", kFree}, {"num", paid}, {"totalNum", kPaid}};
+    Value body{{"cityId", cityId}, {"fiefId", fiefId}, {"freeNum", free}, {"totalFreeNum", kFree}, {"num", paid}, {"totalNum", prices().size()}};
     const bool crowded = cityId == kJianye && fiefId == kCrowded;
     from = crowded && !from ? 4 : 0;
     Value users = Value::list();
@@ -83,7 +84,7 @@ Value challenge(Player& me, const Value& ask) {
     fiefs.free--;
   } else {
     if (fiefs.paid <= 0) throw Refusal("今日挑战次数已用完！");
-    me.pay(ent::yuanbao, tables.takeConfig("config/Data/main/SysPara", "FIEF_ENTER_COST").ids("paraValue").at(size_t(Fiefs::kPaid - fiefs.paid)));
+    me.pay(ent::yuanbao, Fiefs::prices().at(Fiefs::prices().size() - size_t(fiefs.paid)));
     fiefs.paid--;
   }
   Value reply = Value::table();
@@ -211,7 +212,7 @@ const Area worldmap([] {
     Value ids = Value::list();
     const auto [first, count] = fiefsOf(ask["cityId"].num());
     for (int64_t id = first; id < first + count; id++) ids.push(id);
-    Value body{{"cityId", ask["cityId"]}, {"fiefIds", ids}, {"totalFreeNum", Fiefs::kFree}, {"freeNum", mine.free}, {"totalNum", Fiefs::kPaid}, {"num", mine.paid}};
+    Value body{{"cityId", ask["cityId"]}, {"fiefIds", ids}, {"totalFreeNum", Fiefs::kFree}, {"freeNum", mine.free}, {"totalNum", Fiefs::prices().size()}, {"num", mine.paid}};
     if (ask["cityId"].num() != kJianye) return body;
     body.set("yesterdayCountryId", me.user["countryId"]);
     body.set("yesterdaySilver", 86400);

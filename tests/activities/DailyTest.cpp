@@ -125,6 +125,23 @@ TEST_F(DailyTest, AFirstDaysTaskIsClaimedOnceAndASaleIsNoReward) {
   EXPECT_EQ(Logic->sevenDayActivity, 1);
 }
 
+TEST_F(DailyTest, OfTwoClaimsTheFirstAnswerLeavesTheOthersButtonShut) {
+  status({{"sevenDayActivity", 2}});
+  const auto window = open(make<sevenDayGuideActivities>());
+  reply("GetSevenDayAwardView", {{"curDay", 1}, {"canGainList", Value::list({1101, 1102})}});
+  settle();
+  auto& tasks = dynamic_cast<ListView&>(*window->find("rewardListView"));
+  const auto button = [&](size_t row) { return Ref<Button>(dynamic_cast<Button*>(tasks.row(row)->find("get_btn"))); };
+  tap(button(0));
+  tap(button(1));
+  reply("GainSevenDayActivityAward");
+  EXPECT_TRUE(button(0)->enabled());
+  EXPECT_FALSE(button(1)->enabled()) << "the sale stands there by now";
+  reply("GainSevenDayActivityAward");
+  EXPECT_EQ(tasks.count(), 1u);
+  EXPECT_TRUE(button(0)->enabled());
+}
+
 TEST_F(DailyTest, StaminaIsServedAtMealsAndThePackOfTheDayIsSoldOnce) {
   now = 1700000000000 / kDay * kDay + 4 * 3600000 - 1000;  // a second before noon
   const auto centre = open(make<ChallengeActivities>());

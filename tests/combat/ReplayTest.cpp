@@ -178,6 +178,22 @@ TEST_F(Replay, LastingEffectsAgeAndGo) {
   EXPECT_EQ(effects(), 0);
 }
 
+TEST_F(Replay, TheSecondOfTwoLossesIsSeen) {
+  Tools->setCombatSpeed(1);
+  FightRecord fight(mine(), theirs());
+  fight.round();
+  fight.skill(7, skillNamed("火烧连营"), {{11, 100}, {11, 7}});
+  show(fight.told());
+  const std::function<bool(const Node&)> shows = [&](const Node& node) {
+    const auto text = dynamic_cast<const Text*>(&node);
+    return node.visible() && ((text && text->text() == "-7") ||
+                              std::any_of(node.children().begin(), node.children().end(), [&](auto& child) { return shows(*child); }));
+  };
+  int frames = 0;
+  while (!result<CCombatResultPVP>()) tick(), frames += shows(field->map());
+  EXPECT_GT(frames, 20);
+}
+
 TEST_F(Replay, EachTypeHasItsResult) {
   for (auto [type, won] : {std::pair(2, true), {2, false}, {40, true}, {107, false}, {80, true}, {1, true}, {50, false}, {98, true}, {108, true}}) {
     FightRecord fight(mine(), theirs());

@@ -189,6 +189,28 @@ TEST_F(ArmiesTest, AnArmyMovesFromOneGuildToAnother) {
   EXPECT_EQ(toast(), "调整国家军队成功！");
 }
 
+TEST_F(ArmiesTest, ArmiesThatNobodyHasAnyMoreAreFree) {
+  load({1, 1, 0});
+  tap(*held(0).find("check_btn"));
+  pickArmies({1});
+  tap(*at("rightPanel").find("OK_btn"));
+  const auto army = [](int guild, int npc) { return Value{{"guildId", guild}, {"npcId", npc}}; };
+  EXPECT_EQ(sent("ChangeCountryArmy"), (Value{{"countryArmys", list({army(1, 11), army(0, 12)})}}));
+  screen->remove();
+
+  load({0, 0});
+  for (const size_t guild : {0, 1}) {
+    tap(held(0));
+    chooseGuild(guild);
+    settle();
+    if (!guild) tap(*held(0).find("delete_btn"));  // forgotten at once
+  }
+  tap(*held(0).find("army_add"));
+  pickArmies({0});
+  tap(*at("rightPanel").find("OK_btn"));
+  EXPECT_EQ(sent("ChangeCountryArmy"), (Value{{"countryArmys", list({army(2, 11)})}}));
+}
+
 TEST_F(ArmiesTest, RemovedGuildsGiveTheirArmiesBack) {
   load({1, 1});
   tap(held(2));

@@ -118,6 +118,40 @@ TEST_F(Purchases, WeChatIsAskedForUntilItKnows) {
   EXPECT_EQ(bought, 1);
 }
 
+TEST_F(Purchases, WeChatMayTakeItsTime) {
+  open(TRY);
+  native.answers = {{"initApi", "WeiXinPayInitFinish", {"true"}}, {"pay", "WeiXinPayOnResp", {"errCode=0"}, 450}};
+  const auto pay = [&](const char* order) {
+    buy(3);
+    reply("InitiateWeiXinReg", {{"orderId", order}});
+    for (int i = 0; i < 440; ++i) tick(), MainThread::run();
+    EXPECT_FALSE(covered());
+  };
+  const auto wait = [&] {
+    for (int i = 0; i < 20; ++i) tick(), MainThread::run();
+  };
+  pay("o");
+  wait();
+  EXPECT_TRUE(covered());
+  EXPECT_EQ(sent("SelectWeiXinReg")["orderId"].text(), "o");
+  reply("SelectWeiXinReg", {{"info", {{"payType", 1}, {"trade_state", "SUCCESS"}}}});
+  tick(4);
+  EXPECT_FALSE(covered());
+  EXPECT_EQ(toast(), "购买成功");
+  EXPECT_EQ(bought, 1);
+
+  pay("p");
+  push("RechargeCallBack");
+  wait();
+  EXPECT_FALSE(hasSent("SelectWeiXinReg")) << "the server has told already";
+  EXPECT_EQ(bought, 2);
+
+  pay("q");
+  purchase = nullptr;
+  wait();
+  EXPECT_EQ(sent("SelectWeiXinReg")["orderId"].text(), "q") << "he has paid, though the window is gone";
+}
+
 TEST_F(Purchases, APaymentThatTheServerNeverTellsOfFreesTheScreen) {
   open(TRY);
   native.answers = {{"initApi", "WeiXinPayInitFinish", {"true"}}, {"pay", "WeiXinPayOnResp", {"errCode=0"}}};

@@ -54,6 +54,37 @@ TEST_F(ChatTest, ScrollingUpShowsEachLineOfItsChannelOnce) {
   EXPECT_FALSE(scene().find("NEWmessagePanel")->visible());
 }
 
+TEST_F(ChatTest, TheNewestLineStandsWholeAndAMenuBesideItsHead) {
+  for (int i = 0; i < 20; i++) dataCenter->cache().insert("ChatHistory", line("world", "关羽", std::to_string(i)));
+  const auto chat = openChat();
+  tap(*chat->find("btn_system"));
+  tap(*chat->find("btn_world"));
+  tick();
+  const auto atEnd = [&] { return list->offset().y >= list->reach().y - 1; };
+  EXPECT_TRUE(atEnd());
+  hear(line("world", "关羽", "20"));
+  EXPECT_TRUE(atEnd());
+
+  tap(*list->row(list->count() - 1)->find("head_btn"));
+  reply("GetCommonUser", {{"userId", 50}, {"userName", "关羽"}});
+  settle();
+  hear(line("world", "张飞", "21"));
+  EXPECT_TRUE(chat->find("btnmenu_Panel")->visible());
+  EXPECT_TRUE(chat->find("NEWmessagePanel")->visible());
+  tap(*chat->find("NEWmessagePanel"));
+  EXPECT_FALSE(chat->find("btnmenu_Panel")->visible());
+}
+
+TEST_F(ChatTest, WhoFollowsTheNewestLinesKeepsAHundredAndFindsTheOthersAbove) {
+  openChat();
+  for (int i = 0; i < 130; i++) hear(line("world", "关羽", std::to_string(i)));
+  EXPECT_EQ(list->count(), 100u);
+  list->jumpTo(0);
+  tick(2);
+  EXPECT_EQ(list->count(), 110u);
+  EXPECT_EQ(dynamic_cast<Text*>(list->row(0)->find("words")->find("info"))->text(), "20");
+}
+
 TEST_F(ChatTest, ALineGoesOutOnItsChannelAndOnlyWhatWasSentIsErased) {
   const auto chat = openChat();
   auto& field = *dynamic_cast<Input*>(chat->find("input_btn_Panel")->find("TextField_1"));

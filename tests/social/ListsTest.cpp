@@ -62,6 +62,20 @@ TEST_F(ListsTest, FriendsComeInPagesAndAnApplicantGoesWhenAnswered) {
   EXPECT_FALSE(screen->find("applyFriend_btn")->find("redpoint")->visible()) << "though he looks at his friends again";
 }
 
+TEST_F(ListsTest, EachListOfPlayersBeginsAtItsTop) {
+  const auto screen = open(::make<CFriend>());
+  reply("GetFriendList", friendsOf(25, 0));
+  list(*screen)->jumpTo(100);
+  tick();
+  eventManager->sendEvent("RefreshFriendUI");
+  EXPECT_EQ(list(*screen)->count(), 20u);
+  for (const char* tab : {"addFriend_btn", "friendsList_btn"}) {
+    tap(*screen->find(tab));
+    EXPECT_EQ(list(*screen)->offset().y, 0);
+  }
+  EXPECT_EQ(list(*screen)->count(), 10u);
+}
+
 TEST_F(ListsTest, ASearchLandsInTheMiddleOfTheRankingAndGoesOnToBothEnds) {
   const auto page = [](int from, int to, int number) {
     Value rows;

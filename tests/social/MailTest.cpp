@@ -43,6 +43,22 @@ TEST_F(MailTest, OpensOnNewMailOfTheServerUnlessPlayersHaveWritten) {
   EXPECT_EQ(points, (std::vector<int64_t>{1, 1, 0}));
 }
 
+TEST_F(MailTest, ATabWithoutItsFirstPageAsksAgainAndTheCityHearsNothing) {
+  box = open(::make<CMailSysLayer>());
+  for (int i = 0; i < 3; i++) refuse("GetMessages", 1000);
+  settle();
+  EXPECT_FALSE(box->find("none_tip")->visible()) << "nobody knows";
+  while (hasSent("GetMessages")) sent("GetMessages");
+  for (const char* tab : {"system_btn", "player_btn"}) {
+    tap(*box->find(tab));
+    EXPECT_TRUE(hasSent("GetMessages"));
+  }
+  reply("GetMessages", mails({mail(1, 1, 0)}));
+  box->remove();
+  tick();
+  EXPECT_TRUE(points.empty());
+}
+
 TEST_F(MailTest, NewMailComesInAtItsPlaceAndOnce) {
   openWith(mails({mail(9, 1, 0), mail(5, 1, 1)}), Value::table());
   push("NewMailEvent", {{"type", 1}});

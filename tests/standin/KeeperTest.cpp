@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Json.h"
+#include "standin/KeptFights.h"
 #include "standin/Requests.h"
 #include "tests/net/Wire.h"
 
@@ -126,6 +127,37 @@ TEST_F(Wire, AtMidnightAllThatIsCountedByTheDayBeginsAnew) {
   }
 }
 
+TEST_F(Wire, TheWheelOfFortuneTurnsOnInTheNextRun) {
+  server.begin({{"userId", 7}});
+  ASSERT_TRUE(working());
+  ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
+  const auto newest = [](Player& me) { return answer(me, "GetLuckDrawView")["serverList"].at(0)["id"].num(); };
+  newest(server.players().back());
+  GameServer later;
+  later.restore(server.records());
+  const auto first = newest(later.players().back());
+  holdClock(now += 6000);
+  later.step();
+  EXPECT_GT(newest(later.players().back()), first);
+}
+
+TEST_F(Wire, FriendsAreStillAroundSomeDaysLater) {
+  server.begin({{"userId", 7}});
+  ASSERT_TRUE(working());
+  ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
+  const auto around = [&](Player& me) {
+    const Value friends = answer(me, "GetFriendList")["friendList"];
+    return std::count_if(friends.items().begin(), friends.items().end(), [&](auto& one) { return one["lastLoginTime"].num() > now - 2 * 86400000; });
+  };
+  const auto before = around(server.players().back());
+  const auto kept = server.records();
+  holdClock(now += 4 * 86400000);
+  GameServer later;
+  later.restore(kept);
+  later.step();
+  EXPECT_GE(around(later.players().back()), before / 2);
+}
+
 TEST_F(Wire, WhoComesBackFindsAllAsIfTheServerHadRun) {
   server.begin({{"userId", 7}});
   ASSERT_TRUE(working());
@@ -141,15 +173,30 @@ TEST_F(Wire, WhoComesBackFindsAllAsIfTheServerHadRun) {
 
   GameServer later;
   later.restore(server.records());
-  for (int minute = 0; minute < 600; ++minute) holdClock(now += 60000), server.step();
+  for (int i = 0; i < 50; ++i) holdClock(now += 300000), server.step();
   later.step();
   const Player& he = later.players().back();
   for (auto& [id, building] : he.buildings) after += building["level"].num();
   EXPECT_GT(after, before + 5);
   EXPECT_EQ(he.buildings.list(), me.buildings.list());
-  EXPECT_GT(he.user["hpPoint"].num(), 10);
+  EXPECT_EQ(he.user["hpPoint"].num(), 3 + 10);
   EXPECT_EQ(he.user["hpPoint"], me.user["hpPoint"]);
   EXPECT_EQ(later.serversOf("guest1"), "28");
   EXPECT_EQ(later.serversOf("guest2"), "0");
+}
+
+TEST_F(Wire, AFightCanBeWatchedForSomeDaysIfAReportNamesIt) {
+  ASSERT_TRUE(working());
+  ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
+  const auto told = keepReported(server, {{"winType", 2}}, 90), passing = keepFight(server, {{"winType", 1}}, 40);
+  GameServer later;
+  later.restore(server.records());
+  Player& he = later.players().back();
+  const auto watch = [&](const std::string& id) { return answer(he, "GetCombat", {{"combatId", id}}); };
+  EXPECT_NE(keepFight(later, {{"winType", 1}}, 40), passing);  // or an older report would show this one
+  EXPECT_EQ(watch(told)["winType"].num(), 2);
+  EXPECT_THROW(watch(passing), Refusal);
+  holdClock(now += 4 * 86400000LL);
+  EXPECT_THROW(watch(told), Refusal);
 }
 }  // namespace

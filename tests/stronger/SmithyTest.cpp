@@ -68,7 +68,7 @@ TEST_F(SmithyTest, RarePiecesAreAskedForAndStayTheOnesMeant) {
   tap(ok);
   EXPECT_EQ(toast(), "请选择要分解的装备");
   tap(inPanel("decomposePanel", "ALLcheckbox"));
-  EXPECT_TRUE(inPanel("decomposePanel", "gains").find("item1")->visible());
+  EXPECT_TRUE(inPanel("decomposePanel", "gains").find("item1")->find("num")->visible());
   tap(ok);
   settle();
   give(ent::duanyu, 5);  // draws the tab anew

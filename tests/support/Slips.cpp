@@ -6,5 +6,6 @@
 // A column that no table has, or a field that its message lacks, is a slip of the code that asks: every test fails by it.
 static const bool kWatched = [] {
   Table::onUnknownColumn = [](const std::string& table, std::string_view column) { ADD_FAILURE() << table << " has no column " << column; };
+  Protocol::onUnknownRead = [](const std::string& what) { ADD_FAILURE() << what; };
   return true;
 }();

@@ -142,6 +142,16 @@ TEST_F(WorldMap, APhaseThatRanOutIsAskedForUntilTheNextOneIsThere) {
   EXPECT_FALSE(hasSent("GetGlobalCity"));
 }
 
+TEST_F(WorldMap, WhyAWayElsewhereEndedHereIsToldBeforeTheContest) {
+  KingData->fiefRedPoint = data::CKingData::kOpen;
+  for (const std::string why : {"网络状况不佳", ""}) {
+    Director::get().replace(CBigMap::createScene());
+    if (!why.empty()) Tools->delayTips(why);
+    tick(10);
+    EXPECT_EQ(toast(), why.empty() ? "采集竞赛已开启，请主公前往边境金矿中参加!" : why);
+  }
+}
+
 TEST_F(WorldMap, MinesTellWhoHasRoomAndWhereThePlayerMayGo) {
   Value::List mines;
   for (auto [id, count] : {std::pair(2, 60), {3, 450}, {8, 20}, {9, 20}}) mines.push_back({{"goldMineId", id}, {"curPersonNum", count}, {"maxPersonNum", 450}});

@@ -76,6 +76,10 @@ class Chapter:
         """What the enemies have, and the king about has when he gets here."""
         return min(100, 1 + (10 * (self.number - 1) + stage - 1) * 27 // 100 + (8 if self.type == ELITE else 0))
 
+    def strength(self):
+        """The first enemies can be beaten by new heroes as they are; later ones count on the helper, who stands beside the player."""
+        return {1: .85, 2: .9, 3: .95}.get(self.number, min(1.18, max(1, .7 + .06 * self.number))) + .02 * max(0, self.number - 13)
+
     def pack(self, kind, place, name, drops):
         """Kind: 1, 2 stages, 3, 4 chests, normal and elite; 5 pass award. A drop without a chance is certain."""
         return self.packs.add(40800000 + 1000 * kind + 10 * self.number + place, self.name + name, [(*drop, 100)[:4] for drop in drops])
@@ -120,7 +124,7 @@ class Chapter:
                 leaders[leader, troops] = self.opponents.hero(self.enemy_ids + stage, leader, troops, level)
             followers = min(4, (10 * (self.number - 1) + stage) // 4 + self.type - 1)
             enemy = self.opponents.team(self.enemy_ids + stage, [leaders[leader, troops], *(officers[(stage + n) % 4] for n in range(followers))],
-                                        level, 1 if starred else .8)
+                                        level, (1 if starred else .8) * self.strength())
             yield [id, self.id, 1 + starred, name, text if self.type == NORMAL else f"{self.elite_text}{leader}亲自坐镇，{CAUTION[troops]}",
                    leader if starred else "", id - 1 if stage > 1 else 0, (self.number - 1) % 7 + 1, enemy,
                    special if starred else ordinary, extra if starred else 0, 2 * self.type - 1 + starred,

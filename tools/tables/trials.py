@@ -8,7 +8,7 @@ FLOORS, STAGES = 150, 40
 COPPER, JADE, BOOK, INGOTS = 30010018, 30010046, 30010065, 30020023
 
 # kind of instance: its troops, its source in the where-to-get lists, its main reward, how much of it at stage 1 and how much more each stage
-INSTANCES = {1: ("骑弓", "8", 30010005, 20, 3), 2: ("骑谋", "6", 30010004, 10, 2), 3: ("步弓", "9", 30010057, 3, .5), 4: ("步谋", "7", 30010066, 1, .2)}
+INSTANCES = {1: ("骑弓", "8", 30010005, 20, 3), 2: ("骑谋", "6", 30010004, 10, 2), 3: ("步弓", "9", 30010057, 3, .5), 4: ("步谋", "7", 30010065, 2, .4)}
 WEAKENINGS = ["1,2", "1,3", "1,4", "1,5"]
 
 

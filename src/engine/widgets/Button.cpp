@@ -32,6 +32,7 @@ void Button::setLook(std::string look) {
 }
 
 void Button::setEnabled(bool on) { change(enabled_, on); }
+void Button::setBusy(bool on) { change(busy_, on); }
 void Button::setHighlighted(bool on) { change(highlighted_, on); }
 
 void Button::change(bool& flag, bool on) {
@@ -60,7 +61,7 @@ bool Button::hit(Vec2 p) const {
 bool Button::onTouch(TouchPhase phase, const Touch& touch) {
   if (!Node::onTouch(phase, touch)) return false;
   if (phase == TouchPhase::Began) {
-    if (!enabled_) return true;
+    if (!enabled()) return true;
     squeeze(true);
   } else if (!pressed_) {
     return true;
@@ -79,7 +80,7 @@ void Button::press(TouchPhase phase) {
 
 void Button::draw(Canvas& canvas) {
   const Rect place{0, 0, size().w, size().h};
-  if (const auto& picture = pictures_[!enabled_ ? 2 : down()]) return canvas.picture(*picture, place);
+  if (const auto& picture = pictures_[!enabled() ? 2 : down()]) return canvas.picture(*picture, place);
   if (look_.empty()) return;
   if (!box_) box_ = &skin::box(look_, state());
   canvas.box(*box_, place);

@@ -33,7 +33,9 @@ class Button : public Node {
   // Whether it can be touched (setTouchEnabled), is enabled and is highlighted are independent of each other.
   /// A disabled button looks so, and touches end at it without effect.
   void setEnabled(bool on);
-  bool enabled() const { return enabled_; }
+  bool enabled() const { return enabled_ && !busy_; }
+  /// A busy button waits for an answer: it is disabled until then, whatever `setEnabled` says meanwhile.
+  void setBusy(bool on);
   /// A highlighted button looks pressed.
   void setHighlighted(bool on);
   bool highlighted() const { return highlighted_; }
@@ -63,14 +65,14 @@ class Button : public Node {
   virtual void press(TouchPhase phase);
 
  private:
-  std::string_view state() const { return !enabled_ ? "disabled" : down() ? "pressed" : ""; }
+  std::string_view state() const { return !enabled() ? "disabled" : down() ? "pressed" : ""; }
   void squeeze(bool on);
   /// Changes a flag and brings the texts along.
   void change(bool& flag, bool on);
   std::string look_;
   const BoxLook* box_ = nullptr;  // of the look in its state; found when next drawn
   std::array<std::shared_ptr<const Frame>, 3> pictures_;  // normal, pressed, disabled
-  bool enabled_ = true, highlighted_ = false, keepSize_ = false, exact_ = false, pressed_ = false;
+  bool enabled_ = true, busy_ = false, highlighted_ = false, keepSize_ = false, exact_ = false, pressed_ = false;
   float zoom_ = -0.06f;
   Vec2 scaleBefore_;
   Handler handler_;

@@ -54,7 +54,8 @@ uint64_t unpack(zip_t* archive, zip_uint64_t index, const fs::path& to, uint64_t
   for (zip_int64_t got; (got = zip_fread(entry.get(), buffer, sizeof buffer)) != 0; written += uint64_t(got)) {
     if (got < 0) refuse("damaged " + to.filename().string());
     if (written + uint64_t(got) > room) refuse("too large");
-    if (write(file, buffer, size_t(got)) != got) fail("can't write " + to.string());
+    for (ssize_t at = 0, done; at < got; at += done)  // a disk that fills up takes a part first, and only then says why
+      if ((done = write(file, buffer + at, size_t(got - at))) <= 0) fail("can't write " + to.string());
   }
   return written;
 }

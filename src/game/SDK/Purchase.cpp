@@ -37,7 +37,7 @@ constexpr char kFailed[] = "支付失败,请稍后再试!";
 bool isOneOf(std::initializer_list<std::string> channels) { return std::find(channels.begin(), channels.end(), ::APP_CHANNEL) != channels.end(); }
 
 void uncover(const Overlay& overlay) {
-  if (overlay) overlay->stopLoading();
+  if (overlay) overlay->dismiss();
 }
 
 /// The goods' id at the store of this edition.
@@ -63,6 +63,38 @@ void tell(const std::string& status, const Value& text) {
 }
 }  // namespace
 
+/// Goods that somebody pays for. The payment service may take longer than the player waits: he may have closed the window by then,
+/// or buy other goods.
+struct Order {
+  const std::function<void()> bought;
+  Overlay overlay;
+  bool credited = false;
+
+  /// Takes what the server says of the payment; true if that is its end.
+  bool complete(const Value& state) {
+    std::string trade = state["trade_state"].text();
+    std::transform(trade.begin(), trade.end(), trade.begin(), [](unsigned char c) { return char(std::toupper(c)); });
+    const bool weixin = state["payType"].num() == 1;
+    if (credited || (weixin && trade == "USERPAYING")) return credited;
+    uncover(overlay);
+    credited = !weixin || trade == "SUCCESS";
+    if (!credited) ui::CSystemTips::create(state["message"].text());
+    else if (weixin) Tools->delayTips("购买成功");
+    else if (isOneOf({UC_SDK})) Tools->delayTips("充值成功!");
+    if (credited) bought();
+    return true;
+  }
+};
+
+/// Asks every five seconds whether a payment was credited, until the order's overlay goes.
+static void queryWeixin(const std::shared_ptr<Order>& order, const std::string& orderId, int repeats = kRepeats) {
+  messageManager->sendProtocol("SelectWeiXinReg", {{"orderId", orderId}}, [order](const CSockMessage& reply) { order->complete(reply.body["info"]); });
+  order->overlay->setData(0, 5, [=](ui::CLoadingAniLayer& overlay) {
+    if (repeats) queryWeixin(order, orderId, repeats - 1);
+    else overlay.dismiss();
+  });
+}
+
 Purchase::Purchase(std::function<void(const Row&)> bought) : bought_(std::move(bought)), overlay_(ui::CPayLoadingAniLayer::createLayer()) {}
 
 Purchase::~Purchase() { forgetCredit(); }
@@ -72,6 +104,7 @@ void Purchase::buy(const Row& goods) {
   if (goods.num("rechargeId") == 1 && dataCenter->isMonthCardValid(1)) return void(ui::CSystemTips::create("月卡尚未到期,请勿重复购买!"));
   if (Device::platform() != Device::Platform::Android && !Tools->isIOSPlatNew()) return Tools->delayTips("本平台不支持充值!");
   goods_ = goods;
+  order_ = std::make_shared<Order>(Order{life_.guard([this, goods] { bought_(goods); })});
   waitForCredit();
   const SignIn way = signInOfChannel();
   if (way == SignIn::Pelmo) doPelmoRechage();
@@ -82,12 +115,10 @@ void Purchase::buy(const Row& goods) {
   else byWeixin();
 }
 
-void Purchase::cover(double seconds, std::function<void()> onTimeout) {
+void Purchase::cover(double seconds) {
   if (!overlay_) overlay_ = ui::CPayLoadingAniLayer::createLayer();
-  overlay_->setData(0, seconds, [onTimeout, watch = life_.watch()](ui::CLoadingAniLayer& overlay) {
-    if (onTimeout && !watch.expired()) onTimeout();
-    else overlay.stopLoading();
-  });
+  order_->overlay = overlay_;
+  overlay_->setData(0, seconds);
 }
 
 void Purchase::ask(const std::string& name, const Value& body, std::function<void(const Value&)> taken, std::function<void()> failed) {
@@ -100,26 +131,15 @@ void Purchase::ask(const std::string& name, const Value& body, std::function<voi
 void Purchase::waitForCredit() {
   forgetCredit();
   const char* push = signInOfChannel() == SignIn::Quick ? "QuickSdkRechargeSuc" : "RechargeCallBack";
-  credit_ = messageManager->registerCmd(push, life_.guard([this](const CSockMessage& message) { complete(message.body); }));
+  credit_ = messageManager->registerCmd(push, life_.guard([this, order = order_](const CSockMessage& message) {
+    if (order->complete(message.body)) forgetCredit();
+  }));
 }
 
 void Purchase::forgetCredit() {
   if (!credit_ || !messageManager) return;
   for (const char* push : {"QuickSdkRechargeSuc", "RechargeCallBack"}) messageManager->unregisterCmd(push, credit_);
   credit_ = {};
-}
-
-void Purchase::complete(const Value& state) {
-  std::string trade = state["trade_state"].text();
-  std::transform(trade.begin(), trade.end(), trade.begin(), [](unsigned char c) { return char(std::toupper(c)); });
-  const bool weixin = state["payType"].num() == 1;
-  if (weixin && trade == "USERPAYING") return;
-  uncover(overlay_);
-  forgetCredit();
-  if (weixin && trade != "SUCCESS") return void(ui::CSystemTips::create(state["message"].text()));
-  if (weixin) Tools->delayTips("购买成功");
-  else if (isOneOf({UC_SDK})) Tools->delayTips("充值成功!");
-  bought_(goods_);
 }
 
 void Purchase::byOrder() {
@@ -210,10 +230,11 @@ void Purchase::byYsdk() {
       uncover(overlay_);
       return ysdk->askForLogin();
     }
-    ysdk->pay(order, [=, this, overlay = overlay_, watch = life_.watch()](const std::string& status, const Value& text) {
+    ysdk->pay(order, [=, this, paid = order_, overlay = overlay_, watch = life_.watch()](const std::string& status, const Value& text) {
       if (status == "success" && !watch.expired()) {
         cover(120);  // longer than all queries take, unless the server is silent
-        return queryYsdk(login, kRepeats);
+        paid->overlay = overlay_;
+        return queryYsdk(paid, login, kRepeats);
       }
       uncover(overlay);
       if (status == "cancel" || status == "failed") tell(status, text);
@@ -221,28 +242,29 @@ void Purchase::byYsdk() {
   }));
 }
 
-void Purchase::queryYsdk(const Value& login, int repeats) {
+void Purchase::queryYsdk(const std::shared_ptr<Order>& order, const Value& login, int repeats) {
   const auto again = [=, this] {
-    if (!repeats) return uncover(overlay_);
-    updater->once(life_.guard([=, this] { queryYsdk(login, repeats - 1); }), 216);
+    if (!repeats) return uncover(order->overlay);
+    updater->once(life_.guard([=, this] { queryYsdk(order, login, repeats - 1); }), 216);
   };
-  ask("SelectYsdkRecharge", {{"pf", login["pf"]}, {"pfKey", login["pf_key"]}}, [=, this](const Value& reply) {
+  ask("SelectYsdkRecharge", {{"pf", login["pf"]}, {"pfKey", login["pf_key"]}}, [order, again](const Value& reply) {
     if (!reply["suc"].truthy()) return again();
-    complete({});
+    order->complete({});
     Tools->delayTips("充值成功");
   }, again);
 }
 
 void Purchase::byWeixin() {
   cover(2);
-  ask("InitiateWeiXinReg", {{"id", goods_["productid1"]}}, [this](const Value& reply) {
-    payWithWeixin(reply, [=, this, overlay = overlay_, watch = life_.watch()](const Value& result) {
+  ask("InitiateWeiXinReg", {{"id", goods_["productid1"]}}, [order = order_](const Value& reply) {
+    payWithWeixin(reply, [order, orderId = reply["orderId"].text()](const Value& result) {
       const int64_t code = result["errCode"].num();
+      uncover(order->overlay);
       if (code == 0) {
-        if (!watch.expired() && overlay && overlay->visible()) queryWeixin(reply["orderId"].text(), kRepeats);
-        return;
+        if (order->credited) return;
+        order->overlay = ui::CPayLoadingAniLayer::createLayer();
+        return queryWeixin(order, orderId);
       }
-      uncover(overlay);
       Tools->delayTips(code == -1    ? "支付错误"
                        : code == -2  ? "用户取消"
                        : code == -10 ? "不支持的平台!"
@@ -253,11 +275,5 @@ void Purchase::byWeixin() {
     uncover(overlay_);
     forgetCredit();
   });
-}
-
-void Purchase::queryWeixin(const std::string& orderId, int repeats) {
-  ask("SelectWeiXinReg", {{"orderId", orderId}}, [this](const Value& reply) { complete(reply["info"]); });
-  if (repeats) cover(5, [=, this] { queryWeixin(orderId, repeats - 1); });
-  else cover(5);
 }
 }  // namespace qel::sdk

@@ -1,4 +1,6 @@
 #pragma once
+#include <memory>
+
 #include "engine/Ref.h"
 #include "game/SDK/ChannelSdkAdapter.h"
 #include "game/Net/MessageHandler.h"
@@ -7,6 +9,8 @@
 #include "game/Ui/Comm/CLoadingAniLayer.h"
 
 namespace qel::sdk {
+struct Order;
+
 /// Buys goods with real money as this build's channel does it, one at a time. It belongs to the window with the goods; what
 /// a payment service answers after that is still told to the player.
 class Purchase {
@@ -25,21 +29,19 @@ class Purchase {
   void doOurIosRechage();
   void byYsdk();
   void byWeixin();
-  void queryYsdk(const Value& login, int repeats);
-  void queryWeixin(const std::string& orderId, int repeats);
+  void queryYsdk(const std::shared_ptr<Order>& order, const Value& login, int repeats);
 
   /// Covers the screen for so many seconds at most.
-  void cover(double seconds, std::function<void()> onTimeout = {});
+  void cover(double seconds);
   /// Sends a request; `failed` is called if the server refuses it.
   void ask(const std::string& name, const Value& body, std::function<void(const Value& reply)> taken, std::function<void()> failed = {});
   void waitForCredit();
   void forgetCredit();
-  /// Takes what the server says of the payment.
-  void complete(const Value& state);
 
   std::function<void(const Row&)> bought_;
   Ref<ui::CPayLoadingAniLayer> overlay_;
   Row goods_;
+  std::shared_ptr<Order> order_;  // the last
   MessageHandler credit_;
   Life life_;
 };

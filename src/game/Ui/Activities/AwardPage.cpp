@@ -61,7 +61,7 @@ void AwardPage::fill(const config::parts::awardRow& row, const Step& step) {
   row.num->setVisible(!step.progress.empty());
   row.num->setText(step.progress);
   for (const Ref<Node>& cell : {Ref<Node>(row.btn1), Ref<Node>(row.btn2), Ref<Node>(row.btn3), Ref<Node>(row.btn4)})
-    setGlow(*cell, cell->visible() && step.state != AwardState::Taken);
+    setGlow(*cell, cell->visible() && shines(step));
   const bool open = step.state == AwardState::Ready && !step.locked;
   row.get_btn->setEnabled(open);
   row.get_btn.title->setText(step.state == AwardState::NotYet ? "未达成" : "领取");

@@ -41,6 +41,8 @@ class AwardPage : public Screen<Layer, config::layers::activities_awards> {
   virtual void showTop() {}
   /// Sets the activity's status by what still `waits`, after something was claimed.
   virtual void settle() = 0;
+  /// Whether lights run round what an award brings.
+  virtual bool shines(const Step& step) const { return step.state != AwardState::Taken; }
   /// Whether an award that isn't reached leads to where it can be earned, and the way there.
   virtual bool leads() const { return false; }
   virtual void go() {}

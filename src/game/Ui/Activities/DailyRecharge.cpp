@@ -20,6 +20,8 @@ DailyRecharge::DailyRecharge(ActivityWindow& window) : AwardPage(window) {
   ui.topPanel.box_close->onClick([this] { openChest(); });
 }
 
+DailyConsume::DailyConsume(ActivityWindow& window) : DailyRecharge(window) { ui.topPanel.main_btn->setVisible(false); }
+
 data::DailyRecharge& DailyRecharge::record() const { return *KingData->DailyRecharge; }
 data::Int& DailyRecharge::status() const { return Logic->singleRecharge; }
 data::DailyRecharge& DailyConsume::record() const { return *KingData->DailyConsume; }

@@ -28,7 +28,7 @@ class DailyRecharge : public AwardPage {
 /// The same for what was spent.
 class DailyConsume : public DailyRecharge {
  public:
-  using DailyRecharge::DailyRecharge;
+  explicit DailyConsume(ActivityWindow& window);
 
  protected:
   data::DailyRecharge& record() const override;

@@ -13,6 +13,7 @@ class FundPanel : public AwardPage {
   std::vector<Step> steps(int part) const override;
   Request claim(int part, int64_t id) const override;
   void showTop() override;
+  bool shines(const Step&) const override { return false; }
   void settle() override;
 
  private:

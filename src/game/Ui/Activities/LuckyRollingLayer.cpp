@@ -84,6 +84,7 @@ void LuckyRollingLayer::exit() {
   setRolling(false);
   Logic->setBanItemSysTips(false);
   Logic->doItemListCache();  // whoever leaves while it turns learns now what he has won
+  tellIngots();
 }
 
 void LuckyRollingLayer::takeView(const Value& view) {
@@ -127,8 +128,10 @@ void LuckyRollingLayer::showNone() { ui.infoPanel.none_tip->setVisible((all_.lis
 void LuckyRollingLayer::insert(Records& records, const Value& record) {
   const auto [place, isNew] = records.byId.emplace(record["id"].num(), record);
   if (!isNew) return;
+  const bool newest = place == records.byId.begin(), atTop = records.list->offset().y < 1;
   const auto row = records.list->insert(size_t(std::distance(records.byId.begin(), place)), ui.infoPanel.ListView_cell);
   ColorText::create(*row.info)->setString(tell(record));
+  if (newest && atTop) records.list->jumpTo(0);  // the list keeps what is visible in its place
   showNone();
 }
 
@@ -172,6 +175,7 @@ void LuckyRollingLayer::drawn(const Value& reply) {
   setRolling(true);  // also when the answer had been given up
   freeButtons(false);
   for (auto& record : reply["myList"].items()) waiting_.push_back({&mine_, record});
+  for (auto& result : results) ingots_ += result["cashNum"].num();
   roll(results);
 }
 
@@ -195,16 +199,18 @@ void LuckyRollingLayer::stopped(const Value::List& results, int64_t pos) {
     freeButtons(true);
     setRolling(false);
     Awards won;
-    int64_t ingots = 0;
     for (auto& result : results) {
       const Value& entry = slots_[result["pos"].num()];
-      ingots += result["cashNum"].num();
       if (entry["type"].num() == Pool) won.push_back({kIngots, result["cashNum"].num()});
       else won.push_back({entry["itemId"].num(), entry["itemNum"].num()});
     }
-    if (ingots) CSystemTips::create("您在连连抽奖中获得了" + std::to_string(ingots) + "元宝!");
+    tellIngots();
     putOver(this, ::make<getRewardView>(won));
   })}));
+}
+
+void LuckyRollingLayer::tellIngots() {
+  if (const auto ingots = std::exchange(ingots_, 0)) CSystemTips::create("您在连连抽奖中获得了" + std::to_string(ingots) + "元宝!");
 }
 
 void LuckyRollingLayer::OnBtnClick(Button& sender) {

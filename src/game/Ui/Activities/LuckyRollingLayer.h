@@ -32,12 +32,13 @@ class LuckyRollingLayer : public Screen<Layer, config::layers::activities_lucky_
   void drawn(const Value& reply);
   void roll(const Value::List& results);
   void stopped(const Value::List& results, int64_t pos);
+  void tellIngots();
   Ref<Node> slot(int64_t pos) { return ui.bkgPanel.wheelPanel.wheel->child("item_" + std::to_string(pos)); }
   void freeButtons(bool on);
 
   ActivityWindow& window_;
   std::map<int64_t, Value> slots_;  // what the places of the wheel hold
-  int64_t leftFreeNum_ = 0, pool_ = 0;
+  int64_t leftFreeNum_ = 0, pool_ = 0, ingots_ = 0;  // ingots: won, and he doesn't know yet
   Records mine_, all_;
   std::vector<std::pair<Records*, Value>> waiting_;  // what he has won and nobody may know before the wheel stands
   bool rolling_ = false;  // from the tap on

@@ -12,6 +12,7 @@ class RechargeCountLayer : public AwardPage {
   std::vector<Step> steps(int part) const override;
   Request claim(int part, int64_t pos) const override;
   void showTop() override;
+  bool shines(const Step& step) const override { return step.state == AwardState::Ready; }
   void settle() override;
 };
 }  // namespace qel::ui

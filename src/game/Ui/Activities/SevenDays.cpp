@@ -23,6 +23,8 @@ void SevenDays::show() {
     auto& button = ui.daysPanel.day(day);
     button.title->setText(std::string("第") + kNames[day - 1] + "天");
     button.redPoint->setVisible(state(day) == Open);
+    button.taken->setVisible(state(day) == Taken);
+    state(day) == Shut ? CTools::setGray(*button) : CTools::removeGray(*button);  // it can be looked at all the same
   }
   choose(chosen_ ? chosen_ : today());
 }

@@ -21,8 +21,14 @@ void CScrollFloatBar::tryJoin(const Value& line) {
   if (!inst_) {
     inst_ = scene.add(make<CScrollFloatBar>(line), Level::Notice);
     inst_->setPositionFraction({0.5f, 0.8f});
+    inst_->setDrawn(!outOfSight_);
   }
   inst_->join(line);
+}
+
+void CScrollFloatBar::setOutOfSight(bool on) {
+  outOfSight_ = on;
+  if (inst_) inst_->setDrawn(!on);
 }
 
 CScrollFloatBar::CScrollFloatBar(const Value& first) : announces_(first["type"].text() == "post") {

@@ -11,6 +11,8 @@ class CScrollFloatBar : public Node {
  public:
   /// Adds a line to the strip of the running scene, which is made if need be.
   static void tryJoin(const Value& line);
+  /// Whether the strip runs on unseen, also one that begins later.
+  static void setOutOfSight(bool on);
   /// The strip there is, or nothing.
   static const Ref<CScrollFloatBar>& inst() { return inst_; }
 
@@ -26,6 +28,7 @@ class CScrollFloatBar : public Node {
   void step();
 
   static inline Ref<CScrollFloatBar> inst_;
+  static inline bool outOfSight_ = false;
   config::layers::broadcast_Node ui_;
   Ref<Node> belt_;        // carries the lines to the left
   float end_;             // of what is on the belt

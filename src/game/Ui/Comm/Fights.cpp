@@ -21,8 +21,9 @@ void fight(Layer& asker, Button& button, const char* request, const Value& body,
   asker.pay(button, request, body, [=](const CSockMessage& message) {
     const Value reply = message.body;
     const auto id = reply["combatId"].text();
-    if (skips) Logic->showCombatResult(id, context(reply), reply["starNum"]);
-    else Logic->enterCombat(id, context(reply), reply["starNum"]);
+    const Value stars = reply.has("starNum") ? reply["starNum"] : Value();  // of a stage
+    if (skips) Logic->showCombatResult(id, context(reply), stars);
+    else Logic->enterCombat(id, context(reply), stars);
     if (then) then(reply);
   });
 }

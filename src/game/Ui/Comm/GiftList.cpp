@@ -1,5 +1,7 @@
 #include "game/Ui/Comm/GiftList.h"
 
+#include <algorithm>
+
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Gains.h"
 
@@ -11,8 +13,14 @@ GiftList::GiftList(const Awards& awards, const std::string& title) {
 
 void GiftList::show(const Awards& awards) {
   auto& panel = ui.bkgPanel;
-  panel.ListView->clear();
-  for (auto& award : awards) Tools->loadItemAndTips(*panel.ListView->append(panel.ListViewcell).item1, award.entId, award.count);
+  auto& well = panel.well;
+  well.ListView->clear();
+  for (auto& award : awards) Tools->loadItemAndTips(*well.ListView->append(well.ListViewcell).item1, award.entId, award.count);
+  // The window grows to three lines of five.
+  const size_t lines = std::clamp<size_t>((awards.size() + 4) / 5, 1, 3);
+  const float gap = well.ListView->margin(), height = (well.ListViewcell->size().h + gap) * float(lines) + 2 * gap;
+  panel->setSize({panel->size().w, panel->size().h + height - well->size().h});
+  well->setSize({well->size().w, height});
   tellsGains(*this);
 }
 

@@ -5,6 +5,7 @@
 #include "game/Data/CModelData.h"
 #include "game/Data/CShopData.h"
 #include "game/Logic/Logic.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/ShopOffer.h"
@@ -56,11 +57,11 @@ void CMainSceneShopLayer::OnBtnClick(Button& sender) {
   if (tabs.btn_interior == &sender) return choose(Interior);
   if (tabs.btn_military == &sender) return choose(Military);
   if (tabs.btn_VIP == &sender) {
-    if (!opened<CVipShop>(*this)) add(make<CVipShop>());
+    if (!opened<CVipShop>(*this)) add(make<CVipShop>(), Level::Window);
   } else if (tabs.btn_time == &sender) {
     const auto& sale = Logic->discountShopStatus;
     if (sale.given() && sale == 0) CSystemTips::create("限时特惠活动未开启！");
-    if (sale == 1 && !opened<LimitSaleLayer>(*this)) add(make<LimitSaleLayer>());
+    if (sale == 1 && !opened<LimitSaleLayer>(*this)) add(make<LimitSaleLayer>(), Level::Window);
   }
   for (size_t i = 0; i < cells_.size(); i++)
     if (cells_[i] == &sender && !opened<CMainSceneShopBuyUILayer>(*this)) add(make<CMainSceneShopBuyUILayer>(goods_[tab_][i]));

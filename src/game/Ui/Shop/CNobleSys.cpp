@@ -5,6 +5,7 @@
 
 #include "game/Data/CModelData.h"
 #include "game/Data/CVipData.h"
+#include "game/Tools/Levels.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Awards.h"
 #include "game/Ui/MainCity/Screens.h"
@@ -67,7 +68,7 @@ void CNobleSys::OnBtnClick(Button& sender) {
   if (ui.bkgPanel.barPanel.btn == &sender) {
     if (auto recharge = makeCityScreen(cityScreen("Recharge"))) goOnTo(*this, recharge.take());
   } else if (ui.bkgPanel.VIPinfoPanel.giftPanel.VIP_shop_btn == &sender) {
-    if (!opened<CVipShop>(*this)) add(make<CVipShop>());
+    if (!opened<CVipShop>(*this)) add(make<CVipShop>(), Level::Window);
   } else if (ui.bkgPanel.bkg.Button_Close == &sender) {
     remove();
   } else if (ui.bkgPanel.VIPinfoPanel.giftPanel.btn == &sender) {

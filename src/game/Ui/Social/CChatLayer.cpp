@@ -5,6 +5,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Logic/ChatPartners.h"
 #include "game/Ui/Comm/CFastBuyLayer.h"
+#include "game/Ui/Comm/CScrollFloatBar.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/Social/CWriteBroadcast.h"
@@ -25,7 +26,7 @@ CChatLayer::CChatLayer()
         sendText({{"context", context}, {"voice", voice}}, *ui.bkgPanel.btnPanel.talk_btn_Panel.talk_btn);
       }) {
   voice_.hold(*ui.bkgPanel.btnPanel.talk_btn_Panel.talk_btn);
-  listenCache("ChatHistory", {.onInsert = [this](const Value& line) { insert(line); }});
+  listenCache("ChatHistory", {.onInsert = [this](const DataCache::Index& key, const Value& line) { insert(std::get<int64_t>(key), line); }});
   listen("BagDataUpdate", [this] { showItems(); });
   auto& typing = ui.bkgPanel.btnPanel.input_btn_Panel;
   typing.TextField_1->setInputHandler([this, button = typing.enter_btn](InputEvent event) {
@@ -38,6 +39,8 @@ void CChatLayer::enter() {
   if (const std::string partner = list_.partner(); !partner.empty()) chatWithPerson(partner);
   else changeTag(tag_);
 }
+
+void CChatLayer::exit() { CScrollFloatBar::setOutOfSight(false); }
 
 /// How many lines can still be sent to all.
 void CChatLayer::showItems() {
@@ -56,6 +59,7 @@ void CChatLayer::changeTag(ChatTag tag) {
     return;
   }
   tag_ = tag;
+  CScrollFloatBar::setOutOfSight(tag == ChatTag::World);  // its lines stand here
   auto& tags = ui.bkgPanel.tagPanel;
   const Ref<Button> buttons[] = {tags.btn_world, tags.btn_coutry, tags.btn_union, tags.btn_personal, tags.btn_system};
   for (size_t i = 0; i < std::size(buttons); i++) buttons[i]->setHighlighted(int(i) == int(tag));
@@ -66,8 +70,8 @@ void CChatLayer::changeTag(ChatTag tag) {
     tags.btn_personal.red_point->setVisible(false);
     personal_.refresh();
   }
-  list_.refresh(tag);
   showInput(!partners && tag != ChatTag::System);
+  list_.refresh(tag);
   voice_.icon.hidden();
   showItems();
 }
@@ -76,22 +80,25 @@ void CChatLayer::chatWithPerson(const std::string& userName) {
   changeTag(ChatTag::Personal);
   ui.bkgPanel.chatwindows_Panel.personalList_Panel->setVisible(false);
   ui.bkgPanel.chatwindows_Panel.chatListPanel->setVisible(true);
-  list_.refresh(ChatTag::Personal, userName);
   showInput(true);
+  list_.refresh(ChatTag::Personal, userName);
 }
 
-void CChatLayer::showInput(bool on) { ui.bkgPanel.btnPanel->setVisible(on); }
+void CChatLayer::showInput(bool on) {
+  ui.bkgPanel.btnPanel->setVisible(on);
+  arrange(*this);  // the list has its height before it goes to its end
+}
 
 void CChatLayer::changeMode(bool voice) {
   ui.bkgPanel.btnPanel.input_btn_Panel->setVisible(!voice);
   ui.bkgPanel.btnPanel.talk_btn_Panel->setVisible(voice);
 }
 
-void CChatLayer::insert(const Value& line) {
+void CChatLayer::insert(int64_t key, const Value& line) {
   const bool toMe = line["channelType"].text() == "private" && !dataCenter->isThisMe(line["fromUserId"].num(), line["fromUserName"].text());
   if (toMe && !(tag_ == ChatTag::Personal && list_.partner() == line["fromUserName"].text()))
     ui.bkgPanel.tagPanel.btn_personal.red_point->setVisible(true);
-  if (tag_ != ChatTag::Personal || !list_.partner().empty()) list_.insert(line);
+  if (tag_ != ChatTag::Personal || !list_.partner().empty()) list_.insert(key, line);
 }
 
 void CChatLayer::OnBtnClick(Button& sender) {

@@ -14,6 +14,7 @@ class CChatLayer : public Screen<PopWnd, config::ui::Chat::chat> {
   void changeTag(ChatTag tag);
   ChatTag tag() const { return tag_; }
   void enter() override;
+  void exit() override;
   void OnBtnClick(Button& sender) override;
 
  private:
@@ -22,7 +23,7 @@ class CChatLayer : public Screen<PopWnd, config::ui::Chat::chat> {
   void changeMode(bool voice);
   void sendText(Value line, Button& button);
   void openWriteBroadcast();
-  void insert(const Value& line);
+  void insert(int64_t key, const Value& line);
 
   ChatTag tag_ = ChatTag::World;
   CChatList list_;

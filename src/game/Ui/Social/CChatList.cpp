@@ -16,6 +16,7 @@
 namespace qel::ui {
 namespace {
 constexpr int kStep = 10;
+constexpr size_t kMost = 100;  // rows, while the player looks at the newest
 
 /// The name of the frame that goes with a noble level.
 std::string vipFrame(int64_t vip) {
@@ -80,6 +81,7 @@ void CChatList::refresh(ChatTag tag, const std::string& partner) {
   tag_ = tag;
   partner_ = partner;
   oldest_.reset();
+  rows_.clear();
   auto& list = ui.chatListPanel;
   list.chatListView->clear();
   if (tag == ChatTag::Personal && !partner.empty()) list.chatListView->append(ui.personal_name).title->setText("与玩家" + partner + "私聊中...");
@@ -88,6 +90,7 @@ void CChatList::refresh(ChatTag tag, const std::string& partner) {
 }
 
 void CChatList::toBottom() {
+  closeMenu();
   ui.chatListPanel.NEWmessagePanel->setVisible(false);
   ui.chatListPanel.chatListView->jumpTo(100);
 }
@@ -104,18 +107,26 @@ void CChatList::pushPage() {
     if (!key || *key == 0) continue;  // not a line
     oldest_ = *key;
     if (!shows(place->second)) continue;
-    add(0, place->second);
+    rows_.emplace_front(*key, add(0, place->second));
     count++;
   }
 }
 
-void CChatList::insert(const Value& line) {
+void CChatList::insert(int64_t key, const Value& line) {
   if (!shows(line)) return;
   auto& list = *ui.chatListPanel.chatListView;
-  const bool atBottom = list.reach().y - list.offset().y < 10;
-  add(list.count(), line);
-  if (atBottom) toBottom();
-  else ui.chatListPanel.NEWmessagePanel->setVisible(true);
+  const bool follows = list.reach().y - list.offset().y < 10 && !ui.btnmenu_Panel->visible();  // a menu stays beside its head
+  rows_.emplace_back(key, add(list.count(), line));
+  if (!follows) return ui.chatListPanel.NEWmessagePanel->setVisible(true);
+  dropOldest();
+  toBottom();
+}
+
+/// A pull at the top brings their lines again.
+void CChatList::dropOldest() {
+  if (rows_.size() <= kMost) return;
+  for (; rows_.size() > kMost; rows_.pop_front()) rows_.front().second->remove();
+  oldest_ = rows_.front().first;
 }
 
 /// Plain words, or with colours and links.
@@ -154,20 +165,24 @@ template <class Row> void CChatList::fill(const Row& row, const Value& line, boo
   else row.head_btn->setTouchEnabled(false);
 }
 
-void CChatList::add(size_t at, const Value& line) {
+Ref<Node> CChatList::add(size_t at, const Value& line) {
   auto& list = *ui.chatListPanel.chatListView;
   const auto& type = line["channelType"].text();
-  if (type == "system") return say(*list.insert(at, ui.chatList_system).info, line["context"].text());
-  if (type == "notice" || type == "item") {
+  if (type == "system") {
+    say(*list.insert(at, ui.chatList_system).info, line["context"].text());
+  } else if (type == "notice" || type == "item") {
     const auto row = list.insert(at, ui.chatList_broadcast);
     const bool system = line["fromUserId"].num() == 0;
     row.speaker.title->setText(system ? "公告" : "传音");
     row.infoPanel.namePanel->setVisible(!system);
     if (!system) showName(row.infoPanel.namePanel, line);
-    return say(*row.infoPanel.info, line["context"].text());
+    say(*row.infoPanel.info, line["context"].text());
+  } else if (dataCenter->isThisMe(line["fromUserId"].num(), line["fromUserName"].text())) {
+    fill(list.insert(at, ui.chatList_me), line, true);
+  } else {
+    fill(list.insert(at, ui.chatList_you), line, false);
   }
-  if (dataCenter->isThisMe(line["fromUserId"].num(), line["fromUserName"].text())) fill(list.insert(at, ui.chatList_me), line, true);
-  else fill(list.insert(at, ui.chatList_you), line, false);
+  return list.row(at);
 }
 
 // The menu beside a head

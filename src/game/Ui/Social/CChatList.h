@@ -1,4 +1,6 @@
 #pragma once
+#include <deque>
+
 #include "game/Data/DataCache.h"
 #include "game/Ui/UiBase/Windows.h"
 #include "layouts/ui/Chat/chat.h"
@@ -17,8 +19,8 @@ class CChatList {
 
   /// Shows the channel anew from the data cache; `partner` is who a private chat is with.
   void refresh(ChatTag tag, const std::string& partner = "");
-  /// A line has come.
-  void insert(const Value& line);
+  /// A line has come, which the data cache keeps under that key.
+  void insert(int64_t key, const Value& line);
   void toBottom();
   const std::string& partner() const { return partner_; }
   /// The channel's name in messages.
@@ -29,7 +31,8 @@ class CChatList {
  private:
   bool shows(const Value& line) const;
   void pushPage();
-  void add(size_t at, const Value& line);
+  void dropOldest();
+  Ref<Node> add(size_t at, const Value& line);
   template <class Row> void fill(const Row& row, const Value& line, bool mine);
   template <class Name> void showName(const Name& name, const Value& line);
   static void say(Text& text, const std::string& words);
@@ -45,6 +48,7 @@ class CChatList {
   ChatTag tag_ = ChatTag::World;
   std::string partner_;
   std::optional<int64_t> oldest_;  // the key of the oldest line looked at
+  std::deque<std::pair<int64_t, Ref<Node>>> rows_;  // of lines, by their keys
   Value menu_;                     // whose menu is open: the reply to "GetCommonUser"
   Life life_;
 };

@@ -55,6 +55,10 @@ CFriend::Users CFriend::users() const {
 }
 
 void CFriend::choose(View view) {
+  if (view != view_) {  // another list begins at its top
+    ui.bkgPanel.ListPanel.ListView->clear();
+    countFriend_ = 0;
+  }
   view_ = view;
   auto& tags = ui.bkgPanel.tagPanel;
   const Ref<Button> tabs[] = {tags.friendsList_btn, tags.addFriend_btn, tags.applyFriend_btn, tags.hideFriend_btn};

@@ -73,7 +73,9 @@ CMailSysLayer::CMailSysLayer() {
   check();
 }
 
+/// Without both first pages nobody knows what is unread: the city's red point stays as it is.
 void CMailSysLayer::exit() {
+  if (!pages_[TypeSys].come || !pages_[TypePlay].come) return;
   const bool waits = unread(TypeSys) || unread(TypePlay);
   Logic->MailStatus = waits;
   eventManager->sendEvent("CloseMailRedPoint", int(waits));
@@ -91,7 +93,7 @@ void CMailSysLayer::check() {
   panel.tagPanel.player_btn.redpoint->setVisible(unread(TypePlay));
   panel.bottomPanel->setVisible(type_selected == TypeSys &&
                                 std::any_of(mails_.begin(), mails_.end(), [](auto& known) { return hasUntaken(known.second); }));
-  panel.listPanel.none_tip->setVisible(rows_.empty() && type_selected != TypeDefault);
+  panel.listPanel.none_tip->setVisible(rows_.empty() && pages_[type_selected].come);
 }
 
 /// Opens on new mail of the server, unless players have written, too; as soon as both first pages are there.
@@ -128,6 +130,7 @@ void CMailSysLayer::older(Type type) {
     chooseFirst();
   };
   sendProtocol("GetMessages", body, MessageHandler([this, type, answered](const CSockMessage& reply) {
+                 pages_[type].come = true;
                  pages_[type].more = add(reply.body) > 0;
                  answered();
                }, answered));
@@ -294,7 +297,7 @@ void CMailSysLayer::OnBtnClick(Button& sender) {
   auto& tags = ui.bkgPanel.tagPanel;
   const auto choose = [this](Type type) {
     doChangeType(type);
-    if (rows_.empty()) older(type);  // its first page may have been refused or lost
+    if (!pages_[type].come) older(type);  // refused or lost
   };
   if (tags.system_btn == &sender) choose(TypeSys);
   else if (tags.player_btn == &sender) choose(TypePlay);

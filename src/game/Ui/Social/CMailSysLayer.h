@@ -44,7 +44,7 @@ class CMailSysLayer : public Screen<HideMainUIPopWnd, config::layers::Mail_Layer
 
   std::map<int64_t, Value, std::greater<>> mails_;  // the newest first
   struct Page {
-    bool asked = false, more = true;
+    bool asked = false, come = false, more = true;
   };
   std::map<int, Page> pages_;
   Type type_selected = TypeDefault;

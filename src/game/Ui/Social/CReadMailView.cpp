@@ -61,6 +61,7 @@ template <class Layout> class Window : public Screen<PopWndWithTopPanel, Layout>
     showSender();
     panel.btnPanel.ctrlD_btn->setVisible(type_ != CMailSysLayer::TypeFav);
     panel.btnPanel.ctrlD_btn->setHighlighted(mail()["save"].truthy());
+    panel.btnPanel.ctrlD_btn.title->setText(mail()["save"].truthy() ? "已收藏" : "收藏");
     if constexpr (kSystem) showGifts();
   }
 

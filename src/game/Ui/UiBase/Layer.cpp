@@ -164,17 +164,17 @@ uint32_t Layer::pay(const std::vector<Ref<Button>>& buttons, const MessageKey& k
   if (!std::exchange(hearsTimeouts_, true))
     listen("NET_MSG_TIMEOUT", [this] {
       for (auto& button : std::exchange(paying_, {}))
-        if (button) button->setEnabled(true);
+        if (button) button->setBusy(false);
     });
   for (auto& button : buttons) {
-    button->setEnabled(false);
+    button->setBusy(true);
     if (!button->touch().rapid) Director::get().touches().rest(*button, CUpdater::framePerSec() / 2);  // an answer may come between two quick taps
     paying_.push_back(button);
   }
   const auto free = [this, buttons, waits = std::make_shared<bool>(true)] {
     if (!std::exchange(*waits, false)) return;
     for (auto& button : buttons)
-      if (std::erase(paying_, button) && button) button->setEnabled(true);
+      if (std::erase(paying_, button) && button) button->setBusy(false);
   };
   once(free, kPatience * CUpdater::framePerSec());  // other messages may come all the while
   return sendProtocol(key, std::move(body), MessageHandler(free, free), handler);

@@ -101,9 +101,10 @@ void PagedList::change(const Node& node, const Value& entry) {
 
 void PagedList::showArrows() {
   if (!list_ || !how_.upArrow || !how_.downArrow) return;
+  constexpr float kThere = 0.5f;  // a list this close to its end has arrived
   const float reach = list_->reach().y, offset = list_->offset().y;
-  how_.upArrow->setVisible(reach > 0 && (offset > 0 || first_ > 1));
-  how_.downArrow->setVisible(reach > 0 && (offset < reach || more));
+  how_.upArrow->setVisible(reach > 0 && (offset > kThere || first_ > 1));
+  how_.downArrow->setVisible(reach > 0 && (offset < reach - kThere || more));
 }
 
 void PagedList::scrolled(ScrollEvent event) {

@@ -57,7 +57,10 @@ void CBigMap::enter() {
   switchTag(tag_);
   guide::check(*this);
   checkRedPoint();
-  if (!BFreshGuide && KingData->fiefRedPoint == data::CKingData::kOpen) doLater(3, [] { CSystemTips::create("采集竞赛已开启，请主公前往边境金矿中参加!"); });
+  if (!BFreshGuide && KingData->fiefRedPoint == data::CKingData::kOpen)
+    doLater(3, [] {  // why a way elsewhere has ended here is told first
+      if (const auto& tips = CSystemTips::inst(); !tips || !tips->running()) CSystemTips::create("采集竞赛已开启，请主公前往边境金矿中参加!");
+    });
   if (const int64_t id = Logic->getOpenCityId()) {
     Logic->setOpenCityId();
     openWar(id);

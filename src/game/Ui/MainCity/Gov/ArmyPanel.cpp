@@ -30,8 +30,7 @@ void ArmyPanel::load() {
 
 void ArmyPanel::refresh() {
   std::set<int64_t> given;
-  for (auto& holder : armysForGuild_)
-    if (holder.guildId) given.insert(holder.armys.begin(), holder.armys.end());
+  for (auto& holder : armysForGuild_) given.insert(holder.armys.begin(), holder.armys.end());
   const auto armies = countryArmies().list();
   armies_.fill(armies.size(), [&](auto& row, size_t i) {
     row.numbkg.info->setText(std::to_string(armies[i]->index));
@@ -43,8 +42,7 @@ void ArmyPanel::refresh() {
   auto& list = *ui.rightPanel.ListView;
   const float place = list.percent().y;
   list.clear();
-  for (auto& holder : armysForGuild_)
-    if (holder.guildId) addRow(holder);
+  for (auto& holder : armysForGuild_) addRow(holder);
   list.append(ui.rightPanel.Union_add)->onClick([this] {
     if (canGive()) chooseUnion([this](const data::CGuildInfo& guild) { AddOneUnionForArmy(guild); });
   });
@@ -68,7 +66,7 @@ void ArmyPanel::addRow(const Holder& holder) {
     if (canGive()) chooseUnion([this, id](const data::CGuildInfo& guild) { ModifyOneUnionForArmy(id, guild); });
   });
   row.delete_btn->onClick([this, id = holder.guildId] {
-    find(id)->guildId = 0;
+    std::erase_if(armysForGuild_, [id](auto& one) { return one.guildId == id; });
     refresh();
   });
   addNumbers(holder.armys);
@@ -125,17 +123,19 @@ void ArmyPanel::AddOneArmy(int64_t guildId, const std::vector<int64_t>& armies) 
   refresh();
 }
 
+/// Sends who has which army now, and those that nobody has any more as free.
 void ArmyPanel::send(Button& button) {
-  bool armyGiven = false, guildChosen = false, guildEmpty = false, guildRemoved = false;
   Value countryArmys;
+  std::set<int64_t> given;
+  bool guildEmpty = false;
   for (auto& holder : armysForGuild_) {
-    armyGiven |= !holder.armys.empty();
-    guildChosen |= holder.guildId != 0;
-    guildEmpty |= holder.guildId && holder.armys.empty();
-    guildRemoved |= !holder.guildId;
+    guildEmpty |= holder.armys.empty();
+    given.insert(holder.armys.begin(), holder.armys.end());
     for (const auto id : holder.armys) countryArmys.push({{"guildId", holder.guildId}, {"npcId", id}});
   }
-  const char* refusal = (!guildChosen || guildRemoved) && !haveDataInTheBeginning_ ? "请先选择公会" : !armyGiven || guildEmpty ? "请先给公会分配国家军队" : nullptr;
+  for (auto& [id, army] : countryArmies())
+    if (army->guildId && !given.count(id)) countryArmys.push({{"guildId", 0}, {"npcId", id}});
+  const char* refusal = armysForGuild_.empty() && !haveDataInTheBeginning_ ? "请先选择公会" : guildEmpty ? "请先给公会分配国家军队" : nullptr;
   if (refusal) {
     CSystemTips::create(refusal);
     return;

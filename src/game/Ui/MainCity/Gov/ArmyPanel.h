@@ -17,7 +17,7 @@ class ArmyPanel {
 
  private:
   struct Holder {
-    int64_t guildId = 0;  // 0: taken away, its armies become free
+    int64_t guildId = 0;
     std::string guildName;
     std::vector<int64_t> armys;
   };
