@@ -141,21 +141,35 @@ TEST_F(Wire, TheWheelOfFortuneTurnsOnInTheNextRun) {
   EXPECT_GT(newest(later.players().back()), first);
 }
 
-TEST_F(Wire, FriendsAreStillAroundSomeDaysLater) {
-  server.begin({{"userId", 7}});
+TEST_F(Wire, FriendsAreStillAroundSomeDaysLaterAndTheGuildIsAsHeHasLeftIt) {
+  server.begin({{"userId", 7}, {"guildPost", 1}});
   ASSERT_TRUE(working());
   ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
+  Player& me = server.players().back();
   const auto around = [&](Player& me) {
     const Value friends = answer(me, "GetFriendList")["friendList"];
     return std::count_if(friends.items().begin(), friends.items().end(), [&](auto& one) { return one["lastLoginTime"].num() > now - 2 * 86400000; });
   };
-  const auto before = around(server.players().back());
+  const auto members = [](Player& me) {
+    std::map<int64_t, int64_t> posts;
+    for (int page = 1; page < 8; ++page)
+      for (auto& one : answer(me, "GetGuildMember", {{"pageNo", page}})["guildMemberList"].items()) posts[one["userId"].num()] = one["guildPost"].num();
+    return posts;
+  };
+  const auto friends = around(me);
+  const auto others = members(me);
+  const auto gone = others.rbegin()->first, raised = std::next(others.rbegin())->first;
+  answer(me, "KickGuildMember", {{"targetUserId", Value::list({gone})}});
+  answer(me, "SetGuildPost", {{"userId", raised}, {"postId", 3}});
+  const auto left = members(me);
+  EXPECT_EQ(left.size(), others.size() - 1);
   const auto kept = server.records();
-  holdClock(now += 4 * 86400000);
+  holdClock(now += 3 * 86400000);
   GameServer later;
   later.restore(kept);
   later.step();
-  EXPECT_GE(around(later.players().back()), before / 2);
+  EXPECT_GE(around(later.players().back()), friends / 2);
+  EXPECT_EQ(members(later.players().back()), left);
 }
 
 TEST_F(Wire, WhoComesBackFindsAllAsIfTheServerHadRun) {
