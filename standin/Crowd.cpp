@@ -100,6 +100,17 @@ Value Crowd::find(const Value& userId, const Value& userName) const {
   return {};
 }
 
+void Crowd::comeBack() {
+  Crowd now;
+  for (auto& [id, person] : now.people)
+    for (auto field : {"guildId", "guildName", "guildPostId", "groupId", "countryId"}) {
+      const auto& before = people.get(id);
+      if (before.has(field)) person.set(field, before[field]);
+      else person.remove(field);
+    }
+  people = std::move(now.people);
+}
+
 Value Crowd::oneHere(World& world) {
   constexpr size_t kLeast = 20;
   constexpr int64_t kStays = 3600000;
@@ -117,6 +128,7 @@ Value Crowd::oneHere(World& world) {
 
 void Crowd::fillGuild(const Player& me, size_t others) {
   constexpr int64_t kSingle[] = {1, 2, 6, 6, 6, 3, 3};  // the posts from the leader down; all others are 4 or 5
+  if (!full.insert(me.user["guildId"].num()).second) return;
   std::set<int64_t> members;
   for (const bool before : {true, false})  // other guilds keep their leaders
     for (int64_t id = 2000 + kPeople; id > 2000 && members.size() < others; id--) {

@@ -1,10 +1,16 @@
 #pragma once
+#include <set>
+
 #include "Player.h"
 
-/// The other people of this server, to be met in lists, chats, guilds and wars: `me.world.of<Crowd>()`. The same in each run.
-class Crowd : public MayBeLost {
+/// The other people of this server, to be met in lists, chats, guilds and wars: `me.world.of<Crowd>()`. The same in each run, but for the
+/// guilds that they have joined and left.
+class Crowd {
  public:
   Crowd();
+  KEPT(people, full)
+  /// A new run begins: they are here by its clock.
+  void comeBack();
   /// {userId, userName, icon, sex, countryId, vipLv, usrLv, power, towerNum, guildId, guildName, guildPostId, fiefId, fiefCityId,
   /// goldMineId, sign, lastLoginTime, heroList}, the highest levels first, from 80 down to 5. Ids begin with 2001.
   Rows people{"userId"};
@@ -12,8 +18,9 @@ class Crowd : public MayBeLost {
   Value find(const Value& userId, const Value& userName = {}) const;
   /// One of those who are here now. People come and go.
   Value oneHere(World& world);
-  /// Has so many others of his country in the guild that a player belongs to, all posts taken.
+  /// Has so many others of his country in the guild that a player belongs to, all posts taken. Later it is as its members make it.
   void fillGuild(const Player& me, size_t others);
+  std::set<int64_t> full;  // guilds for which that was done
 };
 
 /// A name as players have them, for those who are met only once; the same number gives the same one.

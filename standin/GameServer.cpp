@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "Crowd.h"
 #include "Deeds.h"
 #include "Requests.h"
 #include "engine/Clock.h"
@@ -157,6 +158,7 @@ void GameServer::restore(const Store::Records& records) {
   std::map<std::string, Value> owners;
   for (auto& [name, part] : records) owners[name.substr(0, name.rfind(' '))].set(name.substr(name.rfind(' ') + 1), part);
   keeper_.read(owners["world"]);
+  of<Crowd>().comeBack();
   for (auto& [name, parts] : owners) {
     if (!name.starts_with("player ")) continue;
     const auto server = name.find(' ') + 1, account = name.find(' ', server) + 1;

@@ -257,7 +257,7 @@ WarCamp WarDay::makeCamp(int64_t cityId, int group, std::set<int64_t>& taken) {
   }
   for (const bool mates : {true, false})  // the guild's own people first
     for (int n = 0; n < kPeople && int64_t(camp.users.size()) < members + kHelpers; n++) {
-      const int i = n * 37 % kPeople;  // strong and weak ones
+      const int i = int((n * 37 + (days - 1) * 23) % kPeople);  // strong and weak ones, others each day
       Value person = fighter(me_, i);
       if (taken.contains(i) || (mates && !(plan && person["guildId"].num() == who.guildId))) continue;
       taken.insert(i);

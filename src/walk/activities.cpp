@@ -70,7 +70,7 @@ static const Area activities("activities", {
     {"month", [] { close<sevenDayGiftView>(); onCity("signView")(); }, isShown<signView>},
     {"award", [] { close<signView>(); onCity("ActivityAward")(); }, isShown<CActivityAwardView>},
     // What no button opens
-    {"centre", [] { close<CActivityAwardView>(); onCity("ChallengeActivities")(); }, isFilled},
+    {"centre", [] { close<CActivityAwardView>(); onCity("ChallengeActivities")(); }, isShown<ActivityWindow>},
     {"half-price", [] { without<OperatingActiveLayer>(OperatingActiveLayer::HalfPrice)(); }, isShown<OperatingActiveLayer>},
     {"floors", without<ToweFloorPanels>(), isFilled},
     {"hours", without<ActivitiesPanel>(), isShown<ActivitiesPanel>},

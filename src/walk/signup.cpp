@@ -94,7 +94,7 @@ static const Area signup("signup", {
     {"members-engines", [] { close<CAdminCaptainOperate>(); tap<CMember>("QiXie"); }, isShown<CMember>},
     {"engines", taps<CMember>("captainBtn"), isShown<CQiXieUp>},
     {"members-armies", [] { close<CQiXieUp>(); tap<CMember>("Army"); }, isShown<CMember>},
-    {"armies", [] { Director::get().touches().tap(*dynamic_cast<ListView*>(shown<CMember>()->find("armyList"))->row(2)); }, isShown<army::CAddArmy>},
+    {"armies", taps<CMember>("add_Btn"), isShown<army::CAddArmy>},
     {"members-helpers", [] { close<army::CAddArmy>(); tap<CMember>("Help"); }, isShown<CMember>},
     {"notice", taps<CMember>("change"), isShown<CNoticeChange>},
     {"entrance", [] { close<CNoticeChange>(); shown<CBigMap>()->add(::make<CWWEntrance>(*shown<CBigMapCity>(), 3, 2), qel::Level::Window); }, isShown<CWWEntrance>},

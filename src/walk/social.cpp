@@ -54,7 +54,8 @@ static const Area social(
     "social",
     {
         {"card", [] { CUserPanel::asyncCreateByUserId(2001); }, isShown<CUserPanel>},
-        {"share", taps<CUserPanel>("share_btn"), isShown<CUserPanel>},
+        // Once it is out, a touch beside it closes it, not yet the card.
+        {"share", taps<CUserPanel>("share_btn"), [] { return shown<CUserPanel>()->find("sharePanel")->touch().on; }, Stop::Passing},
         {"card-of-member",
          [] {
            close<CUserPanel>();

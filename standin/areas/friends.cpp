@@ -47,7 +47,16 @@ struct Friends {
     own.set("isGift", me.of<Bottle>().stamina);
     own.set("lastLoginTime", deviceTime() + 3600000);
     all.push(own);
-    for (auto& [id, row] : list) all.push(row);
+    for (auto& row : asTheyAre(me, list).items()) all.push(row);
+    return all;
+  }
+  /// People of one of his lists, with the level that they have by now, and when they were last here.
+  static Value asTheyAre(Player& me, const Rows& rows) {
+    Value all = Value::list();
+    for (auto& [id, row] : rows) {
+      const auto& who = me.world.of<Crowd>().people.get(id);
+      all.push(who.isNothing() ? row : entryOf(who)).set("isGift", row["isGift"]);
+    }
     return all;
   }
 };
@@ -72,13 +81,13 @@ const Area friends([] {
     auto& mine = me.of<Friends>();
     return Value{{"friendNum", mine.list.size()}, {"maxFriendNum", kMost}, {"friendList", mine.friends(me)}};
   });
-  on("GetBlackList", [](Player& me, const Value&) { return answerWith("blackList", me.of<Friends>().black.list()); });
+  on("GetBlackList", [](Player& me, const Value&) { return answerWith("blackList", Friends::asTheyAre(me, me.of<Friends>().black)); });
   on("GetBlackIdList", [](Player& me, const Value&) {
     Value ids;
     for (auto& [id, row] : me.of<Friends>().black) ids.push(id);
     return answerWith("userId", ids);
   });
-  on("GetApplyList", [](Player& me, const Value&) { return answerWith("applerList", me.of<Friends>().applied.list()); });
+  on("GetApplyList", [](Player& me, const Value&) { return answerWith("applerList", Friends::asTheyAre(me, me.of<Friends>().applied)); });
   on("GetRecommendUsers", [](Player& me, const Value&) {
     constexpr size_t kMost = 8;
     Rows some("userId");

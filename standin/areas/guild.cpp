@@ -80,10 +80,12 @@ void joinById(Player& me, const Value& guildId, int64_t post) {
 }
 
 void leave(Player& me) {
-  if (me.user["guildPost"].num() == Guild::kLeader)
+  if (me.user["guildPost"].num() == Guild::kLeader) {
     for (auto& [id, who] : me.world.of<Crowd>().people)
       if (who["guildId"] == me.user["guildId"])
         for (auto field : {"guildId", "guildName", "guildPostId"}) who.remove(field);
+    me.world.of<Crowd>().full.erase(me.user["guildId"].num());
+  }
   me.user.set("guildId", 0);
   me.user.set("guildName", "");
   me.user.set("guildPost", 0);
@@ -257,7 +259,12 @@ const Area searching([] {
     requireFlag(ask["guildFlag"]);
     me.pay(ent::yuanbao, parameter("SYS_GUILD_CREATE_CASH"));
     join(me, kOwnId + me.user["userId"].num(), ask["guildName"], Guild::kLeader);
-    auto& guild = me.of<Guild>();
+    auto& guild = me.of<Guild>();  // with nobody and nothing yet but himself
+    for (auto field : {"huFu", "construction", "honour"}) guild.about.set(field, 0);
+    guild.about.set("onlineTips", {{"guildTips", "公会初立，诚邀各路豪杰！"}, {"tipPost", Guild::kLeader}, {"tipOperator", me.user["userName"]}, {"tipDttm", deviceTime()}});
+    for (auto& [id, tech] : guild.techs) tech.set("level", 1), tech.remove("cd"), setPoints(tech, 0);
+    guild.events.clear();
+    log(me, me.user["userName"].text() + "创建了公会");
     guild.about.set("guildLv", 1);
     guild.about.set("maxNum", tables.takeConfig("config/Data/guildlvnum", 1)["maxUserNum"]);
     guild.about.set("flagTypeId", ask["flagTypeId"]);
@@ -475,7 +482,8 @@ Guild::Guild(Player& me) {
   Value card;
   for (auto& one : guildCards(me))
     if (one["guildId"] == me.user["guildId"]) card = one;
-  me.world.of<Crowd>().fillGuild(me, size_t(card["memberNum"].num() - 1));
+  if (me.user["guildId"].num() != kOwnId + me.user["userId"].num()) me.world.of<Crowd>().fillGuild(me, size_t(card["memberNum"].num() - 1));
+  if (!me.hasPast()) contribution = 0;
   about = {{"guildId", me.user["guildId"]},
            {"guildName", me.user["guildName"]},
            {"guildLv", card["guildLv"]},

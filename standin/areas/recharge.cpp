@@ -77,6 +77,7 @@ const Area recharge([] {
     credit(me, goodsOf(payment["product"].text()));
     me.push(payment["message"].text());
   });
+  atTime(&Recharged::cards, "endTime", [](Player& me, const Value& card) { me.of<Recharged>().cards.remove(Value(card["type"])); });
   atMidnight(&Recharged::renew);
   on("GetRechargeView", [](Player& me, const Value&) { return Value{{"buyIdList", Value::list(me.of<Recharged>().bought)}}; });
   on("InitiateClientRecharge", [](Player& me, const Value& ask) {

@@ -11,10 +11,12 @@ const std::pair<int64_t, int64_t> kPrizes[] = {{30010001, 5}, {30010007, 3}, {30
 struct Wheel {
   int64_t totalCash = 128600, lastId = 0;
   std::vector<Value> records;  // the newest last
-  bool turns = false;
-  KEPT(totalCash, lastId, records, turns)
+  bool turns = false;          // since this program began
+  KEPT(totalCash, lastId, records)
 
   Value& add(const Value& who, int64_t pos, int64_t cash) {
+    constexpr size_t kMost = 200;
+    if (records.size() >= kMost) records.erase(records.begin());
     const auto [itemId, num] = kPrizes[pos - 1];
     return records.emplace_back(Value{{"id", ++lastId}, {"useId", who["userId"]}, {"userName", who["userName"]}, {"itemId", itemId}, {"num", itemId ? num : cash}});
   }
@@ -40,8 +42,15 @@ Value tell(const Value& list, const char* name, Value body) {
   return body;
 }
 
+/// Where the wheel stops. The pool is worth a fortune and pays once in five hundred turns; the other places are alike.
+int64_t turn(World& world) {
+  if (world.chance(1, 500) == 1) return kPool;
+  const int64_t pos = world.chance(1, 7);
+  return pos < kPool ? pos : pos + 1;
+}
+
 void somebodyDraws(World& world, Wheel& wheel) {
-  const int64_t pos = world.chance(1, 8), cash = pos == kPool ? wheel.totalCash / 100 : 0;
+  const int64_t pos = turn(world), cash = pos == kPool ? wheel.totalCash / kShare : 0;
   wheel.totalCash += 50 - cash;
   wheel.add(world.of<Crowd>().people.get(2001 + world.chance(0, 59)), pos, cash);
 }
@@ -74,7 +83,7 @@ Value draw(Player& me, const Value& ask) {
   else me.pay(ent::yuanbao, tables.takeConfig("config/Data/main/SysPara", count == 1 ? "LUCKDRAW_ONE_CASH" : "LUCKDRAW_TEN_CASH").num("paraValue"));
   Value results, records;
   for (int64_t i = 0; i < count; i++) {
-    const int64_t pos = me.world.chance(1, 8), cash = pos == kPool ? wheel.totalCash / kShare : 0;
+    const int64_t pos = turn(me.world), cash = pos == kPool ? wheel.totalCash / kShare : 0;
     wheel.totalCash -= cash;
     if (cash) me.gain(ent::yuanbao, cash);
     else me.gain(kPrizes[pos - 1].first, kPrizes[pos - 1].second);

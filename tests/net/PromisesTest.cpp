@@ -60,6 +60,19 @@ TEST_F(Promises, AGuildKeepsItsFiguresAndItsTechnologiesYield) {
   EXPECT_EQ(me().builders[1]["speed"].num(), speed);
 }
 
+TEST_F(Promises, AGuildBeginsWithItsFounderAlone) {
+  begin({{"as", "newcomer"}, {"cash", 10000}});
+  EXPECT_TRUE(ask("CreateGuild", {{"guildName", "汉室"}, {"guildFlag", "汉"}, {"flagTypeId", 1}}).isTable());
+  const Value founded = ask("GetMyGuildData");
+  EXPECT_EQ(founded["guild"]["memberNum"].num(), 1);
+  EXPECT_EQ(founded["guild"]["construction"].num(), 0);
+  EXPECT_EQ(founded["guildConstruction"].num(), 0);
+  EXPECT_EQ(ask("GetGuildEvent", {{"pageNo", 1}})["eventList"].size(), 1u);
+  EXPECT_TRUE(until([&] { return ask("GetUserApply", {{"pageNo", 1}})["userList"].size() > 0; }));
+  ask("PermitUserApplyAll");
+  EXPECT_GT(ask("GetMyGuildData")["guild"]["memberNum"].num(), 10);
+}
+
 TEST_F(Promises, ANewcomersBuildingsRaiseTheCityAndTheKingsLevelBringsTheSecondBuilder) {
   begin({{"as", "newcomer"}});
   EXPECT_GT(me().bag.size(), 0u) << "the gift of his country";

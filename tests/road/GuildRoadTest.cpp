@@ -71,7 +71,12 @@ TEST_F(GuildRoadTest, ALeaderTakesInSendsAwayAndDisbands) {
   auto& applicants = list(*shown<CGuildManageLayer>()->find("applyListView"));
   ASSERT_TRUE(until([&] { return applicants.count() > 0; }));
   rest();
-  tap(*applicants.row(0)->find("ok_btn"));
+  for (int i = 0; i < 6; i++) {
+    const auto count = applicants.count();
+    tap(*applicants.row(0)->find("ok_btn"));
+    ASSERT_TRUE(until([&] { return applicants.count() < count; }));
+    rest();
+  }
   tap(*shown<CGuildManageLayer>()->find("ALLrefuse_btn"));
   EXPECT_EQ(applicants.count(), 0u);
 

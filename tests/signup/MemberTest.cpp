@@ -67,7 +67,7 @@ TEST_F(Members, AnOfficialGivesOrdersAndSeesThemDone) {
   reply("ReadyWar", ready());
 
   tap(*list->find("Army"));
-  tap(*row(*list, 1, "armyList"));
+  tap(*list->find("add_Btn"));
   settle();
   Node& first = *dynamic_cast<ListView&>(*shown<army::CAddArmy>()->find("armyListView")).row(0);
   for (int i = 0; i < 3; i++) tap(*first.find("plus_btn"));

@@ -199,7 +199,7 @@ TEST_F(WarRoad, AnOfficialSendsOneAwayAndBringsAnother) {
   EXPECT_EQ(word("num", "info"), "4");
   ASSERT_TRUE(press<CMember>({"armyList", "delete_btn"}));
   EXPECT_EQ(word("num", "info"), "1");
-  ASSERT_TRUE(press<CMember>({"armyList", "add_Btn"}));
+  ASSERT_TRUE(press<CMember>({"add_Btn"}));
   ASSERT_TRUE(press<army::CAddArmy>({"plus_btn"}));
   ASSERT_TRUE(press<army::CAddArmy>({"ok_btn"}));
   EXPECT_EQ(word("num", "info"), "2");

@@ -127,6 +127,51 @@ TEST_F(Wire, AtMidnightAllThatIsCountedByTheDayBeginsAnew) {
   }
 }
 
+TEST_F(Wire, TheWheelOfFortuneTurnsOnInTheNextRun) {
+  server.begin({{"userId", 7}});
+  ASSERT_TRUE(working());
+  ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
+  const auto newest = [](Player& me) { return answer(me, "GetLuckDrawView")["serverList"].at(0)["id"].num(); };
+  newest(server.players().back());
+  GameServer later;
+  later.restore(server.records());
+  const auto first = newest(later.players().back());
+  holdClock(now += 6000);
+  later.step();
+  EXPECT_GT(newest(later.players().back()), first);
+}
+
+TEST_F(Wire, FriendsAreStillAroundSomeDaysLaterAndTheGuildIsAsHeHasLeftIt) {
+  server.begin({{"userId", 7}, {"guildPost", 1}});
+  ASSERT_TRUE(working());
+  ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
+  Player& me = server.players().back();
+  const auto around = [&](Player& me) {
+    const Value friends = answer(me, "GetFriendList")["friendList"];
+    return std::count_if(friends.items().begin(), friends.items().end(), [&](auto& one) { return one["lastLoginTime"].num() > now - 2 * 86400000; });
+  };
+  const auto members = [](Player& me) {
+    std::map<int64_t, int64_t> posts;
+    for (int page = 1; page < 8; ++page)
+      for (auto& one : answer(me, "GetGuildMember", {{"pageNo", page}})["guildMemberList"].items()) posts[one["userId"].num()] = one["guildPost"].num();
+    return posts;
+  };
+  const auto friends = around(me);
+  const auto others = members(me);
+  const auto gone = others.rbegin()->first, raised = std::next(others.rbegin())->first;
+  answer(me, "KickGuildMember", {{"targetUserId", Value::list({gone})}});
+  answer(me, "SetGuildPost", {{"userId", raised}, {"postId", 3}});
+  const auto left = members(me);
+  EXPECT_EQ(left.size(), others.size() - 1);
+  const auto kept = server.records();
+  holdClock(now += 3 * 86400000);
+  GameServer later;
+  later.restore(kept);
+  later.step();
+  EXPECT_GE(around(later.players().back()), friends / 2);
+  EXPECT_EQ(members(later.players().back()), left);
+}
+
 TEST_F(Wire, WhoComesBackFindsAllAsIfTheServerHadRun) {
   server.begin({{"userId", 7}});
   ASSERT_TRUE(working());

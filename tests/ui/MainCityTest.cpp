@@ -288,6 +288,8 @@ TEST_F(MainCityTest, AChatLineShowsAndItsSenderIsRemembered) {
   const auto line = city->find("chatinfo");
   EXPECT_TRUE(line->shown());
   EXPECT_EQ(dynamic_cast<ColorText&>(*line).str(), "[世界][孙仲谋]:[@江东]");
+  cache.insert("ChatHistory", Value{{"channelType", "world"}, {"fromUserId", 8}, {"fromUserName", "孙仲谋"}, {"context", ""}, {"voice", Value{{"seconds", 3}}}});
+  EXPECT_EQ(dynamic_cast<ColorText&>(*line).str(), "[世界][孙仲谋]:[语音]");
 }
 
 TEST_F(MainCityTest, AnUpgradeShowsOnlyTheConditionsThatItHas) {

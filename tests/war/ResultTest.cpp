@@ -69,7 +69,7 @@ TEST_F(WarResultTest, ThePassIsFoughtForSilverAndOthersOnlyRead) {
   for (auto hidden : {"sumGift", "tip", "cityDefence"}) EXPECT_FALSE(pass->find(hidden)->visible()) << hidden;
   pass->remove();
   const auto read = openResult(19, {{"my", Value::table()}});
-  EXPECT_FALSE(read->find("myPanel")->visible());
+  EXPECT_FALSE(read->find("bottomPanel")->visible());
   EXPECT_TRUE(read->find("ALLdata_btn")->visible());
 }
 

@@ -244,7 +244,7 @@ TEST_F(FiefTest, TheOwnFiefIsMarkedAndCollectedOnce) {
   EXPECT_FALSE(button.visible());
   eventManager->sendEvent("updateCityOrFief", Value{{"enter", true}, {"freeNum", 1}, {"num", 1}});
   reply("GetCityFiefList", {{"fiefs", Value::list({{{"fiefId", 1}}})}});
-  EXPECT_FALSE(part(panel, {"fied1", "titlebkg"}).visible()) << "he has left it";
+  EXPECT_EQ(dynamic_cast<Text&>(part(panel, {"fied1", "titlebkg", "userName"})).text(), "无人占领") << "he has left it";
 }
 
 TEST_F(FiefTest, ARefusalLeavesAWayBack) {

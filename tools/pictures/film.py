@@ -126,8 +126,8 @@ def realm(c, t):
     c.set_source(fade(rgb("#2a201a"), rgb("#120d0b"), 0, H))
     c.paint()
     c.save()
-    grow = 1.12 + t * 0.025
-    c.translate(W / 2, H / 2 - 20)
+    grow = 0.78 + t * 0.015  # a high window shows the middle half
+    c.translate(W / 2, 278)
     c.scale(grow, grow)
     c.translate(-280, -235)
     c.set_source_surface(MAP, 0, 0)
@@ -148,7 +148,7 @@ def name(c, t):
     c.set_source(glow)
     c.paint()
     c.save()
-    size = 1.35 + 1.6 * (1 - ease(t / 0.35))
+    size = 0.98 + 1.6 * (1 - ease(t / 0.35))
     c.translate(W / 2, 290)
     c.scale(size, size)
     c.translate(-238, -75)

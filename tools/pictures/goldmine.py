@@ -280,6 +280,25 @@ def point(w, color, gap=0.6):
     return p
 
 
+def reduced(p, w):
+    """A drawing of the map, small enough for the overview."""
+    out = Pic(w, p.h * w / p.w)
+    out.c.scale(w / p.w / p.pixels, w / p.w / p.pixels)
+    out.c.set_source_surface(p.surface, 0, 0)
+    out.c.get_source().set_filter(cairo.FILTER_BEST)
+    out.c.paint()
+    return out
+
+
+def board():
+    """Under the overview's land, 360 wide: its edge of earth and its shadow on the paper."""
+    p = Pic(392, 232)
+    for grow in range(8):
+        p.shape("M%g,128 L196,%g L%g,128 L196,%gZ" % (14 - grow * 1.6, 36 - grow, 378 + grow * 1.6, 222 + grow), "#2a201a@5", "#2a201a@5", None)
+    p.shape("M16,116 L196,206 L376,116 L376,124 L196,214 L16,124Z", "#a8834e", "#5e4326", INK, 1)
+    return p
+
+
 if __name__ == "__main__":
     made = {"camp_1": camp(THIEF, "寇", ((-24, -24, .62, ""), (26, -30, .5, ""), (8, 16, .74, "寇")), True), "camp_2": camp("#8f6a48", "贼", ((-22, -20, .6, ""), (12, 12, .72, "贼")), False),
             "base": base(), "army_enemy": camp(CRIMSON, "军", ((-26, -26, .56, ""), (24, -28, .56, ""), (-24, 24, .5, ""), (14, 14, .74, "军")), True),
@@ -291,5 +310,6 @@ if __name__ == "__main__":
         made |= {"point_" + letter: point(w, "#ffffff", 2.4), "dug_" + letter: point(w, "#8a6a4a", 1)}
         made |= {"plain_%d_%s" % (side, letter): point(w, color, -0.6) for side, color in LANDS.items()}
     made |= {"mine_%d" % level: mine(level) for level in range(1, 6)}
+    made |= {"board": board(), "small_mine": reduced(made["mine_3"], 68), "small_barn": reduced(made["barn"], 56), "small_camp": reduced(made["army_enemy"], 56)}
     made |= {"land_%d_%d" % (side, kind): land(side, kind) for side in (1, 2, 3) for kind in range(5)}
     pack("tileMaps/gold", {"gold_%s.png" % name: p for name, p in made.items()} | {"select_frame_2.png": touched()})

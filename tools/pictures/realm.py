@@ -1,7 +1,7 @@
 """The world map: the land and who borders on whom, cities, clouds and arrows, gold mines and the fiefs around a city.
 Run from the repo's root; it also writes the layouts that hold their places."""
 import numpy as np
-from PIL import Image, ImageFilter
+from PIL import Image, ImageDraw, ImageFilter
 
 from city import *
 import views
@@ -41,6 +41,27 @@ def lands():
     for inner in (18, 21, 20):
         land[near(PLACES[inner][0], 60.5) & (r < 248)] = inner
     land[r < 112] = 19
+    return whole(land)
+
+
+def whole(land):
+    """Each city's land in one piece: what hangs on it by a thread, or lies apart, goes to a neighbour."""
+    for city in PLACES:
+        mask = Image.fromarray(((land == city) * 255).astype(np.uint8))
+        for _ in range(3):
+            mask = mask.filter(ImageFilter.MinFilter(9))
+        ImageDraw.floodfill(mask, tuple(int(n) for n in place(city)), 128)
+        mask = mask.point(lambda value: 255 * (value == 128))
+        for _ in range(3):
+            mask = mask.filter(ImageFilter.MaxFilter(9))
+        land[(land == city) & (np.asarray(mask) == 0)] = -1
+    while (land < 0).any():
+        left = (land < 0).sum()
+        for step, axis in ((1, 0), (-1, 0), (1, 1), (-1, 1)):
+            near = np.roll(land, step, axis)
+            land = np.where((land < 0) & (near > 0), near, land)
+        if (land < 0).sum() == left:
+            land[land < 0] = 0
     return land
 
 

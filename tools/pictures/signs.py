@@ -93,11 +93,11 @@ def word(words, size, color, edge=None, tilt=0, gap=0.0):
 
 
 def rice(p):
-    p.shape("M10,40 L70,40 C70,62 58,72 40,72 C22,72 10,62 10,40Z", "#e8f2ee", "#3f7a9a")
-    p.shape("M12,40 C16,20 28,12 40,12 C52,12 64,20 68,40 Q40,48 12,40Z", "#ffffff", "#e0d8c4")
-    for x, y in ((30, 26), (42, 20), (50, 30), (38, 33), (24, 35), (56, 37)):
-        p.line("M%g,%g L%g,%g" % (x, y, x + 3, y + 2), "#b9ae94", 1.6)
-    p.line("M14,52 Q40,62 66,52", "#ffffff@80", 2)
+    for y, row in ((17, (33, 46)), (26, (22, 34, 47, 58)), (36, (12, 24, 36, 48, 59, 68))):  # grains up over the rim
+        for x in row:
+            p.circle(x, y, 8, "#fff3c0", "#e8b84a", INK, 2.4, ry=7)
+    p.shape("M4,40 L76,40 C75,58 64,68 52,70 L52,76 L28,76 L28,70 C16,68 5,58 4,40Z", "#6fa8c8", "#2a5f86")
+    p.line("M12,49 L68,49", "#ffffff@80", 3)
 
 
 def energy(p):

@@ -10,10 +10,11 @@ from field import bare, rock, tent
 from sheets import pack
 from kit import *
 
-W, H = 1800, 1270
+W, H, RIM = 1800, 1472, 100  # above and below lies land under the title and the skills
 # Where the fortresses stand, from the lower left corner, and the size of their ground
 PLACES = {1: (980, 1140), 2: (1200, 1030), 3: (1150, 790), 4: (1570, 820), 5: (750, 1050), 6: (1350, 700), 7: (950, 900), 8: (630, 820),
           9: (810, 600), 10: (1100, 370), 11: (450, 470), 12: (680, 380), 13: (240, 350), 14: (450, 230), 15: (670, 130)}
+PLACES = {number: (x, y + RIM) for number, (x, y) in PLACES.items()}
 NET = {1: [2], 2: [1, 4, 7], 3: [6, 7], 4: [2, 6], 5: [7, 8], 6: [3, 4, 9, 10], 7: [2, 3, 5, 8, 9], 8: [5, 7, 11], 9: [6, 7, 11, 12],
        10: [6, 12], 11: [8, 9, 13, 14], 12: [9, 10, 14], 13: [11, 14], 14: [11, 12, 13, 15], 15: [14]}
 BLUE, CRIMSON = "#3f7fb0", "#c8452f"
@@ -22,7 +23,7 @@ AXIS = (0.684, 0.7295)  # from the attackers to the defenders
 
 def along(x, y):
     """How far a place lies on the way from the attackers to the defenders."""
-    return x * AXIS[0] + y * AXIS[1]
+    return x * AXIS[0] + (y - RIM) * AXIS[1]
 
 
 def down(place):
@@ -227,7 +228,7 @@ def field():
         for i in range(-26, 32):
             s = i * 60
             d = t + bends[i % 60]
-            points.append(down((d * AXIS[0] + s * AXIS[1], d * AXIS[1] - s * AXIS[0])))
+            points.append(down((d * AXIS[0] + s * AXIS[1], d * AXIS[1] - s * AXIS[0] + RIM)))
         return points
 
     def land(points, far):
@@ -294,7 +295,7 @@ def field():
             tree(x + (k - 4) * size * 0.2, y + 4 + (k % 3) * 5, r.uniform(0.7, 1), r.choice(["dark", "leaf", "dark"]))
     for _ in range(150):
         x, y = r.uniform(-20, W + 20), r.uniform(40, H + 30)
-        if abs(x * AXIS[1] - (H - y) * AXIS[0]) > 520 and all(far(x + a, y - b, 20) for a in (-70, 0, 70) for b in (0, 60, 120)):
+        if abs(x * AXIS[1] - (H - y - RIM) * AXIS[0]) > 520 and all(far(x + a, y - b, 20) for a in (-70, 0, 70) for b in (0, 60, 120)):
             things.append((y - 6, lambda x=x, y=y, k=r.uniform(70, 120): hill(x, y, k)))
     count = 0
     while count < 300:

@@ -24,10 +24,10 @@ void addEffectBehind(Node& button, const std::string& effect, const std::string&
   button.add(NodeTools::getAnimation(effect + ".json", effect + ".atlas", animation), -1)->setPositionFraction({0.5f, 0.5f});
 }
 
-void shine(Node& light) {
+void shine(Node& light, float size) {
   light.stopActions();
-  light.setScale(0.5f);
-  light.run(act::sequence({act::scaleTo(0.2f, 1), act::forever(act::rotateBy(4, 360))}));
+  light.setScale(size / 2);
+  light.run(act::sequence({act::scaleTo(0.2f, size), act::forever(act::rotateBy(4, 360))}));
 }
 
 void setGlow(Node& cell, bool on, float scale) { setEffect(cell, on, "effect_plist/UI_huanraoguang", "fire", scale); }

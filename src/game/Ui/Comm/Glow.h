@@ -11,7 +11,7 @@ void setButtonGlow(Node& button, bool on, const std::string& effect = "effect_pl
 /// Plays an effect behind a button for good.
 void addEffectBehind(Node& button, const std::string& effect, const std::string& animation);
 /// Has rays of light grow behind somebody or something won, and turn.
-void shine(Node& light);
+void shine(Node& light, float size = 1);
 /// Puts a ring of light around a cell that waits to be taken, or takes it off.
 void setGlow(Node& cell, bool on, float scale = 1);
 }  // namespace qel::ui

@@ -22,6 +22,7 @@ class CGoldMineMiniMapLayer : public Screen<PopWnd, config::ui::goldMine::Golden
   void refreshUI();
 
  private:
+  void addBuilding(const char* picture, const std::vector<Vec2>& places);
   void addThief(const std::string& name, int64_t pointId);
   const int64_t typeOre_;
   Ref<TileMap> map_;

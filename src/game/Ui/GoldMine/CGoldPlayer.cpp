@@ -66,7 +66,7 @@ void CGoldPlayer::refreshBuilding() {
   if (data->sts == BRIGAND_STS::ARRIVING) {
     effect_ = goldMap->effect(*tile, "mazeitexiao", "mazeitexiao", goldMap->tileMiddle());
   } else if (data->sts == BRIGAND_STS::CHEST) {
-    const auto chest = goldMap->effect(*tile, "mazeibaoxiang", "baozha", goldMap->tileMiddle());
+    const auto chest = goldMap->effect(*goldMap, "mazeibaoxiang", "baozha", goldMap->getTileCenterPosById(data->pointId), MAP_ZORDER::CHEST);
     chest->setSpeed(0.7f);
     chest->play("baozha");
     chest->queue("baoxiangxunhuan", true);

@@ -12,7 +12,7 @@ enum : int {
 };
 }
 /// Drawing order of what is added to the map.
-namespace MAP_ZORDER { enum : int { CLICK_MASK = 10, DRAW_NODE = 900, PLATES = 920, CLASH = 950, TROOP = 1000, TROOPUI }; }
+namespace MAP_ZORDER { enum : int { CLICK_MASK = 10, DRAW_NODE = 900, PLATES = 920, CLASH = 950, TROOP = 1000, TROOPUI, CHEST }; }
 /// What stands on a point; the last three are parts of a granary.
 namespace TILE_TYPE {
 enum : int { EMPTY, PLAYER_BASE, MINE, COLLECT, BUFF, PLAYER_TROOP, FOOD, FOOD_ARROW_TOWER, FOOD_EMPTY, FOOD_WALL };

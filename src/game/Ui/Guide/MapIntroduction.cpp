@@ -10,6 +10,9 @@ namespace qel::ui {
 namespace {
 constexpr char kSheet[] = "createRole_1.png";
 constexpr int kNobody = 6, kCities = 21;  // the country of lands without a ruler
+constexpr int kJianye = 3;
+constexpr Vec2 kBesideRuler{140, 50};        // where its plate can be seen
+constexpr float kPlates = 0.8f;              // their size on the screen
 constexpr float kFade = 0.5f, kNear = 0.8f;  // seconds
 }  // namespace
 
@@ -31,6 +34,9 @@ MapIntroduction::MapIntroduction(CBigMap& map) : map_(&map) {
   const float scale = std::max(screen.w / ground->size().w, screen.h / ground->size().h), height = ground->size().h * scale;
   ground->setScale(scale);
   ground->setPosition({screen.w / 2, height / 2 + std::clamp(kAboveSpeech - rulers[2].place.y * height, screen.h - height, 0.f)});
+  for (int city = 1; city <= kCities; city++) plate(city)->setScale(kPlates / scale);
+  plateHome_ = plate(kJianye)->position();
+  plate(kJianye)->setPosition(plateHome_ + kBesideRuler);
   registerCmd("GetGlobalCityRes", [this] { paint(); });  // the map has drawn the cities as they are
   paint();
 }
@@ -43,7 +49,14 @@ void MapIntroduction::onCleanup() {
   map_->bigMapUILayer->setVisible(true);
   map_->nodes().bkgPanel.mapbkg.WW_Panel.arrowPanel->setVisible(true);
   map_->refreshUI();
+  for (int city = 1; city <= kCities; city++) plate(city)->setScale(1);
+  plate(kJianye)->setPosition(plateHome_);
   map_->nodes().bkgPanel.mapbkg->run(act::sineInOut(act::together({act::scaleTo(kNear, 1), act::moveTo(kNear, home_)})));
+}
+
+/// A city's name, which can be read however small the map is.
+Ref<Node> MapIntroduction::plate(int city) const {
+  return bound::child(*map_->nodes().bkgPanel.mapbkg.WW_Panel.cityInfo_Panel, ("Panel_" + std::to_string(city)).c_str()).child("namebkg");
 }
 
 void MapIntroduction::paint() {

@@ -19,10 +19,11 @@ class MapIntroduction : public Layer {
   struct Ruler;
   static const Ruler rulers[];
   Ref<Image> appear(const Ruler& ruler, std::function<void()> then);
+  Ref<Node> plate(int city) const;
   void paint();
 
   Ref<CBigMap> map_;
-  Vec2 home_;
+  Vec2 home_, plateHome_;
   size_t shown_ = 0;
   std::vector<Ref<Image>> pictures_;
 };

@@ -11,6 +11,7 @@
 #include "game/Tools/Levels.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/CHeroModelNode.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/Countdown.h"
 #include "game/Ui/SignUp/CAddArmy.h"
@@ -125,6 +126,7 @@ void CMember::chooseTag(Tab tab) {
   panel.infoPanel.armyList->setVisible(tab == Army);
   panel.inputPanel->setVisible(tab == Help);
   panel.captainBtn->setVisible(tab == QiXie);
+  panel.add_Btn->setVisible(tab == Army && data_["countryArmys"].size());
   tab == Army ? refreshArmyList() : refreshUsersList();
 }
 
@@ -165,13 +167,13 @@ void CMember::refreshArmyList() {
   int64_t count = 0;
   for (size_t i = 0; i < armys_.size(); i++) {
     const auto row = panel.armyList->append(panel.armyListviewcell);
+    row.figure->add(CHeroModelNode::createWithEntId(armys_[i]["npcId"].num(), 0.54f))->setPosition({row.figure->size().w / 2, 0});
     row.name->setText(armys_[i]["name"].text());
     row.count->setText(armys_[i]["num"].toText());
     row.power->setText(armys_[i]["power"].toText());
     row.delete_btn->onClick([this, i, button = row.delete_btn] { deleteArmy(*button, i); });
     count += armys_[i]["num"].num();
   }
-  if (data_["countryArmys"].size()) panel.armyList->append(panel.add_Btn)->onClick([this] { addArmy(); });
   ui.bkgPanel.num.info->setText(std::to_string(count));
 }
 
@@ -233,6 +235,8 @@ void CMember::OnBtnClick(Button& sender) {
   } else if (panel.captainBtn == &sender) {
     if (isPass() || !isLed()) return refuse(words(isPass()).engines);
     add(::make<CQiXieUp>(setting_.cityId, data_), Level::Window);
+  } else if (panel.add_Btn == &sender) {
+    addArmy();
   } else if (panel.rightPanel.broadcastPanel.change == &sender) {
     const int group = int(data_["groupId"].num());
     if (isPass() || !signup::isOfficer() || !setting_.edits || !setting_.edits(group)) return refuse(words(isPass()).notice);

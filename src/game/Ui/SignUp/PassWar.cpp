@@ -64,6 +64,11 @@ void PassWar::refreshUI() {
     panel->country->setPicture(resHelper->getCountryMainIconById(side->countryId));
   }
 
+  for (auto [shield, side] : {std::pair(ui.atk_country, &now.atk), {ui.def_country, &now.def}}) {
+    shield->setVisible(side->countryId > 0);
+    if (side->countryId > 0) shield->setPicture(resHelper->getVSCountryIcon(side->countryId));
+  }
+
   join_.close();
   const bool fighting = currSts() == Fighting, early = currSts() == Waiting || currSts() == Ready;
   ui.down_Panel.result_btn->setVisible(!fighting);

@@ -73,6 +73,7 @@ void CGVGCombatMap::addChatBubble(Node& speaker, Vec2 at, const Value& line) {
   if (words.empty()) return;  // a voice is heard
   const auto& top = ui.bkgPanel.worldMapScrollView.mapbkg.topPanel;
   const auto bubble = bound::add(*top, top.chatBkg);
+  bubble->setZ(1);  // over the ways' times, too
   bubble.info->setText(who.empty() ? words : who + ": " + words);
   bubble->run(act::sequence({act::delay(4), act::removeSelf()}));
   bubbles_.push_back({bubble, &speaker, at});

@@ -11,20 +11,12 @@ void CGVGFortressInfoCheck::show(const CGVGFortress& fortress) {
   setVisible(true);
   auto& panel = ui.bkgPanel;
   const int64_t country = GVGCommander->getCountryId(fortress.data->group);
-  const std::string flag = resHelper->getCountryIconById(country);
   panel.titlePanel.country->setVisible(country > 0);
-  panel.titlePanel.country->setPicture(flag);
+  panel.titlePanel.country->setPicture(resHelper->getCountryIconById(country));
   panel.titlePanel.fortressName->setText(fortress.name());
 
-  std::vector<const CGVGSoldier*> soldiers;
-  for (const int64_t userId : fortress.data->userIds)
-    if (const auto soldier = GVGCommander->getSoldierByUserid(userId)) soldiers.push_back(soldier);
-  panel.country1_count->setVisible(!soldiers.empty());
-  panel.country1_count.country->setPicture(flag);
-  panel.country1_count.count->setText(std::to_string(soldiers.size()));
-  panel.food_count->setVisible(GVGCommander->getIfCanResumeArmy(fortress.id()));
-  panel.food_count.count->setText(std::to_string(fortress.data->food) + "吨");
-
+  showFortress(panel.fortressHead, fortress);
+  const auto soldiers = soldiersIn(fortress);
   rows_.fill((soldiers.size() + 1) / 2, [&](auto& row, size_t i) {
     for (const int side : {0, 1}) {
       auto& cell = row.player(side + 1);

@@ -17,6 +17,7 @@ void CGVGFortressInfoRecord::show(const CGVGFortress& fortress) {
   panel.titlePanel.country->setVisible(country > 0);
   panel.titlePanel.country->setPicture(resHelper->getCountryIconById(country));
   panel.titlePanel.fortressName->setText(fortress.name());
+  showFortress(panel.fortressHead, fortress);
 
   const auto& records = fortress.data->records;
   rows_.fill(records.size(), [&](auto& row, size_t i) {

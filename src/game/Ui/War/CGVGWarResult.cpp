@@ -58,7 +58,7 @@ void CGVGWarResult::showOwn(const data::CGVGWarRecordResData& result) {
   const auto& my = *result.my;
   const auto& war = *result.record;
   const bool fought = my.userId.given() && my.userId == KingData->BaseInfoData->userId, won = result.win != 0, silver = cityId_ == kSilverCity;
-  for (const Ref<Node>& part : {Ref<Node>(own.bkg), Ref<Node>(own.result), Ref<Node>(own.myPanel)}) part->setVisible(fought);
+  own->setVisible(fought);
   if (!fought) return;
 
   own.result.pic->setPicture(resHelper->getGVGWarIcon(won));
@@ -117,7 +117,7 @@ void CGVGWarResult::showSide(const config::parts::warSide& list, const Side& sid
 }
 
 void CGVGWarResult::OnBtnClick(Button& sender) {
-  if (ui.bkgPanel.infoPanel.bottomPanel.ALLdata_btn == &sender) add(::make<CGVGPersonalRank>(cityId_), Level::Window);
+  if (ui.bkgPanel.titlePanel.ALLdata_btn == &sender) add(::make<CGVGPersonalRank>(cityId_), Level::Window);
   else if (ui.bkgPanel.back_btn != &sender) return;
   else if (SceneManager->getCurRunningSceneId() == SceneId::GVG_War) SceneManager->popSceneWithLoading();
   else remove();

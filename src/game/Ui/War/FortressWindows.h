@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/Node.h"
 #include "game/Data/CCityWarData.h"
+#include "game/Ui/War/CGVGFortress.h"
+#include "layouts/parts/fortressHead.h"
 
 namespace qel::ui {
 /// Hides a window when its mask is touched, so that it can be shown again.
@@ -17,4 +19,9 @@ struct WarMerit {
   int64_t num;
 };
 WarMerit meritOf(const data::CGVGWarUnitData& unit);
+
+/// Those of its men whom this client knows.
+std::vector<const CGVGSoldier*> soldiersIn(const CGVGFortress& fortress);
+/// Fills the part that shows a fortress at the head of its windows.
+void showFortress(const config::parts::fortressHead& ui, const CGVGFortress& fortress);
 }  // namespace qel::ui

@@ -56,8 +56,7 @@ void CBigMapFief::refreshUI(const Value& fiefs) {
   for (auto& fief : fiefs.items()) holders[fief["fiefId"].num()] = fief["userName"].text();
   for (int64_t id = first_; id <= last_; id++) {
     const auto fief = bound::as<config::parts::fiefSpot>(spot(id));
-    fief.titlebkg.userName->setText(holders[id]);
-    fief.titlebkg->setVisible(!holders[id].empty());
+    fief.titlebkg.userName->setText(holders[id].empty() ? "无人占领" : holders[id]);
   }
   refreshFiefLocation();
   ui.fiefMapScrollView.mapbkg->setVisible(true);

@@ -25,7 +25,8 @@ CFieldsByUsersList::CFieldsByUsersList(const Value& view, const std::string& pic
 void CFieldsByUsersList::refreshFiefInfo(const std::string& picture) {
   const Row fief = Tools->takeConfig("config/Data/battle/Fief", data_["fiefId"].num());
   auto& info = ui.bkgPanel.infoPanel;
-  if (!picture.empty()) info.picPanel.pic->setPicture(picture);
+  if (!picture.empty())
+    for (auto& pic : {info.picPanel.pic, ui.bkgPanel.ownerBkg.ownerPanel.owner(1).free}) pic->setPicture(picture);
   info.picPanel.pic->setScale(fief.text("name") == "大将军" || fief.text("name") == "太守" ? 1.6f : 1.35f);
   info.city->setText(world::cityName(data_["cityId"].num()));
   info.lv->setText(fief.text("name") + "封地");
@@ -42,11 +43,9 @@ void CFieldsByUsersList::updateList() {
     const bool held = size_t(slot) <= users.size(), empty = users.empty() && slot == 1;
     owner->setVisible(held || empty);
     if (Node* old = owner.PlayerPanel->child(kFigure)) old->remove();
-    owner.power->setVisible(held);
-    if (empty) {
-      owner.name->setText("无人占领");
-      owner.union_->setText("点击进入封地");
-    }
+    for (const Ref<Node>& part : {Ref<Node>(owner.power), Ref<Node>(owner.union_)}) part->setVisible(held);
+    for (const Ref<Node>& part : {Ref<Node>(owner.free), Ref<Node>(owner.enter)}) part->setVisible(empty);
+    if (empty) owner.name->setText("无人占领");
     if (!held) continue;
     const Value& user = users[size_t(slot) - 1];
     owner.name->setText(user["name"].text());
