@@ -52,7 +52,8 @@ Value Realm::told(Player& me) {
   for (auto& [id, city] : cities) city.set("isWar", day.runs(id));
   const auto fiefs = day.fiefs();
   const auto mine = me.of<GoldNews>().phase();
-  Value body{{"myCityId", me.user["cityId"]}, {"myFiefId", me.user["fiefId"]}, {"globalCitys", cities.list()}, {"currPeriod", day.period}, {"endTime", day.nextByHand() ? day.nextByHand() : day.end},
+  const int64_t byHand = day.nextByHand();  // a battle that developers begin is waited for like one of the day
+  Value body{{"myCityId", me.user["cityId"]}, {"myFiefId", me.user["fiefId"]}, {"globalCitys", cities.list()}, {"currPeriod", byHand ? WarDay::SignUp : day.period}, {"endTime", byHand ? byHand : day.end},
              {"fiefStatus", fiefs.open}, {"fiefaArriveTime", fiefs.end}, {"goldStatus", mine.status}, {"goldArriveTime", mine.end}};
   if (!day.signedUp.cityId) return body;
   body.set("userApplyId", day.signedUp.cityId);

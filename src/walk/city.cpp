@@ -8,7 +8,11 @@ namespace walk {
 using namespace qel::ui;
 
 static void tapBuilding(const char* panel) {
-  if (auto* city = shown<CMainCityLayer>()) Director::get().touches().tap(*city->find(panel)->child("irrBtn"));
+  auto* city = shown<CMainCityLayer>();
+  if (!city) return;
+  city->bringIntoView(*city->find(panel));
+  Director::get().frame(1);
+  Director::get().touches().tap(*city->find(panel)->child("irrBtn"));
 }
 
 static void chat() {

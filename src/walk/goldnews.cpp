@@ -91,7 +91,13 @@ static const Area goldwindows("goldwindows", {
     {"guards", [] { goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, true)->userId); }, isShown<CGoldCountryInfoLayer>},
     {"camp-rebuilt", then([] { goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, false)->userId); }), isShown<CGoldCountryInfoLayer>},
     {"stranger", house(kRival), isShown<CGoldenHouseInfoLayer>},
-    {"joined", taps<CGoldenHouseInfoLayer>("union_btn"), [] { return qel::KingData->BaseInfoData->guildId != 0; }},
+    {"joined",
+     [] {
+       const auto rival = qel::goldMineWar->getPlayer(qel::goldMineWar->getTileManager().getTileData(kRival).linkId);
+       tap<CGoldenHouseInfoLayer>("union_btn");
+       qel::messageManager->sendProtocol("AgreeGuildInvite", {{"guildId", rival->data->guildId.value()}});  // not every guild takes whoever comes
+     },
+     [] { return qel::KingData->BaseInfoData->guildId != 0; }},
     {"mate", house(kRival), isShown<CGoldenHouseInfoLayer>},
     {"guild-news", hud("PK_btn"), isShown<CGoldenPKnewsLayer>},
     {"guild-news-list", taps<CGoldenPKnewsLayer>("btn_friends"), isShown<CGoldenPKnewsLayer>},

@@ -90,7 +90,7 @@ static const Area guild(
            tap<CGuildInfoLayer>("member_btn");
          },
          isShown<CGuildInfoLayer>},
-        {"member-card", [] { tapIn<CGuildInfoLayer>("membersListView", 2); }, isShown<CUserPanel>},
+        {"member-card", [] { tapIn<CGuildInfoLayer>("membersListView", 0); }, isShown<CUserPanel>},
         {"technologies",
          [] {
            close<CUserPanel>();

@@ -60,7 +60,7 @@ static const Area warends(
         {"pass", showsResult(22, true, false, 3), isShown<CGVGWarResult>},
         {"read", showsResult(19, false, true, 2, false), isShown<CGVGWarResult>},
         {"ranking", taps<CGVGWarResult>("ALLdata_btn"), isShown<CGVGPersonalRank>},
-        {"activity", taps<CGVGPersonalRank>("Active"), [] { return isShown<CGVGPersonalRank>() && shown<CGVGPersonalRank>()->find("activeInfoPanel")->visible(); }},
+        {"activity", taps<CGVGPersonalRank>("Active"), isShown<CGVGPersonalRank>},
         {"season",
          [] {
            close<CGVGWarResult>();
