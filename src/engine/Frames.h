@@ -57,7 +57,7 @@ struct Frame {
 /// The pictures that are loaded, by name. Sizes and names are known without a GPU.
 namespace frames {
 /// Loads the frames of a sheet, named with or without its ending; false and a log line if there is none.
-/// Their list is the file "SHEET.frames", see docs/architecture.md; a picture without a list is a sheet of one frame.
+/// Their list is the file "SHEET.frames", see src/game/config/README.md; a picture without a list is a sheet of one frame.
 bool load(const std::string& sheet, bool small = false);
 /// Loads a single picture without a halt: its pixels are read beside the main thread. Then `done` is called, at once for
 /// a loaded one; a picture that can't be read leaves a log line only.

@@ -1,4 +1,4 @@
-"""Writes static tables (form: docs/architecture.md, "Tables"). Run the scripts beside this one from the repo's root."""
+"""Writes static tables (form: src/game/config/README.md). Run the scripts beside this one from the repo's root."""
 from pathlib import Path
 
 DATA = Path("src/game/config/Data")

@@ -57,7 +57,7 @@ class Table {
  public:
   class Iterator;
 
-  /// Reads the text of a table file (its form: docs/architecture.md). Lines that don't fit are reported and left out.
+  /// Reads the text of a table file (its form: src/game/config/README.md). Lines that don't fit are reported and left out.
   Table(std::string name, std::string_view text);
   Table(const Table&) = delete;
 
