@@ -155,13 +155,14 @@ void frames::loadBeside(const std::string& picture, bool small, std::function<vo
       if (!frame) return cclog("error:texture:" + picture + " not found");
       know(frame);
       sheets[baseOf(picture)] = {frame};
+      frame->texture->mayWait = true;
+      ahead.push_back(frame->texture);
     }
     done();
   });
 }
 
 void frames::readAhead(const std::vector<std::string>& names) {
-  ahead.clear();
   for (size_t i = names.size(); i-- > 0;)
     if (const auto sheet = sheets.find(baseOf(names[i])); sheet != sheets.end())
       for (const Texture* last = nullptr; auto& frame : sheet->second)

@@ -30,7 +30,8 @@ class Texture {
   /// Whether something is to be seen at a pixel, counted from the upper left corner.
   bool covers(int x, int y) const;
 
-  mutable unsigned gpuName = 0;                // given by the canvas
+  mutable unsigned gpuName = 0;                  // given by the canvas
+  mutable bool mayWait = false;                  // isn't drawn before it has reached the GPU in parts
   static std::vector<unsigned>& gpuLeftovers();  // names that are free again, for the canvas
 
  private:
@@ -60,10 +61,10 @@ namespace frames {
 /// Their list is the file "SHEET.frames", see src/game/config/README.md; a picture without a list is a sheet of one frame.
 bool load(const std::string& sheet, bool small = false);
 /// Loads a single picture without a halt: its pixels are read beside the main thread. Then `done` is called, at once for
-/// a loaded one; a picture that can't be read leaves a log line only.
+/// a loaded one, and it shows some frames later, when all of it is on the GPU. One that can't be read leaves a log line only.
 void loadBeside(const std::string& picture, bool small, std::function<void()> done);
 /// Lets the pictures of these loaded sheets be read beside the main thread while the game is drawn, so that the first screen that
-/// shows them needn't wait.
+/// shows them needn't wait. They come before those that were named earlier.
 void readAhead(const std::vector<std::string>& sheets);
 /// The next of those that has been read and isn't on the GPU yet, or nothing. The canvas asks once a frame, and takes it there.
 std::shared_ptr<const Texture> takeAhead();

@@ -114,6 +114,7 @@ TEST_F(SkinTest, APictureIsReadBesideTheMainThread) {
   EXPECT_FALSE(frames::loaded("land"));
   ASSERT_TRUE(waitUntil([&] { return ready >= 2 && log().find("broken.png") != std::string::npos; }));
   EXPECT_EQ(frames::find("land.png")->size, (Size{4, 2}));
+  EXPECT_EQ(frames::takeAhead(), frames::find("land.png")->texture) << "it reaches the GPU in parts";
   frames::loadBeside("land.png", true, [&] { ready++; });
   EXPECT_EQ(ready, 3) << "at once when it's loaded";
   frames::unload("land");

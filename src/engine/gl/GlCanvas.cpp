@@ -377,6 +377,7 @@ void GlCanvas::picture(const Frame& frame, Rect place, Color tint) {
     leave();
     return;
   }
+  if (frame.texture->mayWait && !frame.texture->gpuName) return;
   const unsigned texture = textureOf(*frame.texture);
   const Size whole = frame.texture->size();
   if (!start(texture, whole, now().toPixels.around(place))) return;

@@ -1,5 +1,6 @@
 #include "game/Ui/MainCity/Risk/CRisk.h"
 
+#include "BuildConfig.h"
 #include "engine/skeleton/Skeleton.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CWarData.h"
@@ -28,6 +29,8 @@ void setOpen(Button& button, bool open) {
 
 CRisk::CRisk() : Screen([](auto& screen) { screen.setTouchRemove(false); }), type(Logic->getRiskType() == kElite ? kElite : kNormal) {
   SceneManager->doTextrueByTypeAndModuleName(DoTextureType::Load, ModuleName::Main_Risk);
+  if (DEVICE_MEMORY_IS_ENOUGH)  // what a chapter shows
+    frames::readAhead({"item_icon_pvr", "PVErisk", "PVERiskMap/map_01", "PVERiskMap/map_02", "PVERiskMap/map_03", "PVERiskMap/map_04"});
   ui.infoPanel->setVisible(false);  // until there is something to show
   const auto again = [this] { requestChapterData(type); };
   for (auto event : {"JumpToNewChapter", "GuanQiaWin", "COMBAT_RISK_FINISH"}) listen(event, again);
