@@ -22,6 +22,8 @@ class GoldNews {
   Phase phase() const;
   /// A new day has its own contest.
   void renew();
+  /// The contest begins or goes on: both countries dig, and the player with them.
+  void contestStep(Player& me);
 
   /// A person as a side of a battle, with his main, second or reserve army.
   static Value side(const Value& person, int64_t armyType = 1);
@@ -38,9 +40,9 @@ class GoldNews {
   Value::List calls;
   std::map<int64_t, std::string> replays;  // of battles under way
   int64_t gold[2] = {48200, 51300}, endTime = 0;
-  KEPT(contest, mine, guild, calls, replays, gold, endTime)
+  int64_t nextStep = 0;  // of the contest
+  KEPT(contest, mine, guild, calls, replays, gold, endTime, nextStep)
 
  private:
   Value& add(Player& me, Value report);
-  void contestStep(Player& me);
 };

@@ -195,14 +195,14 @@ const Area circle([] {
   on("HelpGiveHpBatch", [](Player& me, const Value&) { me.of<Circle>().help = Rows("id"); });
   on("GainGuildHelpHp", [](Player& me, const Value&) { me.gain("hpPoint", std::exchange(me.of<Circle>().canGain, 0)); });
 
-  on("GetWorldEventFirstList", [](Player&, const Value& ask) {
+  on("GetWorldEventFirstList", [](Player& me, const Value& ask) {
     Value days;
-    const int64_t today = deviceTime() / (24 * kHour);
-    for (int64_t day = 0; day < 12; day++) {
-      const Row first = some("config/Data/main/worldeventtemplate", size_t(day) * 4);
+    const int64_t today = deviceTime() / (24 * kHour), first = me.user["serverStartTime"].num() / (24 * kHour);
+    for (int64_t day = 0; day < 12 && today - day >= first; day++) {
+      const Row event = some("config/Data/main/worldeventtemplate", size_t(day) * 4);
       days.push(Value{{"dayTag", today - day},
-                      {"firstEventId", first["Id"]},
-                      {"title", told(first.text("defaultTitle"), {{"userName", "常山赵子龙"}})}});
+                      {"firstEventId", event["Id"]},
+                      {"title", told(event.text("defaultTitle"), {{"userName", "常山赵子龙"}})}});
     }
     const Value found = page(days, ask["pageNo"]);
     return found.size() ? Value{{"eventList", found}} : Value::table();

@@ -122,8 +122,10 @@ const Area goldnews([] {
   atTime(&GoldNews::endTime, [](Player& me) {
     auto& news = me.of<GoldNews>();
     news.contest = 1;
+    news.nextStep = 0;
     if (news.goldMineId) me.push("NotifyEvent", {{"notifyType", "GoldActEnd"}});
   });
+  atTime(&GoldNews::nextStep, [](Player& me) { me.of<GoldNews>().contestStep(me); });
   atMidnight(&GoldNews::renew);
   const auto reports = [](Rows& rows) { return rows.size() ? Value{{"reports", rows.list()}} : Value::table(); };
   on("GetMyCombatReport", [=](Player& me, const Value&) { return reports(me.of<GoldNews>().mine); });
@@ -274,13 +276,8 @@ void GoldNews::enter(Player& me, int64_t area) {
   constexpr int64_t kBegin = 15 * kSecond;
   goldMineId = area;
   if (contest >= 0 || endTime) return;
-  endTime = deviceTime() + kBegin + kLasts;
-  me.later(kBegin, [](Player& me) {
-    auto& news = me.of<GoldNews>();
-    news.contest = 0;
-    if (news.goldMineId) me.push("NotifyEvent", {{"notifyType", "GoldActStart"}});
-    news.contestStep(me);
-  }, "gold contest");
+  nextStep = deviceTime() + kBegin;
+  endTime = nextStep + kLasts;
   me.later(45 * kSecond, [](Player& me) {
     auto& news = me.of<GoldNews>();
     if (me.user["guildId"].num()) news.battle(me, side(mate(me, 14)), side(other(me, 15), 2), fight(lineUp(mate(me, 14)), lineUp(other(me, 15)), 1));
@@ -289,11 +286,10 @@ void GoldNews::enter(Player& me, int64_t area) {
   }, "gold call");
 }
 
-/// Both countries dig on, and the player with them.
 void GoldNews::contestStep(Player& me) {
-  if (contest != 0) return;
+  if (std::exchange(contest, 0) != 0 && goldMineId) me.push("NotifyEvent", {{"notifyType", "GoldActStart"}});
   gold[0] += me.world.chance(300, 1500), gold[1] += me.world.chance(300, 1500);
   const auto [first, second] = countriesOf(goldMineId);
   if (goldMineId) me.push("GoldWinStateMsg", {{"countryId1", first}, {"gold1", gold[0]}, {"countryId2", second}, {"gold2", gold[1]}});
-  me.later(5 * kSecond, [](Player& me) { me.of<GoldNews>().contestStep(me); }, "gold contest");
+  nextStep = deviceTime() + 5 * kSecond;
 }

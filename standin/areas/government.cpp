@@ -30,11 +30,11 @@ struct Government {
       if (i < 12) give(me, army, guild ? guild : 102);
     }
   }
-  /// He may have come to another guild. One that he leads holds the chancellor's office.
+  /// He may have come to another guild. One that the starter leads has won the chancellor's office; others have yet to be elected.
   void follow(Player& me) {
     if (guild == me.user["guildId"].num()) return;
     guild = me.user["guildId"].num();
-    if (me.user["guildPost"].num() == Guild::kLeader) hold(me, Chancellor);
+    if (me.hasPast() && me.user["guildPost"].num() == Guild::kLeader) hold(me, Chancellor);
   }
 
   void hold(Player& me, int64_t officeId) {

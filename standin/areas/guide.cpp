@@ -1,11 +1,16 @@
 // How far the new-player guide has led somebody.
+#include "standin/Deeds.h"
 #include "standin/Requests.h"
 
 namespace {
 constexpr int64_t kGodPiece = 3;  // `type`, the peerless one at king level 25
 
-/// What the first contest brings: books with which he learns how heroes are taught, and a rank that lets them learn.
+/// What the first contest brings, once: books with which he learns how heroes are taught, and a rank that lets them learn.
 void award(Player& me) {
+  constexpr const char* kTaken = "GuideAward";
+  auto& deeds = me.of<Deeds>();
+  if (deeds.inAll(kTaken)) return;  // an introduction that was broken off is shown again
+  deeds.count(kTaken);
   me.gain("honor", 172);
   me.gain(ent::jingyanshu1, 10);
   me.gain(ent::jingyanshu2, 4);

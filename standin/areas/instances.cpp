@@ -44,8 +44,8 @@ Value weakened(Value enemy, const Row& stage, const Value& npcHeroId) {
   return enemy;
 }
 
-/// Counts a fight of today, and opens what the stage drops.
-void count(Player& me, Value& type) {
+/// Counts a fight of today.
+void count(Value& type) {
   if (type["num"].num() >= kPerDay) throw Refusal("今日挑战次数已用完！");
   raise(type, "num", 1);
 }
@@ -67,7 +67,7 @@ const Area instances([] {
     if (type["num"].num() >= kPerDay) throw Refusal("今日挑战次数已用完！");
     const auto [record, won] = fightNpc(me, weakened(npcLineUp(stage.num("npcId")), stage, ask["npcHeroId"]));
     if (won) {
-      count(me, type);
+      count(type);
       type.set("curActRiskId", std::max(type["curActRiskId"].num(), ask["actRiskId"].num()));
       me.open(stage.num("dropPackId"));
       me.gain("honor", 100);
@@ -75,8 +75,11 @@ const Area instances([] {
     return Value{{"combatId", keepFight(me.world, record, 107)}, {"suc", won}, {"actRiskId", type["curActRiskId"]}};
   });
   on("AutoActRiskCombat", [](Player& me, const Value& ask) {
-    count(me, me.of<Instances>().types[ask["actTypeRiskId"]]);
-    me.open(tables.takeConfig("config/Data/battle/ActRisk", ask["actRiskId"]).num("dropPackId"));
+    auto& type = me.of<Instances>().types[ask["actTypeRiskId"]];
+    const Row stage = tables.takeConfig("config/Data/battle/ActRisk", ask["actRiskId"]);
+    if (!stage || !(stage["actTypeRiskId"] == type["actTypeRiskId"]) || stage.num("id") > type["curActRiskId"].num()) throw Refusal("通关前置关卡后解锁");
+    count(type);
+    me.open(stage.num("dropPackId"));
   });
 });
 
