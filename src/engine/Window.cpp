@@ -120,6 +120,8 @@ void Window::draw() {
 }
 
 Pixels Window::picture() {
+  canvas_->leavesOut = false;
   drawScene();
+  canvas_->leavesOut = true;
   return canvas_->read();
 }

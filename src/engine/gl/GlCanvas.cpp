@@ -362,6 +362,11 @@ void GlCanvas::send(const Texture& texture, Upload& upload, int rows) {
   glTexSubImage2D(GL_TEXTURE_2D, 0, 0, upload.rows, pixels.width, rows, format, type, texture.small ? static_cast<const void*>(packed.data()) : p);
   upload.rows += rows;
   if (upload.rows < pixels.height) return;
+  static const bool shrinks = canShrink();
+  if (shrinks && !texture.small && !texture.file.ends_with(".jpg")) {  // those are grounds, which fill the screen
+    glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+  }
   texture.gpuName = upload.name;
   texture.forgetPixels();
 }
@@ -377,7 +382,7 @@ void GlCanvas::picture(const Frame& frame, Rect place, Color tint) {
     leave();
     return;
   }
-  if (frame.texture->mayWait && !frame.texture->gpuName) return;
+  if (leavesOut && frame.texture->mayWait && !frame.texture->gpuName) return;
   const unsigned texture = textureOf(*frame.texture);
   const Size whole = frame.texture->size();
   if (!start(texture, whole, now().toPixels.around(place))) return;

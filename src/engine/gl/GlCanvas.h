@@ -27,6 +27,8 @@ class GlCanvas : public Canvas {
   const std::vector<std::string>& latePictures() const { return late_; }
   /// How many draws the last frame took.
   int draws() const { return draws_; }
+  /// Whether pictures that are on their way to the GPU are left out, as while somebody plays; else they are sent whole.
+  bool leavesOut = true;
   /// The drawn frame; before the window shows it.
   Pixels read() const;
 
