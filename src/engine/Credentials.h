@@ -2,7 +2,8 @@
 #include <functional>
 #include <string>
 
-/// Passwords and tokens, kept in the system's keyring, for each home of the program (`Files::home`) apart. Without a keyring they stay in memory and end with the program.
+/// Passwords and tokens, kept in the system's keyring, for each home of the program (`Files::home`) apart. Without a keyring they stay
+/// in memory and end with the program.
 /// Nothing here waits: reading and writing the keyring goes on beside the frames.
 class Credentials {
  public:
