@@ -18,7 +18,12 @@ const Value& fullBag() {
     Value::List stacks;
     auto& items = qel::Tools->requireConfig("config/Data/goods/Item");
     for (int id = 1; id <= 1000; id++)
-      stacks.push_back({{"id", id}, {"userId", 7}, {"entId", items.at(size_t(id) * 7 % items.size())["entId"]}, {"itemCount", id % 99 + 1}, {"level", id % 5}, {"gemExp", 3}});
+      stacks.push_back({{"id", id},
+                        {"userId", 7},
+                        {"entId", items.at(size_t(id) * 7 % items.size())["entId"]},
+                        {"itemCount", id % 99 + 1},
+                        {"level", id % 5},
+                        {"gemExp", 3}});
     return Value{{"treasuryList", Value::list(stacks)}};
   }();
   return body;
@@ -58,8 +63,12 @@ static void SearchRedPoints(benchmark::State& state) {
   for (int pos = 1; pos <= 9; pos++) gems.push_back({{"pos", pos}, {"entId", pos > 6 ? 33020009 + 100 * (pos - 6) : 33010009 + 100 * pos}});
   for (auto row : equipment) equips.push_back({{"pos", data::ItemConfig::of(row.num("entId")).slot}, {"entId", row["entId"]}, {"lv", 100000}});
   for (int id = 1; id <= 60; id++)
-    heroes.push_back({{"heroId", id}, {"sysHeroId", kinds.at(size_t(id) % kinds.size())["entId"]}, {"level", 50}, {"star", 99},
-                      {"heroEquipList", Value::list(equips)}, {"heroGemList", Value::list(gems)}});
+    heroes.push_back({{"heroId", id},
+                      {"sysHeroId", kinds.at(size_t(id) % kinds.size())["entId"]},
+                      {"level", 50},
+                      {"star", 99},
+                      {"heroEquipList", Value::list(equips)},
+                      {"heroGemList", Value::list(gems)}});
   qel::KingData->BagData->parse(body, 10068);
   qel::KingData->heroSets->parse({{"heroList", Value::list(heroes)}}, 10070);
   int lit = 0;
@@ -79,8 +88,13 @@ static Value allHeroes() {
     gems.push_back({{"pos", pos}, {"entId", 33010102}, {"gemExp", 3}});
   }
   for (auto kind : qel::Tools->takeConfig("config/Data/hero/SysHero"))
-    heroes.push_back({{"heroId", kind["entId"]}, {"sysHeroId", kind["entId"]}, {"level", 30}, {"growing", kind["growing"]}, {"skillIds", Value::list({10010001})},
-                      {"heroEquipList", Value::list(equips)}, {"heroGemList", Value::list(gems)}});
+    heroes.push_back({{"heroId", kind["entId"]},
+                      {"sysHeroId", kind["entId"]},
+                      {"level", 30},
+                      {"growing", kind["growing"]},
+                      {"skillIds", Value::list({10010001})},
+                      {"heroEquipList", Value::list(equips)},
+                      {"heroGemList", Value::list(gems)}});
   return {{"heroList", Value::list(heroes)}};
 }
 

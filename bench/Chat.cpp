@@ -12,8 +12,7 @@ static void HearLines(benchmark::State& state) {
   qel::ui::CMainCityLayer::running()->show("Chat");
   const auto hear = [] {
     qel::dataCenter->cache().insert(
-        "ChatHistory",
-        Value{{"channelType", "world"}, {"fromUserId", 5}, {"fromUserName", "孙仲谋"}, {"context", "江东子弟何在？诸位速来！"}});
+        "ChatHistory", Value{{"channelType", "world"}, {"fromUserId", 5}, {"fromUserName", "孙仲谋"}, {"context", "江东子弟何在？诸位速来！"}});
     Director::get().frame(1 / 45.f);
   };
   for (int i = 0; i < 500; i++) hear();

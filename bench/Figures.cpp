@@ -31,7 +31,8 @@ void War(benchmark::State& state) {
   const auto send = [](const std::string& name, const Value& body) { messageManager->onData(*CSockMessage(name, body).pack(messageManager->protocol())); };
   Value fortresses = Value::list(), own = Value::list(), others = Value::list();
   const auto unit = [](int64_t id, int group) {
-    return Value{{"userId", id}, {"userName", "关云长"}, {"icon", "1"}, {"countryId", group}, {"group", group}, {"troopType", id % 3 + 1}, {"armyPercent", id % 100}};
+    return Value{
+        {"userId", id}, {"userName", "关云长"}, {"icon", "1"}, {"countryId", group}, {"group", group}, {"troopType", id % 3 + 1}, {"armyPercent", id % 100}};
   };
   const auto add = [&](Value& side, Value who, int64_t at, int64_t to = 0) {
     if (to) who.set("moveFromId", at), who.set("moveToId", to), who.set("moveStartDttm", now), who.set("moveEndDttm", now + 60000);
@@ -51,7 +52,12 @@ void War(benchmark::State& state) {
     const auto& way = ui::GVGConfig::modelDirection[i % 42];
     i < 60 ? add(own, unit(2000 + i, 1), way.from, way.to) : add(own, unit(2000 + i, 1), 1);
   }
-  send("CityWar", {{"cityId", 19}, {"endTime", far}, {"group", 1}, {"fortressList", fortresses}, {"attCamp", {{"group", 1}, {"units", own}}}, {"defCamp", {{"group", 2}, {"units", others}}}});
+  send("CityWar", {{"cityId", 19},
+                   {"endTime", far},
+                   {"group", 1},
+                   {"fortressList", fortresses},
+                   {"attCamp", {{"group", 1}, {"units", own}}},
+                   {"defCamp", {{"group", 2}, {"units", others}}}});
   messageManager->update();
   Director::get().push(sceneOf<ui::CGVGCombat>());
   for (int i = 0; i < 50; i++) Director::get().frame(1 / 45.f);

@@ -15,7 +15,8 @@ namespace {
 void makeCollector() {
   qel::makeFirstServices();
   qel::makeServices();
-  for (const char* sheet : {"comm", "comm_1", "comm_2", "comm_3", "comm_4", "hero_head_pvr", "item_icon_pvr", "skill_icon_pvr", "wujiang_bkg"}) frames::load(sheet);
+  for (const char* sheet : {"comm", "comm_1", "comm_2", "comm_3", "comm_4", "hero_head_pvr", "item_icon_pvr", "skill_icon_pvr", "wujiang_bkg"})
+    frames::load(sheet);
   qel::KingData->BaseInfoData->parse({{"usrLv", 50}, {"maxSceneId_1", 9999}, {"moneyNum", 1000000}});
   Value::List stacks, heroes;
   const auto& items = qel::Tools->requireConfig("config/Data/goods/Item");
@@ -25,7 +26,12 @@ void makeCollector() {
   const auto& kinds = qel::Tools->requireConfig("config/Data/hero/SysHero");
   for (int id = 1; id <= 60; id++) {
     const Row kind = kinds.at(size_t(id) % kinds.size());
-    heroes.push_back({{"heroId", id}, {"sysHeroId", kind["entId"]}, {"level", 50 - id / 2}, {"star", id % 4}, {"growing", kind["growing"]}, {"armyEntId", kind["armyEntId"]}});
+    heroes.push_back({{"heroId", id},
+                      {"sysHeroId", kind["entId"]},
+                      {"level", 50 - id / 2},
+                      {"star", id % 4},
+                      {"growing", kind["growing"]},
+                      {"armyEntId", kind["armyEntId"]}});
   }
   qel::KingData->heroSets->parse({{"heroList", Value::list(heroes)}}, 10070);
 }

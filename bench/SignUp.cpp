@@ -13,7 +13,12 @@ namespace {
 Value fullSide() {
   Value::List users;
   for (int64_t id = 1; id <= 60; id++)
-    users.push_back({{"userId", id}, {"userName", "诸葛" + std::to_string(id)}, {"power", id * 12345}, {"troopType", 1}, {"countryId", 1 + id % 3}, {"guildName", "桃园结义"}});
+    users.push_back({{"userId", id},
+                     {"userName", "诸葛" + std::to_string(id)},
+                     {"power", id * 12345},
+                     {"troopType", 1},
+                     {"countryId", 1 + id % 3},
+                     {"guildName", "桃园结义"}});
   return {{"users", Value::list(users)}, {"groupId", 2}, {"guildId", 9}};
 }
 void makeClient() {

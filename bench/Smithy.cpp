@@ -19,9 +19,11 @@ static void RedrawSmithy(benchmark::State& state) {
   for (int pos = 1; pos <= 6; pos++) equips.push_back({{"pos", pos}, {"entId", 31102001 + 10000 * pos}, {"lv", 5}});
   auto& kinds = qel::Tools->requireConfig("config/Data/hero/SysHero");
   for (int id = 1; id <= 60; id++)
-    heroes.push_back({{"heroId", 1000 + id}, {"sysHeroId", kinds.at(size_t(id) % kinds.size())["entId"]}, {"level", 50}, {"heroEquipList", Value::list(equips)}});
+    heroes.push_back(
+        {{"heroId", 1000 + id}, {"sysHeroId", kinds.at(size_t(id) % kinds.size())["entId"]}, {"level", 50}, {"heroEquipList", Value::list(equips)}});
   auto& pieces = qel::Tools->requireConfig("config/Data/goods/Equip");
-  for (int id = 1; id <= 300; id++) stacks.push_back({{"id", 5000 + id}, {"entId", pieces.at(size_t(id) % pieces.size())["entId"]}, {"itemCount", 1}, {"level", id % 5}});
+  for (int id = 1; id <= 300; id++)
+    stacks.push_back({{"id", 5000 + id}, {"entId", pieces.at(size_t(id) % pieces.size())["entId"]}, {"itemCount", 1}, {"level", id % 5}});
   qel::KingData->heroSets->parse({{"heroList", Value::list(heroes)}}, 10092);
   qel::KingData->BagData->parse({{"treasuryList", Value::list(stacks)}}, 10068);
   walk::shown<qel::ui::CMainCityLayer>()->show("SmithyLayer");

@@ -17,8 +17,7 @@ BENCHMARK(Pass)->RangeMultiplier(10)->Range(100, 10000)->Complexity(benchmark::o
 static void PassWithRemovals(benchmark::State& state) {
   CUpdater updater;
   std::vector<Ticker> tickers(size_t(state.range(0)));
-  for (size_t i = 0; i < tickers.size(); ++i)
-    tickers[i] = i % 2 ? Ticker([] {}) : Ticker([&, i] { updater.remove(tickers[i]); });
+  for (size_t i = 0; i < tickers.size(); ++i) tickers[i] = i % 2 ? Ticker([] {}) : Ticker([&, i] { updater.remove(tickers[i]); });
   for (auto _ : state) {
     for (auto& ticker : tickers) updater.always(ticker);
     updater.pass();

@@ -13,20 +13,21 @@ DebugLevel& DebugLevel::operator=(int level) {
 }
 
 const std::map<std::string, std::string> UPDATE_CHANNEL_TO_GROUP = {
-    {BAIDU_SDK, "orvik"},           {COOLPAD_SDK, "orvik"},     {HUAWEI_SDK, "orvik"},      {JINLI_SDK, "orvik"},
-    {LENOVO_SDK, "orvik"},          {MEIZU_SDK, "orvik"},       {ONLINE, "orvik"},          {OPPO_SDK, "orvik"},
-    {QUICKSDK, "orvik"},            {ORVIK_360, "orvik"},       {ORVIK_IAPPPAY, "orvik"},   {ORVIK_PROTO_ANDROID, "orvik"},
-    {ORVIK_PROTO_IOS, "orvik"},     {ORVIK_QUICK_SDK, "orvik"}, {SHAREPAY_SDK, "orvik"},    {UC_SDK, "orvik"},
-    {VIVO_SDK, "orvik"},            {XIAOMI_SDK, "orvik"},      {DOVAN_SDK, "orvik"},       {YSDK, "orvik"},
-    {YULE_SDK, "orvik"},            {TW_ANDROID, "taiwan"},     {TW_IOS, "taiwan"},
+    {BAIDU_SDK, "orvik"},       {COOLPAD_SDK, "orvik"},     {HUAWEI_SDK, "orvik"},    {JINLI_SDK, "orvik"},
+    {LENOVO_SDK, "orvik"},      {MEIZU_SDK, "orvik"},       {ONLINE, "orvik"},        {OPPO_SDK, "orvik"},
+    {QUICKSDK, "orvik"},        {ORVIK_360, "orvik"},       {ORVIK_IAPPPAY, "orvik"}, {ORVIK_PROTO_ANDROID, "orvik"},
+    {ORVIK_PROTO_IOS, "orvik"}, {ORVIK_QUICK_SDK, "orvik"}, {SHAREPAY_SDK, "orvik"},  {UC_SDK, "orvik"},
+    {VIVO_SDK, "orvik"},        {XIAOMI_SDK, "orvik"},      {DOVAN_SDK, "orvik"},     {YSDK, "orvik"},
+    {YULE_SDK, "orvik"},        {TW_ANDROID, "taiwan"},     {TW_IOS, "taiwan"},
 };
 
 namespace {
 /// The channels by the server that keeps their accounts and server lists.
 const std::map<std::string, std::vector<std::string>> kServers = {
-    {"orvik", {BAIDU_SDK, COOLPAD_SDK, HUAWEI_SDK, HYSDK, IOS_NORMAL, JINLI_SDK, LENOVO_SDK, MEIZU_SDK, ONLINE,
-               OPPO_SDK, PREVIEW, QUICKSDK, ORVIK_360, ORVIK_IAPPPAY, ORVIK_PROTO_ANDROID, ORVIK_PROTO_IOS, ORVIK_QUICK_SDK,
-               SHAREPAY_SDK, TRY, UC_SDK, VIVO_SDK, XIAOMI_SDK, DOVAN_SDK, YSDK, YULE_SDK}},
+    {"orvik", {BAIDU_SDK,       COOLPAD_SDK,  HUAWEI_SDK, HYSDK,    IOS_NORMAL, JINLI_SDK,     LENOVO_SDK,          MEIZU_SDK,
+               ONLINE,          OPPO_SDK,     PREVIEW,    QUICKSDK, ORVIK_360,  ORVIK_IAPPPAY, ORVIK_PROTO_ANDROID, ORVIK_PROTO_IOS,
+               ORVIK_QUICK_SDK, SHAREPAY_SDK, TRY,        UC_SDK,   VIVO_SDK,   XIAOMI_SDK,    DOVAN_SDK,           YSDK,
+               YULE_SDK}},
     {"pelmo", {PELMO, PELMO_ANDROID, PELMO_TEST}},
     {"test", {TEST}},
     {"garzo", {GARZO_ANDROID, GARZO_IOS}},
@@ -48,7 +49,8 @@ void loadBuildConfig() {
   const auto group = UPDATE_CHANNEL_TO_GROUP.find(::APP_CHANNEL);
   HTTP_FILE_URL_UPDATE = Settings::text("update." + (group == UPDATE_CHANNEL_TO_GROUP.end() ? "own" : group->second));
 
-  CHARGE_CALLBACK_URL_FORMAT_QUICKSDK = ::APP_CHANNEL == QUICKSDK          ? "http://%s:%s/quicksdk/notify.htm"
-                                        : ::APP_CHANNEL == ORVIK_QUICK_SDK ? "http://%s:%s/quicksdk/notifyorvik.htm"
-                                                                           : "";
+  CHARGE_CALLBACK_URL_FORMAT_QUICKSDK =
+      ::APP_CHANNEL == QUICKSDK          ? "http://%s:%s/quicksdk/notify.htm"
+      : ::APP_CHANNEL == ORVIK_QUICK_SDK ? "http://%s:%s/quicksdk/notifyorvik.htm"
+                                         : "";
 }

@@ -14,11 +14,13 @@
 #include "game/SDK/ScriptedNative.h"
 
 namespace {
+// clang-format off
 /// The later ones are searched first below the downloads and last below the program.
 const std::vector<std::string> kFolders = {
     "res", "res/buildings", "res/createRole_map", "res/effect_plist", "res/gvgskeleton", "res/PVERiskMap", "res/skeleton",
     "res/sound", "res/tileMaps", "src", "src/game", "src/game/Data", "src/game/Net", "src/game/Tools", "src/game/Ui",
     "src/game/protocol", "src/game/config", "src/game/Ui/Load"};
+// clang-format on
 }  // namespace
 
 std::string packageDir() { return Files::writableDir() + "package/"; }
@@ -39,9 +41,7 @@ void initGLView(Size window) {
 
 void checkDeviceMem(int megabytes) { DEVICE_MEMORY_IS_ENOUGH = megabytes >= 550; }
 
-int versionPart(const std::string& version) {
-  return int(std::floor(std::fmod(Value(version).real() * 1000, 1000) + 0.5));
-}
+int versionPart(const std::string& version) { return int(std::floor(std::fmod(Value(version).real() * 1000, 1000) + 0.5)); }
 
 void checkUpgradeInstallRemoveRes() {
   const auto app = storage().text(LOCAL_APP_VERSION_KEY), res = storage().text(LOCAL_VERSION_KEY);

@@ -79,6 +79,4 @@ int main(int count, char** arguments) try {
   qel::dropServices();
   storage().flush();  // what the disk had no room for
   return walk.failed();
-} catch (const std::exception& error) {
-  return std::fprintf(stderr, "%s\n", error.what()), 1;
-}
+} catch (const std::exception& error) { return std::fprintf(stderr, "%s\n", error.what()), 1; }

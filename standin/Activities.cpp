@@ -13,7 +13,8 @@ std::map<std::string, int64_t (*)(Player&)>& followed() {
 }  // namespace
 
 Activities::Activities(Player& me)
-    : status{{"dayBuyStatus", 0}, {"warOpenStatus", 2}, {"kaiFuTotalRecharge", 0}, {"rechargeRank", 3}, {"consumeRank", 3}, {"cdkeyStatus", 1}, {"extraActStatus", 0}} {
+    : status{{"dayBuyStatus", 0}, {"warOpenStatus", 2}, {"kaiFuTotalRecharge", 0}, {"rechargeRank", 3},
+             {"consumeRank", 3},  {"cdkeyStatus", 1},   {"extraActStatus", 0}} {
   for (auto& [activity, now] : followed()) status.set(activity, now(me));
 }
 

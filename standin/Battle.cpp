@@ -41,14 +41,17 @@ Value wounded(Value side, int64_t percent) {
 /// What is to be seen in each battle. 1 is the player's side, 2 the other; but fortresses are taken by the attackers (1), the defenders (2)
 /// or the stronger ones (0). Without the player those come to hold the most.
 const std::vector<Battle::Planned> Battle::kPlan{
-    {4, &Battle::chat, 1, 0},       {6, &Battle::rally, 1, 9},      {8, &Battle::rally, 2, 6},      {10, &Battle::chat, 2, 1},     {12, &Battle::take, 10, 1},
-    {13, &Battle::take, 8, 2},      {15, &Battle::chat, 1, 2},      {17, &Battle::kills, 3, 3},     {18, &Battle::joins, 1, 0},     {20, &Battle::cast, 3, 7},     {24, &Battle::drop, 10, 1},
-    {26, &Battle::kills, 4, 7},     {28, &Battle::besiege, 3, 3},   {30, &Battle::besiege, 4, 3},   {32, &Battle::kills, 50, 50},  {35, &Battle::cast, 4, 8},
-    {38, &Battle::send, 1, 15},     {40, &Battle::drop, 14, 1},     {44, &Battle::kills, 1, 0},     {48, &Battle::kills, 100, 100}, {50, &Battle::cast, 5, 5},
-    {54, &Battle::refills, 10, 2},  {56, &Battle::send, 2, 12},     {60, &Battle::cast, 2, 4},      {62, &Battle::besiege, 7, 2},      {64, &Battle::kills, 2, 9},
-    {72, &Battle::kills, 150, 150}, {76, &Battle::cast, 1, 1},      {80, &Battle::take, 8, 1},      {84, &Battle::drop, 8, 1},     {88, &Battle::kills, 200, 200},
-    {92, &Battle::cast, 7, 6},      {96, &Battle::chat, 1, 3},      {100, &Battle::take, 9, 1},     {104, &Battle::kills, 250, 250}, {108, &Battle::cast, 6, 2},
-    {120, &Battle::take, 10, 2},    {126, &Battle::cast, 10, 3},    {132, &Battle::kills, 300, 300}, {140, &Battle::chat, 2, 4},   {150, &Battle::take, 10, 0},
+    {4, &Battle::chat, 1, 0},     {6, &Battle::rally, 1, 9},     {8, &Battle::rally, 2, 6},       {10, &Battle::chat, 2, 1},
+    {12, &Battle::take, 10, 1},   {13, &Battle::take, 8, 2},     {15, &Battle::chat, 1, 2},       {17, &Battle::kills, 3, 3},
+    {18, &Battle::joins, 1, 0},   {20, &Battle::cast, 3, 7},     {24, &Battle::drop, 10, 1},      {26, &Battle::kills, 4, 7},
+    {28, &Battle::besiege, 3, 3}, {30, &Battle::besiege, 4, 3},  {32, &Battle::kills, 50, 50},    {35, &Battle::cast, 4, 8},
+    {38, &Battle::send, 1, 15},   {40, &Battle::drop, 14, 1},    {44, &Battle::kills, 1, 0},      {48, &Battle::kills, 100, 100},
+    {50, &Battle::cast, 5, 5},    {54, &Battle::refills, 10, 2}, {56, &Battle::send, 2, 12},      {60, &Battle::cast, 2, 4},
+    {62, &Battle::besiege, 7, 2}, {64, &Battle::kills, 2, 9},    {72, &Battle::kills, 150, 150},  {76, &Battle::cast, 1, 1},
+    {80, &Battle::take, 8, 1},    {84, &Battle::drop, 8, 1},     {88, &Battle::kills, 200, 200},  {92, &Battle::cast, 7, 6},
+    {96, &Battle::chat, 1, 3},    {100, &Battle::take, 9, 1},    {104, &Battle::kills, 250, 250}, {108, &Battle::cast, 6, 2},
+    {120, &Battle::take, 10, 2},  {126, &Battle::cast, 10, 3},   {132, &Battle::kills, 300, 300}, {140, &Battle::chat, 2, 4},
+    {150, &Battle::take, 10, 0},
 };
 
 Battle::Battle(Player& me, const Part& part, int64_t end) : me_(me), part_(part), begin_(deviceTime()), end_(end) {
@@ -68,7 +71,9 @@ Battle::Battle(Player& me, const Part& part, int64_t end) : me_(me), part_(part)
       person.set("countryId", countries_[side]);
       if (number % 9 == 0) person.set("yesterdayRankId", number * 2 + 1);
       // Many besiege the east stronghold from the beginning, and some hold the west gate.
-      const int64_t at = side == Attack ? (number < 13 ? kEast : std::array{14, 11, 12, 13}[size_t(number % 4)]) : number < 7 ? 5 : std::array{2, 6, 7, 4, 3}[size_t(number % 5)];
+      const int64_t at = side == Attack ? (number < 13 ? kEast : std::array{14, 11, 12, 13}[size_t(number % 4)])
+                         : number < 7   ? 5
+                                        : std::array{2, 6, 7, 4, 3}[size_t(number % 5)];
       add(person, side, person["troopType"].num(), at);
       number++;
     };
@@ -95,17 +100,22 @@ void Battle::tell(const char* name, const Value& body) {
 
 Value Battle::unitOf(const Unit& unit) const {
   Value told = unit.who;
-  for (const char* field : {"sex", "vipLv", "usrLv", "towerNum", "guildId", "guildPostId", "fiefId", "fiefCityId", "sign", "lastLoginTime", "heroList", "isForeign", "troopType"}) told.remove(field);
-  const std::pair<const char*, int64_t> always[] = {{"group", unit.side}, {"troopType", unit.troop}, {"armyPercent", unit.army}, {"tiNeng", 100}, {"food", unit.food},
-                                                    {"totalWin", unit.wins}, {"totalFood", unit.totalFood}, {"totalOccupy", unit.totalOccupy}};
+  for (const char* field :
+       {"sex", "vipLv", "usrLv", "towerNum", "guildId", "guildPostId", "fiefId", "fiefCityId", "sign", "lastLoginTime", "heroList", "isForeign", "troopType"})
+    told.remove(field);
+  const std::pair<const char*, int64_t> always[] = {
+      {"group", unit.side}, {"troopType", unit.troop}, {"armyPercent", unit.army},    {"tiNeng", 100},
+      {"food", unit.food},  {"totalWin", unit.wins},   {"totalFood", unit.totalFood}, {"totalOccupy", unit.totalOccupy}};
   for (auto [name, value] : always) told.set(name, value);
   const int64_t now = deviceTime();
-  const std::pair<const char*, int64_t> times[] = {{"moveCd", unit.rested}, {"reliveCd", unit.alive}, {"resumeArmyCd", unit.resumes}, {"itemCd", unit.itemCd}, {"skillCd", unit.skillCd}};
+  const std::pair<const char*, int64_t> times[] = {
+      {"moveCd", unit.rested}, {"reliveCd", unit.alive}, {"resumeArmyCd", unit.resumes}, {"itemCd", unit.itemCd}, {"skillCd", unit.skillCd}};
   for (auto [name, time] : times)
     if (time > now) told.set(name, time);
   if (unit.at) told.set("fortressId", unit.at);
   else
-    for (auto [name, value] : {std::pair{"moveFromId", unit.from}, {"moveToId", unit.to}, {"moveStartDttm", unit.started}, {"moveEndDttm", unit.arrives}}) told.set(name, value);
+    for (auto [name, value] : {std::pair{"moveFromId", unit.from}, {"moveToId", unit.to}, {"moveStartDttm", unit.started}, {"moveEndDttm", unit.arrives}})
+      told.set(name, value);
   return told;
 }
 
@@ -127,7 +137,14 @@ Value Battle::told() {
   for (auto& [id, f] : fortresses_) {
     Value users = Value::list();
     for (const int64_t user : f.users) users.push(user);
-    list.push({{"id", id}, {"group", f.side}, {"hp", f.hp}, {"maxHp", f.maxHp}, {"food", f.food}, {"maxFood", f.maxFood}, {"userIds", users}, {"records", f.records}});
+    list.push({{"id", id},
+               {"group", f.side},
+               {"hp", f.hp},
+               {"maxHp", f.maxHp},
+               {"food", f.food},
+               {"maxFood", f.maxFood},
+               {"userIds", users},
+               {"records", f.records}});
   }
   return {{"cityId", part_.cityId}, {"endTime", end_}, {"group", part_.side}, {"fortressList", list}, {"attCamp", camps[Attack]}, {"defCamp", camps[Defence]}};
 }
@@ -169,7 +186,8 @@ void Battle::stand(Unit& unit, int64_t fortress) {
 
 void Battle::setOut(Unit& unit, int64_t to) {
   const auto terrain = [](int64_t id) { return tables.takeConfig("config/Data/battle/WarFortress", id).num("terrianId"); };
-  const int64_t slope = tables.takeConfig("config/Data/battle/WarTerrianRela", std::to_string(terrain(unit.at)) + "_" + std::to_string(terrain(to))).num("speedEff");
+  const int64_t slope =
+      tables.takeConfig("config/Data/battle/WarTerrianRela", std::to_string(terrain(unit.at)) + "_" + std::to_string(terrain(to))).num("speedEff");
   const int64_t load = unit.food ? troopRow(unit.troop).num("fullfoodSpeedEff") : 0;
   const double speed = troopRow(unit.troop).real("moveSpeed") * double(100 + slope) / 100 * double(100 + load) / 100;
   unit.from = unit.at;
@@ -264,7 +282,12 @@ Value Battle::duel(Unit& atk, Unit& def) {
   if (&winner == himself()) me_.of<WarDay>().killsInARow = std::max(me_.of<WarDay>().killsInARow, winner.row);
   Value told{{"winUserId", winner.id()}, {"combatId", id}};
   for (const auto& [which, unit] : {std::pair("atk", &atk), {"def", &def}})
-    for (const auto& [field, value] : {std::pair<const char*, Value>("UserId", unit->id()), {"UserName", unit->who["userName"]}, {"CountryId", unit->who["countryId"]}, {"Icon", unit->who["icon"]}, {"ArmyPercent", unit->army}})
+    for (const auto& [field, value] :
+         {std::pair<const char*, Value>("UserId", unit->id()),
+          {"UserName", unit->who["userName"]},
+          {"CountryId", unit->who["countryId"]},
+          {"Icon", unit->who["icon"]},
+          {"ArmyPercent", unit->army}})
       told.set(std::string(which) + field, value);
   return told;
 }
@@ -284,7 +307,11 @@ bool Battle::fights(Unit& comer, Fortress& f) {
     won = record["winUserId"].num() == comer.id();
     Unit &winner = won ? comer : foe, &loser = won ? foe : comer;
     if (loser.row >= 3)
-      tell("FinalWinMsg", {{"countryId", winner.who["countryId"]}, {"userName", winner.who["userName"]}, {"defCountryId", loser.who["countryId"]}, {"defUserName", loser.who["userName"]}, {"num", loser.row}});
+      tell("FinalWinMsg", {{"countryId", winner.who["countryId"]},
+                           {"userName", winner.who["userName"]},
+                           {"defCountryId", loser.who["countryId"]},
+                           {"defUserName", loser.who["userName"]},
+                           {"num", loser.row}});
     const bool leaves = !his && &foe != himself() && (!hasLeft_ || me_.world.chance(1, 20) == 1);
     hasLeft_ |= leaves;
     falls(loser, leaves);
@@ -349,7 +376,8 @@ void Battle::wander() {
     const int64_t to = ends[size_t(me_.world.chance(0, int64_t(ends.size()) - 1))];
     const bool own = fortresses_.at(unit.at).side == unit.side || fortresses_.at(to).side == unit.side;
     const bool altar = to == 1 || to == 15, hisGoal = to == kPlain && hisSide() == Attack;  // that one is left to him
-    const auto crowded = std::count_if(units_.begin(), units_.end(), [&](auto& other) { return !other.second.at && other.second.from == unit.at && other.second.to == to; }) > 1;
+    const auto crowded =
+        std::count_if(units_.begin(), units_.end(), [&](auto& other) { return !other.second.at && other.second.from == unit.at && other.second.to == to; }) > 1;
     if (own && !altar && !hisGoal && !crowded) setOut(unit, to);
   }
 }
@@ -411,7 +439,8 @@ void Battle::heals() {
   Value healed = Value::list();
   for (const int64_t id : fortresses_.at(kPlain).users) {
     Unit& unit = units_.at(id);
-    if (unit.side == fortresses_.at(kPlain).side && unit.army < 100) healed.push({{"userId", id}, {"armyPercent", unit.army = std::min<int64_t>(100, unit.army + 10)}});
+    if (unit.side == fortresses_.at(kPlain).side && unit.army < 100)
+      healed.push({{"userId", id}, {"armyPercent", unit.army = std::min<int64_t>(100, unit.army + 10)}});
   }
   if (healed.size()) tell("SpringEffectMsg", {{"units", healed}});
 }
@@ -432,8 +461,18 @@ void Battle::finish(Side winner) {
   for (auto& [id, unit] : units_) {
     if (unit.who["isWatch"].truthy() || unit.troop > 3) continue;
     if (unit.side == Attack) outcome.food[Attack] += unit.totalFood;
-    outcome.fighters.push_back({{"userId", id}, {"userName", unit.who["userName"]}, {"countryId", unit.who["countryId"]}, {"group", unit.side}, {"troopType", unit.troop}, {"win", unit.wins},
-                                {"hp", unit.totalOccupy}, {"food", unit.totalFood}, {"deaths", unit.deaths}, {"moves", unit.moves}, {"taken", unit.taken}});
+    outcome.fighters.push_back(
+        {{"userId", id},
+         {"userName", unit.who["userName"]},
+         {"countryId", unit.who["countryId"]},
+         {"group", unit.side},
+         {"troopType", unit.troop},
+         {"win", unit.wins},
+         {"hp", unit.totalOccupy},
+         {"food", unit.totalFood},
+         {"deaths", unit.deaths},
+         {"moves", unit.moves},
+         {"taken", unit.taken}});
   }
   auto& day = me_.of<WarDay>();
   day.close(part_.cityId, outcome);
@@ -557,7 +596,8 @@ void Battle::armyArrives(Side side) {
   Value units = Value::list();
   for (int64_t n = 0; n < 3; n++) {
     const int64_t id = 7000 + side * 10 + n;
-    add({{"userId", id}, {"userName", "国家军队"}, {"icon", std::to_string(n + 1)}, {"countryId", countries_[side]}, {"usrLv", 60}, {"power", 200000}}, side, 5, camp(side));
+    add({{"userId", id}, {"userName", "国家军队"}, {"icon", std::to_string(n + 1)}, {"countryId", countries_[side]}, {"usrLv", 60}, {"power", 200000}}, side, 5,
+        camp(side));
     units.push(unitOf(units_.at(id)));
   }
   armyUntil_[side] = deviceTime() + 60 * kSecond;
@@ -574,8 +614,13 @@ void Battle::chat(int64_t side, int64_t line) {
   static const char* const lines[] = {"随我先取中央平原！", "守住西部要塞，不可后退！", "", "粮草已到，速来补兵！", "城在人在！"};
   const Side whose = side == 1 ? hisSide() : other(hisSide());
   const Unit& unit = somebody(whose, line + 2);
-  Value body{{"channelType", whose == Attack ? "c_war_atk" : "c_war_def"}, {"channelId", std::to_string(part_.cityId)}, {"fromUserId", unit.id()},
-             {"fromUserName", unit.who["userName"]}, {"icon", unit.who["icon"]}, {"country", unit.who["countryId"]}, {"context", lines[line]}};
+  Value body{{"channelType", whose == Attack ? "c_war_atk" : "c_war_def"},
+             {"channelId", std::to_string(part_.cityId)},
+             {"fromUserId", unit.id()},
+             {"fromUserName", unit.who["userName"]},
+             {"icon", unit.who["icon"]},
+             {"country", unit.who["countryId"]},
+             {"context", lines[line]}};
   if (line == 2) body.set("voice", Value{{"voiceId", "drum"}, {"seconds", 1}});
   tell("ChatContextRes", body);
 }

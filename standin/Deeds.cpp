@@ -46,9 +46,9 @@ const std::map<std::string, Measure> kHas{
     {"QCT_Friend", [](Player& me, int64_t) { return friendsOf(me); }},
     {"QCT_BuildingLv",
      [](Player& me, int64_t kind) {
-       const auto* building = me.buildings.find("buiEntId", kind);
-       return building ? (*building)["level"].num() : 0;
-     }},
+  const auto* building = me.buildings.find("buiEntId", kind);
+  return building ? (*building)["level"].num() : 0;
+}},
     {"QCT_HeroNum", [](Player& me, int64_t) { return int64_t(me.heroes.size()); }},
     {"QCT_HeroLv", [](Player& me, int64_t) { return best(me, [](auto& hero) { return hero["level"].num(); }); }},
     {"QCT_Star", [](Player& me, int64_t) { return best(me, [](auto& hero) { return hero["star"].num(); }); }},
@@ -56,9 +56,11 @@ const std::map<std::string, Measure> kHas{
     {"QCT_EquipLv", [](Player& me, int64_t) { return best(me, [](auto& hero) { return highest(hero["heroEquipList"]); }); }},
     {"QCT_Gem", [](Player& me, int64_t) { return best(me, [](auto& hero) { return worn(hero["heroGemList"]); }); }},
     {"QCT_Fate", [](Player& me, int64_t) { return fatesOf(me); }},
-    {"Fief", [](Player& me, int64_t) { return me.user["fiefId"].num() ? tables.takeConfig("config/Data/battle/Fief", me.user["fiefId"]).num("color") + 2 : 0; }},
+    {"Fief",
+     [](Player& me, int64_t) { return me.user["fiefId"].num() ? tables.takeConfig("config/Data/battle/Fief", me.user["fiefId"]).num("color") + 2 : 0; }},
 };
-const std::map<std::string, const char*> kDid{{"QCT_Tech", "Tech"}, {"QCT_Donate", "DonateResource"}, {"QCT_UseItem", "UseItem"}, {"QCT_GoldBase", "BuildBase"}};
+const std::map<std::string, const char*> kDid{
+    {"QCT_Tech", "Tech"}, {"QCT_Donate", "DonateResource"}, {"QCT_UseItem", "UseItem"}, {"QCT_GoldBase", "BuildBase"}};
 
 int64_t numberOf(const std::map<std::string, int64_t>& counts, const std::string& deed) {
   const auto count = counts.find(deed);

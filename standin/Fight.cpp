@@ -76,7 +76,7 @@ class Battle {
     const int id = place + 10 * side;
     auto& fighter = fighters_[id];
     fighter = {unit["viewPower"].real(), unit["viewSkill"].real(), unit["viewIntel"].real(), unit["viewStrategy"].real(),
-               unit["addHit"].num(), unit["addDodge"].num(), unit["addCrit"].num(), record_.unit(id).told["armyEntId"].num()};
+               unit["addHit"].num(),     unit["addDodge"].num(),   unit["addCrit"].num(),    record_.unit(id).told["armyEntId"].num()};
     // Trained troops count for the arm from which they rose.
     const auto ranks = tables.takeConfig("config/Data/battle/Army", fighter.army).ids("parentEntId");
     if (!ranks.empty()) fighter.army = ranks[0];
@@ -146,8 +146,7 @@ class Battle {
       std::vector<Blow> hit{strike(id, target, 1)};
       // A charge can go through to whoever stands behind.
       for (int behind : standing(!side(id)))
-        if (!chain && me.army != kSage && record_.unit(behind).cell == behindOf(target) && roll(3) == 0)
-          hit.push_back(strike(id, behind, .5));
+        if (!chain && me.army != kSage && record_.unit(behind).cell == behindOf(target) && roll(3) == 0) hit.push_back(strike(id, behind, .5));
       mourn(hit);
       record_.attack(id, hit);
       all.insert(all.end(), hit.begin(), hit.end());
@@ -258,7 +257,8 @@ class Battle {
       case 10: return {id};
       case 11: return {*std::min_element(own.begin(), own.end(), [&](int a, int b) { return record_.troops(a) < record_.troops(b); })};
       case 17: return own;
-      case 22: case 23:
+      case 22:
+      case 23:
         chosen = enemies;
         while (int64_t(chosen.size()) > skill.num("targetNum")) chosen.erase(chosen.begin() + roll(int(chosen.size())));
         return chosen;
@@ -296,9 +296,7 @@ class Battle {
     wakes(id, "每次施放计策");
     answer(id, blows);
   }
-  bool happens(std::string_view key, const Row& effect) {
-    return (key != "EFF_SILENCE" && key != "EFF_CONFUSION") || roll(100) < effect.num("Para1");
-  }
+  bool happens(std::string_view key, const Row& effect) { return (key != "EFF_SILENCE" && key != "EFF_CONFUSION") || roll(100) < effect.num("Para1"); }
 
   void lay(int id, const Row& effect) {
     const int rounds = effect.num("round") ? int(effect.num("round")) : kLongest;
@@ -392,6 +390,9 @@ Value npcLineUp(int64_t npcId) {
   for (auto& unit : units)
     for (auto name : {"viewPower", "viewSkill", "viewIntel", "viewStrategy", "viewLead", "fightPower"})
       unit.set(name, unit[name].num() * npc.num("combatPower") / power);
-  return {{"teamName", npc["npcName"]}, {"icon", npc["iconPath"]}, {"level", npc["level"]}, {"teamPower", npc["combatPower"]},
+  return {{"teamName", npc["npcName"]},
+          {"icon", npc["iconPath"]},
+          {"level", npc["level"]},
+          {"teamPower", npc["combatPower"]},
           {"units", Value::list(std::move(units))}};
 }

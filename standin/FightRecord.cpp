@@ -75,7 +75,7 @@ void FightRecord::walk(int unit, const std::vector<Cell>& way) {
 }
 
 /// Takes the troops and tells the loss; it counts for the unit's own `hurt` and for `by`'s account.
-Value FightRecord::lose(int id, const Blow& blow, int64_t Unit::*count) {
+Value FightRecord::lose(int id, const Blow& blow, int64_t Unit::* count) {
   const auto target = find(blow.target);
   const auto lost = target ? std::clamp<int64_t>(blow.lost, 0, target->troops) : blow.lost;
   if (target) target->troops -= lost, target->hurt += lost;

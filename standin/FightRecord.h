@@ -69,7 +69,7 @@ class FightRecord {
  private:
   Unit* find(int id);
   int64_t gain(int id, int64_t hp);
-  Value lose(int id, const Blow& blow, int64_t Unit::*count);
+  Value lose(int id, const Blow& blow, int64_t Unit::* count);
   Value side(int which) const;
   std::map<int, Unit> units_, walls_;
   Value sides_[2];

@@ -31,8 +31,7 @@ GameServer::GameServer(int port) : Server(port) {
 
 std::string GameServer::frame(const std::string& name, const Value& body, uint32_t sign) const {
   const auto content = body.isNothing() ? "" : protocol_.encode(name, body);
-  return bytes(uint32_t(kHeader + content.size())) + std::string("\0\1", 2) + bytes(uint32_t(protocol_.number(name).value())) +
-         bytes(sign) + '\0' + content;
+  return bytes(uint32_t(kHeader + content.size())) + std::string("\0\1", 2) + bytes(uint32_t(protocol_.number(name).value())) + bytes(sign) + '\0' + content;
 }
 
 void GameServer::sendRaw(const std::string& bytes) {

@@ -98,7 +98,10 @@ void reckonHero(Value& hero, const Backing& backing) {
     return shown;
   };
   constexpr const char* values[][3] = {
-      {"power", "viewPower", "HERO_POWER"}, {"skill", "viewSkill", "HERO_SKILL"}, {"intel", "viewIntel", "HERO_INTEL"}, {"strategy", "viewStrategy", "HERO_STRATEGY"}};
+      {"power", "viewPower", "HERO_POWER"},
+      {"skill", "viewSkill", "HERO_SKILL"},
+      {"intel", "viewIntel", "HERO_INTEL"},
+      {"strategy", "viewStrategy", "HERO_STRATEGY"}};
   for (size_t i = 0; i < 4; ++i) {
     const auto [name, shown, bonus] = values[i];
     hero.set(name, row.num(name) + (i < growth.size() ? growth[i] : 0) * level + trained * level / 40);

@@ -9,7 +9,7 @@
 
 /// Names the fields of a struct that is kept, once for writing and reading: `KEPT(rank, best, reports)`. A field that an older record
 /// lacks begins as for a newcomer.
-#define KEPT(...)                                                \
+#define KEPT(...)                                                   \
   static constexpr const char* keptNames() { return #__VA_ARGS__; } \
   auto kept() { return std::tie(__VA_ARGS__); }
 
@@ -17,9 +17,12 @@
 struct MayBeLost {};
 
 namespace keeping {
-template <class T> concept NamesFields = requires(T& thing) { thing.kept(); };
-template <class T> concept Pair = requires(T& thing) { thing.first, thing.second; };
-template <class T> concept Plain = std::is_arithmetic_v<T> || std::is_enum_v<T>;
+template <class T>
+concept NamesFields = requires(T& thing) { thing.kept(); };
+template <class T>
+concept Pair = requires(T& thing) { thing.first, thing.second; };
+template <class T>
+concept Plain = std::is_arithmetic_v<T> || std::is_enum_v<T>;
 
 template <class T, class F> void eachField(T& thing, F f) {
   std::istringstream names(thing.keptNames());

@@ -12,8 +12,8 @@ constexpr int64_t kExperience = 10302001;
 
 /// The number in `user` that a thing stands for, by its entity or by its name in tables of awards; "" if it is none.
 std::string numberOf(const Key& what) {
-  static const std::map<int64_t, std::string> entities = {
-      {ent::yuanbao, "cash"}, {ent::tongbi, "moneyNum"}, {ent::mucai, "bronzeNum"}, {30020023, "cash"}, {10302005, "hpPoint"}, {10302006, "prestige"}, {10303003, "junGong"}};
+  static const std::map<int64_t, std::string> entities = {{ent::yuanbao, "cash"}, {ent::tongbi, "moneyNum"}, {ent::mucai, "bronzeNum"}, {30020023, "cash"},
+                                                          {10302005, "hpPoint"},  {10302006, "prestige"},    {10303003, "junGong"}};
   static const std::map<std::string, std::string, std::less<>> awards = {
       {"money", "moneyNum"}, {"meta", "bronzeNum"}, {"userHp", "hpPoint"}, {"silver", "junGong"}, {"goldMine", "userGoldNum"}};
   if (what.isText) {
@@ -39,8 +39,8 @@ Value inTime(const Value& value) {
 }
 
 std::string nameOf(const Key& what) {
-  static const std::map<std::string, std::string> numbers = {{"cash", "元宝"}, {"moneyNum", "铜币"}, {"bronzeNum", "木材"}, {"hpPoint", "体力"},
-                                                             {"junGong", "银币"}, {"userGoldNum", "金矿"}, {"prestige", "威望"}, {"actionPoint", "军令"}};
+  static const std::map<std::string, std::string> numbers = {{"cash", "元宝"},    {"moneyNum", "铜币"},    {"bronzeNum", "木材"}, {"hpPoint", "体力"},
+                                                             {"junGong", "银币"}, {"userGoldNum", "金矿"}, {"prestige", "威望"},  {"actionPoint", "军令"}};
   if (const auto number = numbers.find(numberOf(what)); number != numbers.end()) return number->second;
   return tables.takeEntityConfig(what.num).first.text("itemName");
 }
@@ -49,9 +49,9 @@ std::string nameOf(const Key& what) {
 const char* messageOf(std::string_view number) {
   for (auto name : {"usrLv", "honor", "nextLvHonor", "vipLv", "curexpPool", "maxexpPool"})
     if (number == name) return "LevelEvent";
-  for (auto name : {"cash", "junGong", "userGoldNum", "moneyNum", "bronzeNum", "casMoney", "casBronze", "moneyProcNum", "bronzeProcNum", "moneyCapacity",
-                    "bronzeCapacity", "moneyLimit", "bronzeLimit", "moneyBuyNum", "bronzeBuyNum", "casRes", "resType", "hpPoint", "hpPointLimit",
-                    "actionPoint", "actionLimit", "actionPointTime"})
+  for (auto name : {"cash",          "junGong",       "userGoldNum",    "moneyNum",    "bronzeNum",   "casMoney",       "casBronze",    "moneyProcNum",
+                    "bronzeProcNum", "moneyCapacity", "bronzeCapacity", "moneyLimit",  "bronzeLimit", "moneyBuyNum",    "bronzeBuyNum", "casRes",
+                    "resType",       "hpPoint",       "hpPointLimit",   "actionPoint", "actionLimit", "actionPointTime"})
     if (number == name) return "ResourceEvent";
   return "UserInfo";
 }
@@ -70,8 +70,8 @@ Value::List changes(const Rows& before, const Rows& now, const char* count = nul
 Player::Player(World& world, Value choices) : world(world), choices_(std::move(choices)), told_(records()) {
   if (!choices_.has("as")) choices_.set("as", "starter");
   user = begins("user");
-  for (auto [rows, file] : {std::pair(&bag, "bag"), {&heroes, "heroes"}, {&pieces, "pieces"}, {&buildings, "buildings"}, {&builders, "builders"},
-                            {&techs, "techs"}})
+  for (auto [rows, file] :
+       {std::pair(&bag, "bag"), {&heroes, "heroes"}, {&pieces, "pieces"}, {&buildings, "buildings"}, {&builders, "builders"}, {&techs, "techs"}})
     *rows = Rows(rows->key(), begins(file));
   troop = begins("troop");
   for (auto& [name, value] : choices_.fields())
@@ -93,9 +93,13 @@ void Player::reckon() {
   user.set("hpPointLimit", level["hpPointLimit"]);
   user.set("actionLimit", level["actionPointLimit"]);
   user.set("maxexpPool", level["expPointLimit"]);
-  for (auto [building, effect, number] : {std::tuple{ent::guanfu, "MONEY_CAPACITY", "moneyCapacity"}, {ent::guanfu, "BRONZE_CAPACITY", "bronzeCapacity"},
-                                          {ent::shichang, "MONEY_YIELD", "moneyProcNum"}, {ent::shichang, "MONEY_LIMIT", "moneyLimit"},
-                                          {ent::famuchang, "BRONZE_YIELD", "bronzeProcNum"}, {ent::famuchang, "BRONZE_LIMIT", "bronzeLimit"}})
+  for (auto [building, effect, number] :
+       {std::tuple{ent::guanfu, "MONEY_CAPACITY", "moneyCapacity"},
+        {ent::guanfu, "BRONZE_CAPACITY", "bronzeCapacity"},
+        {ent::shichang, "MONEY_YIELD", "moneyProcNum"},
+        {ent::shichang, "MONEY_LIMIT", "moneyLimit"},
+        {ent::famuchang, "BRONZE_YIELD", "bronzeProcNum"},
+        {ent::famuchang, "BRONZE_LIMIT", "bronzeLimit"}})
     if (const auto built = buildings.find("buiEntId", building)) {
       const auto own = tables.takeEffect(building, (*built)["level"].num(), effect).num("para2");
       user.set(number, own + own * guildEffect(*this, effect) / 100);
@@ -161,7 +165,12 @@ void Player::gain(const Key& what, int64_t num) {
   const auto kind = tables.takeEntityType(what.num);
   if (kind == "SYS_HERO") {
     const auto row = tables.takeConfig("config/Data/hero/SysHero", what);
-    heroes.add({{"sysHeroId", what.num}, {"level", 1}, {"exp", 0}, {"star", 0}, {"growing", row["growing"]}, {"armyEntId", row["armyEntId"]},
+    heroes.add({{"sysHeroId", what.num},
+                {"level", 1},
+                {"exp", 0},
+                {"star", 0},
+                {"growing", row["growing"]},
+                {"armyEntId", row["armyEntId"]},
                 {"skillIds", Value::list({row["heroSkillId"]})}});
   } else if (kind == "ARMPIECE") {
     const auto stack = pieces.find("entId", what.num);
@@ -233,7 +242,8 @@ void Player::tell() {
     listed |= before.isNothing() || !(before["heroArmPieceList"] == hero["heroArmPieceList"]);  // their screens wait for the list
   }
   if (listed) push("HeroListEvent", {{"heroList", Value::list(changedHeroes)}});
-  else for (auto& hero : changedHeroes) push("Hero", hero);
+  else
+    for (auto& hero : changedHeroes) push("Hero", hero);
 
   const auto stacks = changes(told_.bag, bag, "itemCount");
   if (stacks.size() == 1) push("Treasury", stacks[0]);

@@ -53,8 +53,15 @@ Value Realm::told(Player& me) {
   const auto fiefs = day.fiefs();
   const auto mine = me.of<GoldNews>().phase();
   const int64_t byHand = day.nextByHand();  // a battle that developers begin is waited for like one of the day
-  Value body{{"myCityId", me.user["cityId"]}, {"myFiefId", me.user["fiefId"]}, {"globalCitys", cities.list()}, {"currPeriod", byHand ? WarDay::SignUp : day.period}, {"endTime", byHand ? byHand : day.end},
-             {"fiefStatus", fiefs.open}, {"fiefaArriveTime", fiefs.end}, {"goldStatus", mine.status}, {"goldArriveTime", mine.end}};
+  Value body{{"myCityId", me.user["cityId"]},
+             {"myFiefId", me.user["fiefId"]},
+             {"globalCitys", cities.list()},
+             {"currPeriod", byHand ? WarDay::SignUp : day.period},
+             {"endTime", byHand ? byHand : day.end},
+             {"fiefStatus", fiefs.open},
+             {"fiefaArriveTime", fiefs.end},
+             {"goldStatus", mine.status},
+             {"goldArriveTime", mine.end}};
   if (!day.signedUp.cityId) return body;
   body.set("userApplyId", day.signedUp.cityId);
   body.set("groupId", day.signedUp.group);

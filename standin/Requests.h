@@ -52,22 +52,20 @@ std::vector<Due>& dues();
 /// me) {...})`, or of a record or rows there or in himself, `atTime(&Player::techs, "finishTime", [](Player& me, Value& tech) {...})`.
 /// Whoever wants it sets that field; it is cleared when the time comes. All happens at its own time and in order, also what was due while
 /// no server ran.
-template <class T, class F> void atTime(int64_t T::*time, F then) {
-  dues().push_back({[=](Player& me) { return me.find<T>() ? me.find<T>()->*time : 0; },
-                    [=](Player& me) { me.find<T>()->*time = 0, then(me); }});
+template <class T, class F> void atTime(int64_t T::* time, F then) {
+  dues().push_back({[=](Player& me) { return me.find<T>() ? me.find<T>()->*time : 0; }, [=](Player& me) { me.find<T>()->*time = 0, then(me); }});
 }
-template <class T, class R, class F> void atTime(R T::*rows, const char* field, F then) {
+template <class T, class R, class F> void atTime(R T::* rows, const char* field, F then) {
   const auto first = [=](Player& me) -> Value* {
     auto* mine = me.find<T>();
     if (!mine) return nullptr;
     if constexpr (std::is_same_v<R, Rows>) return (mine->*rows).first(field);
     else return (mine->*rows)[field].num() ? &(mine->*rows) : nullptr;
   };
-  dues().push_back({[=](Player& me) { return first(me) ? (*first(me))[field].num() : 0; },
-                    [=](Player& me) {
-                      auto& row = *first(me);
-                      row.remove(field), then(me, row);
-                    }});
+  dues().push_back({[=](Player& me) { return first(me) ? (*first(me))[field].num() : 0; }, [=](Player& me) {
+    auto& row = *first(me);
+    row.remove(field), then(me, row);
+  }});
 }
 /// The same where a time must stay or lies deeper: the one function finds the next, 0 if there is none, the other sees to it that it isn't
 /// found again.

@@ -99,7 +99,8 @@ static Value firstFight(Value a) {
   fight.attack(15, {{1, 0, kDodged}});
   fight.skill(1, skillNamed("横扫千军"), {{11, share(fight, 11, 1)}, {13, share(fight, 13, .5)}});
   fight.round();
-  fight.skill(5, skillNamed("箭雨纷飞"), {{13, share(fight, 13, 1), kCritical}, {15, share(fight, 15, .4)}, {17, share(fight, 17, .5)}, {19, share(fight, 19, .6)}});
+  fight.skill(
+      5, skillNamed("箭雨纷飞"), {{13, share(fight, 13, 1), kCritical}, {15, share(fight, 15, .4)}, {17, share(fight, 17, .5)}, {19, share(fight, 19, .6)}});
   fight.skill(7, skillNamed("九天落雷"), {{15, share(fight, 15, 1)}, {17, share(fight, 17, 1)}, {19, share(fight, 19, 1), kCritical}});
   return fight.told();
 }
@@ -109,7 +110,9 @@ Value shownFight(const std::string& id, const Value& a) {
   const std::pair<const char*, int> kinds[] = {{"siege", 1}, {"war", 50}, {"mine", 98}, {"spar", 2}, {"C_27c974f7-0175-4602-b190-a9180ff604ea", 1}};
   for (auto [name, type] : kinds) {
     if (id != name) continue;
-    Value record = id == "siege" ? siegeFight(a, b) : type == 1 ? firstFight(a) : fight(a, lineUp({{"userId", 4001}, {"userName", "曹子建"}}, {80001001, 80001002}, 20), unsigned(type));
+    Value record = id == "siege" ? siegeFight(a, b)
+                   : type == 1   ? firstFight(a)
+                                 : fight(a, lineUp({{"userId", 4001}, {"userName", "曹子建"}}, {80001001, 80001002}, 20), unsigned(type));
     record.set("combatId", id), record.set("combatType", type);
     return record;
   }

@@ -19,10 +19,10 @@ struct Kind {
 };
 /// A war of each kind that a player can meet.
 constexpr Kind kKinds[] = {
-    {3, Who::His, Who::Second, 60, 28},      {19, Who::Anybody, Who::His, 70, 60},     {20, Who::Other, Who::First, 60, 42},
-    {11, Who::Anybody, Who::Other, 60, 52},  {21, Who::Second, Who::First, 60, 60},    {4, Who::First, Who::Second, 65, 65},
-    {7, Who::Second, Who::Nobody, 9, 0},     {9, Who::Nobody, Who::Second, 0, 8},      {13, Who::Anybody, Who::Second, 20, 9},
-    {15, Who::Anybody, Who::First, 40, 22},  {5, Who::Anybody, Who::Nobody, 30, 0},    {10, Who::Anybody, Who::Nobody, 30, 0},
+    {3, Who::His, Who::Second, 60, 28},     {19, Who::Anybody, Who::His, 70, 60},  {20, Who::Other, Who::First, 60, 42},
+    {11, Who::Anybody, Who::Other, 60, 52}, {21, Who::Second, Who::First, 60, 60}, {4, Who::First, Who::Second, 65, 65},
+    {7, Who::Second, Who::Nobody, 9, 0},    {9, Who::Nobody, Who::Second, 0, 8},   {13, Who::Anybody, Who::Second, 20, 9},
+    {15, Who::Anybody, Who::First, 40, 22}, {5, Who::Anybody, Who::Nobody, 30, 0}, {10, Who::Anybody, Who::Nobody, 30, 0},
     {18, Who::Anybody, Who::Nobody, 30, 0},
 };
 constexpr int64_t kKuaiji = 11, kDay = 86400000;
@@ -36,7 +36,9 @@ const std::map<int64_t, Stretch> kPassPhases{{-1, {0, 20}}, {0, {1, 60}}, {1, {2
 
 Row cityRow(int64_t id) { return tables.takeConfig("config/Data/battle/WarCity", id); }
 int64_t country(const Player& me, int further) { return (std::max<int64_t>(1, me.user["countryId"].num()) - 1 + further) % 3 + 1; }
-bool border(int64_t cityId, const std::vector<int64_t>& held) { return qel::signup::borders(cityId, held, tables.requireConfig("config/Data/battle/WarCityRela")); }
+bool border(int64_t cityId, const std::vector<int64_t>& held) {
+  return qel::signup::borders(cityId, held, tables.requireConfig("config/Data/battle/WarCityRela"));
+}
 const char* kMeasures[] = {"win", "hp", "food"};  // of the three kinds of troops
 const char* measureOf(const Value& fighter) { return kMeasures[std::clamp<int64_t>(fighter["troopType"].num(), 1, 3) - 1]; }
 
@@ -67,7 +69,8 @@ Value WarCamp::told() const {
 WarDay::WarDay(Player& me) : me_(me) {
   if (!me.hasPast()) return;
   for (auto& [id, city] : me.of<Realm>().cities)  // what was conquered before the starter came
-    if (city["countryId"].num() && city["countryId"].num() <= 3) remember(id, city["countryId"].num(), city["countryId"].num() != cityRow(id).num("defCountryId"));
+    if (city["countryId"].num() && city["countryId"].num() <= 3)
+      remember(id, city["countryId"].num(), city["countryId"].num() != cityRow(id).num("defCountryId"));
 }
 
 void WarDay::begin(int64_t next) {
@@ -120,7 +123,11 @@ void WarDay::plan() {
         const int fit = 1 + 2 * usual + (atk == kind.atk);
         if (fit <= bestFit) continue;
         bestFit = fit;
-        best = {id, kind.def == Who::Other ? mates() : holder(held), kind.atk == Who::His ? his() : kind.atk == Who::Other ? mates() : holder(attacker), kind.defenders, kind.attackers};
+        best = {id, kind.def == Who::Other ? mates() : holder(held),
+                kind.atk == Who::His     ? his()
+                : kind.atk == Who::Other ? mates()
+                                         : holder(attacker),
+                kind.defenders, kind.attackers};
       }
     }
     if (bestFit) wars_.push_back(best);
@@ -263,8 +270,13 @@ WarCamp WarDay::makeCamp(int64_t cityId, int group, std::set<int64_t>& taken) {
       taken.insert(i);
       const int number = int(camp.users.size());
       const bool helps = number >= members;
-      Value user{{"userId", person["userId"]}, {"userName", person["userName"]}, {"power", person["power"].num() / (plan ? 1 : kPassShare)},
-                 {"troopType", number % 8 == 6 ? 2 : number % 8 == 7 ? 3 : 1}, {"countryId", helps && !plan ? country(me_, 2) : who.countryId}};
+      Value user{{"userId", person["userId"]},
+                 {"userName", person["userName"]},
+                 {"power", person["power"].num() / (plan ? 1 : kPassShare)},
+                 {"troopType", number % 8 == 6   ? 2
+                               : number % 8 == 7 ? 3
+                                                 : 1},
+                 {"countryId", helps && !plan ? country(me_, 2) : who.countryId}};
       if (plan) user.set("guildName", helps ? "陷阵营" : who.guildName);
       if (helps) user.set("isForeign", 1);
       camp.users.add(user);
@@ -292,7 +304,8 @@ qel::signup::Place WarDay::placeIn(int64_t cityId) {
 std::vector<std::pair<int64_t, int>> WarDay::open() {
   std::vector<std::pair<int64_t, int>> places;
   for (auto& war : wars_)
-    if (const auto place = war.atk.countryId && war.def.countryId ? placeIn(war.cityId) : qel::signup::Place()) places.push_back({war.cityId, place.group ? place.group : kAttack});
+    if (const auto place = war.atk.countryId && war.def.countryId ? placeIn(war.cityId) : qel::signup::Place())
+      places.push_back({war.cityId, place.group ? place.group : kAttack});
   return places;
 }
 
@@ -311,7 +324,8 @@ void WarDay::signUp(int64_t cityId, int group, int64_t troopType) {
   place = {cityId, group};
   const Value himself = personOf(me_);
   const Value& side = chosen->side;
-  Value user{{"userId", me_.user["userId"]}, {"userName", me_.user["userName"]}, {"power", himself["power"]}, {"troopType", std::clamp<int64_t>(troopType, 1, 3)},
+  Value user{{"userId", me_.user["userId"]},       {"userName", me_.user["userName"]},
+             {"power", himself["power"]},          {"troopType", std::clamp<int64_t>(troopType, 1, 3)},
              {"countryId", me_.user["countryId"]}, {"guildName", me_.user["guildName"]}};
   const bool member = pass ? side["countryId"] == me_.user["countryId"] : side["guildId"].num() && side["guildId"] == me_.user["guildId"];
   if (!member) user.set("isForeign", 1);
@@ -393,7 +407,9 @@ void WarDay::close(int64_t cityId, const WarOutcome& outcome) {
   // Who was the best of his side gets more, the earlier the war was over.
   int64_t extra = 0;
   for (const Row row : tables.requireConfig("config/Data/battle/WarTimeAward"))
-    if (row.num("warAreaType") == (pass ? 2 : 1) && row.num("cityType") == (pass || cityRow(cityId).num("type") == 1 ? 1 : 2) && row.num("minute") * kMinute >= outcome.seconds) extra = std::max(extra, row.num("award"));
+    if (row.num("warAreaType") == (pass ? 2 : 1) && row.num("cityType") == (pass || cityRow(cityId).num("type") == 1 ? 1 : 2) &&
+        row.num("minute") * kMinute >= outcome.seconds)
+      extra = std::max(extra, row.num("award"));
   const auto award = [&](bool won) {
     if (pass) return conf.num(won ? ColumnName("winAwd") : ColumnName("failAwd"));
     for (const Row row : tables.requireConfig("config/Data/battle/WarAward"))
@@ -416,15 +432,27 @@ void WarDay::close(int64_t cityId, const WarOutcome& outcome) {
     for (int i = 0; i < 3; i++) {
       if (!best[i]) continue;
       best[i]->set("extraRwd", extra);
-      record.set(which + (i == 0 ? "KillRank" : i == 1 ? "GongChengRank" : "FoodRank"),
-                 {{"userId", (*best[i])["userId"]}, {"countryId", (*best[i])["countryId"]}, {"userName", (*best[i])["userName"]}, {kMeasures[i], (*best[i])[kMeasures[i]]}, {"extraRwd", extra}});
+      record.set(which + (i == 0   ? "KillRank"
+                          : i == 1 ? "GongChengRank"
+                                   : "FoodRank"),
+                 {{"userId", (*best[i])["userId"]},
+                  {"countryId", (*best[i])["countryId"]},
+                  {"userName", (*best[i])["userName"]},
+                  {kMeasures[i], (*best[i])[kMeasures[i]]},
+                  {"extraRwd", extra}});
     }
-    const std::pair<const char*, int64_t> sums[] = {{"CountryId", leader(cityId, group).countryId}, {"FortressNum", outcome.fortresses[group]}, {"KillNum", outcome.kills[group]}, {"Food", outcome.food[group]},
-                                                    {"Silver", outcome.silver[group]}, {"Award", award(won)}};
+    const std::pair<const char*, int64_t> sums[] = {
+        {"CountryId", leader(cityId, group).countryId},
+        {"FortressNum", outcome.fortresses[group]},
+        {"KillNum", outcome.kills[group]},
+        {"Food", outcome.food[group]},
+        {"Silver", outcome.silver[group]},
+        {"Award", award(won)}};
     for (auto [name, value] : sums) record.set(which + name, value);
   }
   if (!pass) {
-    const int64_t before = me_.of<Realm>().cities[cityId]["defense"].num(), after = atkWon ? std::max<int64_t>(0, before - kLost) : std::min(kMost, before + kWon);
+    const int64_t before = me_.of<Realm>().cities[cityId]["defense"].num(),
+                  after = atkWon ? std::max<int64_t>(0, before - kLost) : std::min(kMost, before + kWon);
     record.set("atkDefense", atkWon ? before - after : 0);
     record.set("defDefense", atkWon ? 0 : after - before);
     record.set("remainDefense", after);
@@ -441,7 +469,11 @@ void WarDay::close(int64_t cityId, const WarOutcome& outcome) {
     for (auto deed : {"win", "hp", "food", "activeSorce"}) raise(season, deed, fighter[deed].num());
     for (auto [deed, measure] : {std::pair("WarKill", "win"), {"WarSiege", "hp"}, {"WarFood", "food"}}) me_.of<Deeds>().count(deed, fighter[measure].num());
     result.set("win", won);
-    result.set("my", {{"userId", fighter["userId"]}, {"countryId", fighter["countryId"]}, {"userName", fighter["userName"]}, {"extraRwd", fighter["extraRwd"].num()}, {measureOf(fighter), fighter[measureOf(fighter)].num()}});
+    result.set("my", {{"userId", fighter["userId"]},
+                      {"countryId", fighter["countryId"]},
+                      {"userName", fighter["userName"]},
+                      {"extraRwd", fighter["extraRwd"].num()},
+                      {measureOf(fighter), fighter[measureOf(fighter)].num()}});
   }
   result.set("record", record);
   result.set("currJoinNum", silverWon_), result.set("maxAwdNum", most);
@@ -467,7 +499,8 @@ const Value::List& WarDay::fighters(int64_t cityId) const {
 WarDay::Phase WarDay::fiefs() const {
   const bool open = period == Truce || period == Bid;
   Phase phase{open, end};
-  for (int64_t next = kPeriods.at(period).after; (next == Truce || next == Bid) == open; next = kPeriods.at(next).after) phase.end += kPeriods.at(next).seconds * 1000;
+  for (int64_t next = kPeriods.at(period).after; (next == Truce || next == Bid) == open; next = kPeriods.at(next).after)
+    phase.end += kPeriods.at(next).seconds * 1000;
   return phase;
 }
 
@@ -492,8 +525,14 @@ Value WarDay::bid(int64_t cityId, int64_t food) {
   if (food > store.food) throw Refusal("不能超过本公会拥有的粮食数");
   if (const auto last = bids_.find(cityId); last != bids_.end()) store.food += last->second["food"].num();
   store.food -= food;
-  bids_[cityId] = {{"food", food}, {"atkGuildId", me_.user["guildId"]}, {"atkGuildName", me_.user["guildName"]}, {"atkCountryId", me_.user["countryId"]},
-                   {"defGuildId", held.guildId}, {"defGuildName", held.guildName}, {"defCountryId", held.countryId}};
+  bids_[cityId] = {
+      {"food", food},
+      {"atkGuildId", me_.user["guildId"]},
+      {"atkGuildName", me_.user["guildName"]},
+      {"atkCountryId", me_.user["countryId"]},
+      {"defGuildId", held.guildId},
+      {"defGuildName", held.guildName},
+      {"defCountryId", held.countryId}};
   noteBid(cityId);
   return bids_[cityId];
 }
@@ -516,8 +555,9 @@ Value WarDay::city(int64_t cityId) {
   constexpr int64_t kStored = 12000;
   const auto held = leader(cityId, kDefence);
   const Value& state = me_.of<Realm>().cities[cityId];
-  Value city{{"cityId", cityId}, {"countryId", state["countryId"]}, {"defense", state["defense"]}, {"maxDefense", 250},
-             {"defFood", held.countryId ? kStored : 0}, {"endTime", end}, {"cityLv", 3}};
+  Value city{{"cityId", cityId},  {"countryId", state["countryId"]},         {"defense", state["defense"]},
+             {"maxDefense", 250}, {"defFood", held.countryId ? kStored : 0}, {"endTime", end},
+             {"cityLv", 3}};
   if (held.countryId != state["countryId"].num()) city.set("guildName", state["guildName"]);  // it has just been won
   else if (!held.guildName.empty()) city.set("guildName", held.guildName);
   if (me_.user["guildId"].num()) city.set("food", me_.of<GuildStore>().food);
@@ -537,7 +577,9 @@ Value WarDay::list() {
   Value own = Value::list(), wars = Value::list();
   for (const int64_t id : ownCities()) own.push(id);
   for (auto& war : wars_)
-    if (leader(war.cityId, kAttack).countryId) wars.push({{"cityId", war.cityId}, {"userApply", sides(war.cityId)}, {"defense", me_.of<Realm>().cities[war.cityId]["defense"]}, {"warSts", runs(war.cityId)}});
+    if (leader(war.cityId, kAttack).countryId)
+      wars.push(
+          {{"cityId", war.cityId}, {"userApply", sides(war.cityId)}, {"defense", me_.of<Realm>().cities[war.cityId]["defense"]}, {"warSts", runs(war.cityId)}});
   Value list{{"currPeriod", period}, {"endTime", end}, {"myCityIds", own}, {"cityApplys", wars}};
   if (signedUp.cityId) list.set("userApplyId", signedUp.cityId);
   return list;

@@ -101,6 +101,7 @@ Value WebServer::account(const std::string& name, const Value& body) {
   }
   if (name != "login") return {};
   if (body["loginWith"]["loginType"].text() != "account") accName = toJson(login);  // another service has checked him
-  else if (auto known = passwords_.find(accName); known == passwords_.end() || known->second != hashed(passwd, known->second)) return refusal("账号或密码错误！");
+  else if (auto known = passwords_.find(accName); known == passwords_.end() || known->second != hashed(passwd, known->second))
+    return refusal("账号或密码错误！");
   return {{"ret", 0}, {"data", {{"uId", accName}, {"token", "token-" + accName}, {"expire", std::to_string(deviceTime() + 86400000)}}}};
 }

@@ -63,14 +63,14 @@ int main(int count, char** args) {
     store->write(records);
   };
   if (!file.empty()) try {
-    store.emplace(file);
-    game.restore(store->records());
-    web.restore(store->records());
-    game.mixChance();
-  } catch (const std::exception& error) {
-    cclog("this game isn't kept: %s", error.what());
-    store.reset();
-  }
+      store.emplace(file);
+      game.restore(store->records());
+      web.restore(store->records());
+      game.mixChance();
+    } catch (const std::exception& error) {
+      cclog("this game isn't kept: %s", error.what());
+      store.reset();
+    }
   game.keepsRequests = web.keepsRequests = false;
   for (auto& fault : faults) {
     const auto equals = fault.find('='), times = fault.find('*');

@@ -295,11 +295,15 @@ Action fadeTo(float seconds, int opacity) {
 }
 
 Action fadeIn(float seconds) {
-  return planned<Tween>(seconds, [](Node&) -> Way { return [](Node& node, float t) { node.setOpacity(uint8_t(std::clamp(255 * t, 0.f, 255.f))); }; }, [=] { return fadeOut(seconds); });
+  return planned<Tween>(seconds, [](Node&) -> Way { return [](Node& node, float t) { node.setOpacity(uint8_t(std::clamp(255 * t, 0.f, 255.f))); }; }, [=] {
+    return fadeOut(seconds);
+  });
 }
 
 Action fadeOut(float seconds) {
-  return planned<Tween>(seconds, [](Node&) -> Way { return [](Node& node, float t) { node.setOpacity(uint8_t(std::clamp(255 * (1 - t), 0.f, 255.f))); }; }, [=] { return fadeIn(seconds); });
+  return planned<Tween>(seconds, [](Node&) -> Way {
+    return [](Node& node, float t) { node.setOpacity(uint8_t(std::clamp(255 * (1 - t), 0.f, 255.f))); };
+  }, [=] { return fadeIn(seconds); });
 }
 
 Action tintTo(float seconds, Color to) {
@@ -327,8 +331,9 @@ Action pictures(const char* pattern, int count, float secondsEach) {
 }
 
 Action blink(float seconds, int times) {
-  return planned<Tween>(seconds, [times](Node&) -> Way { return [times](Node& node, float t) { node.setDrawn(t >= 1 || std::fmod(t * float(times), 1.f) >= 0.5f); }; },
-                        [=] { return blink(seconds, times); });
+  return planned<Tween>(seconds, [times](Node&) -> Way {
+    return [times](Node& node, float t) { node.setDrawn(t >= 1 || std::fmod(t * float(times), 1.f) >= 0.5f); };
+  }, [=] { return blink(seconds, times); });
 }
 
 Action delay(float seconds) {

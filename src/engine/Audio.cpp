@@ -61,7 +61,9 @@ class Mixer {
     Mix_Chunk* chunk = source ? Mix_LoadWAV_RW(source, 0) : nullptr;
     if (source) SDL_RWclose(source);
     if (!chunk) cclog("the sound " + file + " can't be played");
-    return {chunk, [](Mix_Chunk* c) { if (c) Mix_FreeChunk(c); }};
+    return {chunk, [](Mix_Chunk* c) {
+      if (c) Mix_FreeChunk(c);
+    }};
   }
 
   /// Calls a play's callback once it has come to its end.
@@ -162,7 +164,9 @@ void Audio::readClip(const std::string& file, std::function<void(double seconds)
     const auto sound = std::make_shared<std::vector<int16_t>>(std::move(samples));
     const double seconds = double(sound->size()) / 2 / SoundConverter::kRate;
     auto* chunk = Mix_QuickLoad_RAW(reinterpret_cast<Uint8*>(sound->data()), Uint32(sound->size() * sizeof(int16_t)));
-    Mixer::shared().clip = {file, Chunk(chunk, [sound](Mix_Chunk* c) { if (c) Mix_FreeChunk(c); })};
+    Mixer::shared().clip = {file, Chunk(chunk, [sound](Mix_Chunk* c) {
+      if (c) Mix_FreeChunk(c);
+    })};
     done(seconds);
   });
 }

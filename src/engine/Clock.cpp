@@ -15,9 +15,7 @@ int64_t deviceTime() {
   return held >= 0 ? held : std::chrono::floor<std::chrono::milliseconds>(since<std::chrono::system_clock>()).count();
 }
 
-double steadySeconds() {
-  return held >= 0 ? double(held) / 1000 : std::chrono::duration<double>(since<std::chrono::steady_clock>()).count();
-}
+double steadySeconds() { return held >= 0 ? double(held) / 1000 : std::chrono::duration<double>(since<std::chrono::steady_clock>()).count(); }
 
 AsOf::AsOf(int64_t ms) : before_(std::exchange(asOf, ms)) {}
 AsOf::~AsOf() { asOf = before_; }

@@ -54,8 +54,7 @@ void save() {
     secret_password_store_finish(result, &error);
     if (ended(error)) save();
   };
-  secret_password_store(&kSchema, SECRET_COLLECTION_DEFAULT, "Game accounts", toJson(secrets).c_str(), nullptr, stored, nullptr,
-                        "of", item().c_str(), nullptr);
+  secret_password_store(&kSchema, SECRET_COLLECTION_DEFAULT, "Game accounts", toJson(secrets).c_str(), nullptr, stored, nullptr, "of", item().c_str(), nullptr);
 }
 
 void loaded(GObject*, GAsyncResult* result, void*) {

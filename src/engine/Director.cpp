@@ -97,6 +97,4 @@ void Director::setWindow(int width, int height) {
   for (auto& scene : stack_) scene->setSize(visible_);
 }
 
-Vec2 Director::worldFromPixel(float x, float y) const {
-  return {x * visible_.w / float(pixelWidth_), visible_.h - y * visible_.h / float(pixelHeight_)};
-}
+Vec2 Director::worldFromPixel(float x, float y) const { return {x * visible_.w / float(pixelWidth_), visible_.h - y * visible_.h / float(pixelHeight_)}; }

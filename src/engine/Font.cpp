@@ -70,8 +70,7 @@ float Font::advance(uint32_t glyph) const {
   return known->second;
 }
 
-TextLines::TextLines(std::string_view text, const TextLook& look, float width, Align align)
-    : look_(look), font_(&Font::get(look.font)) {
+TextLines::TextLines(std::string_view text, const TextLook& look, float width, Align align) : look_(look), font_(&Font::get(look.font)) {
   std::vector<Letter> letters;
   letters.reserve(text.size());
   while (const char32_t c = takeCharacter(text)) {

@@ -134,10 +134,8 @@ bool frames::load(const std::string& name, bool small) {
   const auto base = baseOf(name);
   if (loaded(base)) return true;
   Sheet sheet;
-  if (Files::exists(base + ".frames"))
-    sheet = readSheet(base, small);
-  else if (auto whole = Files::exists(name) ? wholePicture(name, small) : nullptr)
-    sheet = {whole};
+  if (Files::exists(base + ".frames")) sheet = readSheet(base, small);
+  else if (auto whole = Files::exists(name) ? wholePicture(name, small) : nullptr) sheet = {whole};
   if (sheet.empty()) {
     cclog("error:texture:" + name + " not found");
     return false;
@@ -189,8 +187,7 @@ std::shared_ptr<const Texture> frames::takeAhead() {
 void frames::unload(const std::string& name) {
   const auto sheet = sheets.find(baseOf(name));
   if (sheet == sheets.end()) return;
-  for (auto& frame : sheet->second)
-    std::erase_if(byName[frame->name], [&](auto& other) { return other.expired() || other.lock() == frame; });
+  for (auto& frame : sheet->second) std::erase_if(byName[frame->name], [&](auto& other) { return other.expired() || other.lock() == frame; });
   sheets.erase(sheet);
 }
 

@@ -11,8 +11,7 @@ Rect Rect::cut(const Rect& o) const {
 }
 
 Affine Affine::operator*(const Affine& i) const {
-  return {a * i.a + c * i.b, b * i.a + d * i.b, a * i.c + c * i.d, b * i.c + d * i.d,
-          a * i.tx + c * i.ty + tx, b * i.tx + d * i.ty + ty};
+  return {a * i.a + c * i.b, b * i.a + d * i.b, a * i.c + c * i.d, b * i.c + d * i.d, a * i.tx + c * i.ty + tx, b * i.tx + d * i.ty + ty};
 }
 
 Affine Affine::inverted() const {

@@ -37,7 +37,10 @@ class Transfers {
   }
 
  private:
-  Transfers() { curl_global_init(CURL_GLOBAL_DEFAULT); multi_ = curl_multi_init(); }
+  Transfers() {
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    multi_ = curl_multi_init();
+  }
 
   static size_t receive(char* data, size_t, size_t size, void* to) {
     auto& transfer = *static_cast<Transfer*>(to);
@@ -51,8 +54,7 @@ class Transfers {
   static int measure(void* of, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
     auto& transfer = *static_cast<Transfer*>(of);
     const int percent = total > 0 ? int(now * 100 / total) : 0;
-    if (percent != std::exchange(transfer.percent, percent))
-      MainThread::post([progress = transfer.request.progress, percent] { progress(percent); });
+    if (percent != std::exchange(transfer.percent, percent)) MainThread::post([progress = transfer.request.progress, percent] { progress(percent); });
     return 0;
   }
 

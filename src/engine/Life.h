@@ -18,9 +18,7 @@ class Life {
 
   /// The callback, made harmless after the end of this span.
   template <class F> auto guard(F f) const {
-    return [watch = watch(), f = std::move(f)](auto&&... args) mutable
-             requires std::is_invocable_v<F&, decltype(args)...>
-    {
+    return [watch = watch(), f = std::move(f)](auto&&... args) mutable requires std::is_invocable_v<F&, decltype(args)...> {
       if (!watch.expired()) f(std::forward<decltype(args)>(args)...);
     };
   }

@@ -21,7 +21,5 @@ void reportError(const std::string& where, const std::string& what);
 template <class F> void guarded(const char* where, F&& f) {
   try {
     f();
-  } catch (const std::exception& error) {
-    reportError(where, error.what());
-  }
+  } catch (const std::exception& error) { reportError(where, error.what()); }
 }

@@ -29,9 +29,7 @@ void MainThread::post(std::function<void()> callback) {
   waiting.posted.push_back(std::move(callback));
 }
 
-void MainThread::after(double seconds, std::function<void()> callback) {
-  waiting.timers.push_back({steadySeconds() + seconds, std::move(callback)});
-}
+void MainThread::after(double seconds, std::function<void()> callback) { waiting.timers.push_back({steadySeconds() + seconds, std::move(callback)}); }
 
 void MainThread::run() {
   std::vector<std::function<void()>> due;
@@ -52,9 +50,7 @@ void MainThread::start(std::function<void()> job, std::function<void()> done) {
     std::string error;
     try {
       job();
-    } catch (const std::exception& e) {
-      error = e.what();
-    }
+    } catch (const std::exception& e) { error = e.what(); }
     SDL_TLSCleanup();  // SDL keeps a thread's last error
     post([thread = std::move(thread), error = std::move(error), done = std::move(done)] {
       thread->join();  // it has nothing left to do

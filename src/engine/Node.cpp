@@ -166,9 +166,7 @@ void Node::setTouchHandler(std::function<bool(TouchPhase, const Touch&)> handler
   touch_.on = bool(touchHandler_);
 }
 
-void Node::setFingersHandler(std::function<void(TouchPhase, const std::vector<Touch>&)> handler) {
-  fingersHandler_ = std::move(handler);
-}
+void Node::setFingersHandler(std::function<void(TouchPhase, const std::vector<Touch>&)> handler) { fingersHandler_ = std::move(handler); }
 
 bool Node::hit(Vec2 p) const { return Rect{0, 0, size_.w, size_.h}.contains(p); }
 

@@ -17,9 +17,7 @@ struct LayoutBox;
 enum class NodeEvent { Enter, EnterTransitionFinish, Exit, Cleanup };
 
 /// Makes a node that is not in the tree yet: `parent->add(make<Text>("你好"))`.
-template <class T, class... Args> std::unique_ptr<T> make(Args&&... args) {
-  return std::make_unique<T>(std::forward<Args>(args)...);
-}
+template <class T, class... Args> std::unique_ptr<T> make(Args&&... args) { return std::make_unique<T>(std::forward<Args>(args)...); }
 
 /// A thing on the screen. A parent owns its children; everybody else holds them by Ref.
 /// Removal is safe inside any callback of any node: the memory lives until the frame ends.

@@ -35,6 +35,7 @@ std::optional<Pixels> Pixels::readPath(const std::string& path) {
 }
 
 bool Pixels::writePng(const std::string& path) const {
-  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(rgba.data()), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
+  const Surface surface(
+      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(rgba.data()), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
   return surface && IMG_SavePNG(surface.get(), path.c_str()) == 0;
 }

@@ -59,9 +59,15 @@ template <class Map, class Key> auto get(const Map& map, const Key& key) {
 
 Wire wireOf(Kind kind) {
   switch (kind) {
-    case Kind::TYPE_DOUBLE: case Kind::TYPE_FIXED64: case Kind::TYPE_SFIXED64: return Fixed64;
-    case Kind::TYPE_FLOAT: case Kind::TYPE_FIXED32: case Kind::TYPE_SFIXED32: return Fixed32;
-    case Kind::TYPE_STRING: case Kind::TYPE_BYTES: case Kind::TYPE_MESSAGE: return Bytes;
+    case Kind::TYPE_DOUBLE:
+    case Kind::TYPE_FIXED64:
+    case Kind::TYPE_SFIXED64: return Fixed64;
+    case Kind::TYPE_FLOAT:
+    case Kind::TYPE_FIXED32:
+    case Kind::TYPE_SFIXED32: return Fixed32;
+    case Kind::TYPE_STRING:
+    case Kind::TYPE_BYTES:
+    case Kind::TYPE_MESSAGE: return Bytes;
     case Kind::TYPE_GROUP: return GroupStart;
     default: return Varint;
   }
@@ -120,13 +126,16 @@ Value readNumber(Reader& in, Kind kind) {
   switch (kind) {
     case Kind::TYPE_DOUBLE: return std::bit_cast<double>(in.fixed<uint64_t>());
     case Kind::TYPE_FLOAT: return double(std::bit_cast<float>(in.fixed<uint32_t>()));
-    case Kind::TYPE_FIXED64: case Kind::TYPE_SFIXED64: return int64_t(in.fixed<uint64_t>());
+    case Kind::TYPE_FIXED64:
+    case Kind::TYPE_SFIXED64: return int64_t(in.fixed<uint64_t>());
     case Kind::TYPE_FIXED32: return int64_t(in.fixed<uint32_t>());
     case Kind::TYPE_SFIXED32: return int64_t(int32_t(in.fixed<uint32_t>()));
-    case Kind::TYPE_INT32: case Kind::TYPE_ENUM: return int64_t(int32_t(in.varint()));
+    case Kind::TYPE_INT32:
+    case Kind::TYPE_ENUM: return int64_t(int32_t(in.varint()));
     case Kind::TYPE_UINT32: return int64_t(uint32_t(in.varint()));
     case Kind::TYPE_BOOL: return int64_t(in.varint() != 0);
-    case Kind::TYPE_SINT32: case Kind::TYPE_SINT64: {
+    case Kind::TYPE_SINT32:
+    case Kind::TYPE_SINT64: {
       auto n = in.varint();
       return int64_t((n >> 1) ^ (~(n & 1) + 1));
     }
@@ -145,12 +154,14 @@ void writeNumber(std::string& out, Kind kind, const Value& value) {
   switch (kind) {
     case Kind::TYPE_DOUBLE: return writeFixed(out, std::bit_cast<uint64_t>(value.real()));
     case Kind::TYPE_FLOAT: return writeFixed(out, std::bit_cast<uint32_t>(float(value.real())));
-    case Kind::TYPE_FIXED64: case Kind::TYPE_SFIXED64: return writeFixed(out, uint64_t(value.num()));
-    case Kind::TYPE_FIXED32: case Kind::TYPE_SFIXED32: return writeFixed(out, uint32_t(value.num()));
+    case Kind::TYPE_FIXED64:
+    case Kind::TYPE_SFIXED64: return writeFixed(out, uint64_t(value.num()));
+    case Kind::TYPE_FIXED32:
+    case Kind::TYPE_SFIXED32: return writeFixed(out, uint32_t(value.num()));
     case Kind::TYPE_BOOL: return writeVarint(out, value.truthy());
     case Kind::TYPE_UINT32: return writeVarint(out, uint32_t(value.num()));
-    case Kind::TYPE_SINT32: case Kind::TYPE_SINT64:
-      return writeVarint(out, (uint64_t(value.num()) << 1) ^ uint64_t(value.num() >> 63));
+    case Kind::TYPE_SINT32:
+    case Kind::TYPE_SINT64: return writeVarint(out, (uint64_t(value.num()) << 1) ^ uint64_t(value.num() >> 63));
     default: return writeVarint(out, uint64_t(value.num()));
   }
 }
@@ -158,8 +169,7 @@ void writeNumber(std::string& out, Kind kind, const Value& value) {
 
 struct Protocol::Types : std::enable_shared_from_this<Types> {
   struct Errors : pb::DescriptorPool::ErrorCollector {
-    void AddError(const std::string& file, const std::string& element, const pb::Message*, ErrorLocation,
-                  const std::string& message) override {
+    void AddError(const std::string& file, const std::string& element, const pb::Message*, ErrorLocation, const std::string& message) override {
       if (text.empty()) text = file + ", " + element + ": " + message;
     }
     std::string text;
@@ -251,9 +261,7 @@ struct Protocol::Types : std::enable_shared_from_this<Types> {
     try {
       auto context = place["context"];
       read(**type, context.text(), table, depth + 1);
-    } catch (const std::runtime_error&) {
-      table.clear();
-    }
+    } catch (const std::runtime_error&) { table.clear(); }
     place = made(**type, std::move(table));
   }
 
@@ -274,8 +282,7 @@ struct Protocol::Types : std::enable_shared_from_this<Types> {
   }
 
   void writeField(const Field& field, const Value& value, std::string& out, int depth) const {
-    if (field.type ? !value.isTable() && !value.isNothing() : value.isTable() || value.isList())
-      refuse("odd value for " + field.name.text());
+    if (field.type ? !value.isTable() && !value.isNothing() : value.isTable() || value.isList()) refuse("odd value for " + field.name.text());
     writeVarint(out, field.number << 3 | field.wire);
     if (field.wire != Bytes) return writeNumber(out, field.kind, value);
     std::string bytes;

@@ -17,8 +17,7 @@ template <class T = Node> class Ref {
   Ref() = default;
   Ref(std::nullptr_t) {}
   Ref(T* node) : node_(node), mark_(node ? node->mark() : nullptr) {}
-  template <class U, class = std::enable_if_t<std::is_convertible_v<U*, T*>>>
-  Ref(const Ref<U>& other) : node_(other.node_), mark_(other.mark_) {}
+  template <class U, class = std::enable_if_t<std::is_convertible_v<U*, T*>>> Ref(const Ref<U>& other) : node_(other.node_), mark_(other.mark_) {}
 
   explicit operator bool() const { return mark_ && !mark_->cleaned && !mark_->gone; }
   T* operator->() const { return &checked(); }

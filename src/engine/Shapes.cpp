@@ -20,9 +20,7 @@ Color mix(Color a, Color b, float share) {
 Color clear(Color color) { return {color.r, color.g, color.b, 0}; }
 
 /// The strip between two neighbouring pairs of corners.
-void strip(Mesh& mesh, const Vertex& a, const Vertex& b, const Vertex& nextA, const Vertex& nextB) {
-  mesh.insert(mesh.end(), {b, nextB, nextA, a});
-}
+void strip(Mesh& mesh, const Vertex& a, const Vertex& b, const Vertex& nextA, const Vertex& nextB) { mesh.insert(mesh.end(), {b, nextB, nextA, a}); }
 
 /// For each point the way to its left side, longer at a corner so that the line keeps its width.
 std::vector<Vec2> sides(const std::vector<Vec2>& points, bool closed) {
@@ -63,9 +61,7 @@ void fill(Mesh& mesh, const std::vector<Vec2>& outline, Color top, Color bottom,
   std::iota(left.begin(), left.end(), 0);
   std::optional<std::array<size_t, 3>> open;  // a triangle that may go together with the next one
   while (left.size() > 2) {
-    const auto around = [&](size_t i) {
-      return std::array{left[(i + left.size() - 1) % left.size()], left[i], left[(i + 1) % left.size()]};
-    };
+    const auto around = [&](size_t i) { return std::array{left[(i + left.size() - 1) % left.size()], left[i], left[(i + 1) % left.size()]}; };
     const auto free = [&](size_t i) {
       const auto [before, middle, after] = around(i);
       const Vec2 a = corners[before].at, b = corners[middle].at, c = corners[after].at;

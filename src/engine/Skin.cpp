@@ -28,8 +28,7 @@ Color readColor(std::string_view word) {
   Color color;
   if (uint32_t rgb = 0; name.size() == 7 && name[0] == '#' && std::from_chars(&name[1], &name[1] + 6, rgb, 16).ptr == &name[1] + 6)
     color = {uint8_t(rgb >> 16), uint8_t(rgb >> 8), uint8_t(rgb)};
-  else
-    color = known(colors, name);
+  else color = known(colors, name);
   if (at != word.npos) color.a = uint8_t(std::clamp(float(color.a) * TextLine::toNumber(word.substr(at + 1)) / 100, 0.f, 255.f));
   return color;
 }
@@ -42,8 +41,8 @@ Ornament::Point readPoint(std::string_view word, float width = 0) {
 
 /// What the lines of a box begin with.
 constexpr std::pair<std::string_view, BoxLook::Kind> kKinds[] = {
-    {"fill", BoxLook::Kind::Fill},     {"edge", BoxLook::Kind::Edge},     {"grain", BoxLook::Kind::Grain},  {"corners", BoxLook::Kind::Corners},
-    {"middle", BoxLook::Kind::Middle}, {"foot", BoxLook::Kind::Foot},     {"bottom", BoxLook::Kind::Bottom}, {"spread", BoxLook::Kind::Spread}};
+    {"fill", BoxLook::Kind::Fill},     {"edge", BoxLook::Kind::Edge}, {"grain", BoxLook::Kind::Grain},   {"corners", BoxLook::Kind::Corners},
+    {"middle", BoxLook::Kind::Middle}, {"foot", BoxLook::Kind::Foot}, {"bottom", BoxLook::Kind::Bottom}, {"spread", BoxLook::Kind::Spread}};
 constexpr std::pair<std::string_view, BoxLook::Shape> kShapes[] = {
     {"round", BoxLook::Shape::Round}, {"hollow", BoxLook::Shape::Hollow}, {"cut", BoxLook::Shape::Cut}};
 
@@ -108,14 +107,10 @@ void readPart(Ornament& ornament, TextLine& line) {
   std::vector<Ornament::Point> points;
   while (line.more()) points.push_back(readPoint(line.word(), width));
   if (points.size() < 2) TextLine::fail("it takes two points or more");
-  if (kind == "line")
-    ornament.strokes.push_back(points);
-  else if (kind == "brush")
-    ornament.strokes.push_back(smooth(points));
-  else if (kind == "area")
-    ornament.areas.push_back(points);
-  else
-    TextLine::fail("an ornament has no \"" + std::string(kind) + "\"");
+  if (kind == "line") ornament.strokes.push_back(points);
+  else if (kind == "brush") ornament.strokes.push_back(smooth(points));
+  else if (kind == "area") ornament.areas.push_back(points);
+  else TextLine::fail("an ornament has no \"" + std::string(kind) + "\"");
 }
 
 /// The look to begin with: that of another name, if the line says so.

@@ -37,8 +37,7 @@ void TcpSocket::resolve(const std::string& host, int port, std::function<void(st
 
 TcpSocket::TcpSocket(const Address& address) : TcpSocket(::socket(address.data.ss_family, SOCK_STREAM, 0)) {
   connected_ = false;
-  if (error_.empty() && ::connect(socket_, reinterpret_cast<const sockaddr*>(&address.data), address.size) != 0 && errno != EINPROGRESS)
-    fail(errno);
+  if (error_.empty() && ::connect(socket_, reinterpret_cast<const sockaddr*>(&address.data), address.size) != 0 && errno != EINPROGRESS) fail(errno);
 }
 
 TcpSocket::TcpSocket(int accepted) : socket_(accepted), connected_(true) {

@@ -30,10 +30,8 @@ TextLine::TextLine(std::string_view text) : indented(text.starts_with(' ')) {
   for (auto word : split(text, ' ')) {
     if (word == "#") break;
     const size_t equals = word.find('=');
-    if (equals == word.npos)
-      words_.push_back(word);
-    else
-      pairs_.emplace_back(word.substr(0, equals), word.substr(equals + 1));
+    if (equals == word.npos) words_.push_back(word);
+    else pairs_.emplace_back(word.substr(0, equals), word.substr(equals + 1));
   }
 }
 

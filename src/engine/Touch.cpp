@@ -82,7 +82,8 @@ std::vector<Touches::Lying> Touches::lyingAround(Node& scene, Vec2 world) {
     const TouchRule& rule = node.touch();
     if (early) return false;
     const Size screen = Director::get().visibleSize();
-    const Rect seen = rule.anywhere ? Rect{0, 0, screen.w, screen.h} : seenBox(node), near = seen.cut({world.x - kThumb, world.y - kThumb, 2 * kThumb, 2 * kThumb});
+    const Rect seen = rule.anywhere ? Rect{0, 0, screen.w, screen.h} : seenBox(node),
+               near = seen.cut({world.x - kThumb, world.y - kThumb, 2 * kThumb, 2 * kThumb});
     if (near.w > 0 && near.h > 0) around.push_back({&node, seen, rule.on && rule.swallow && (!seen.contains(world) || on(node, world)), rule.rapid});
     return false;
   });

@@ -21,7 +21,7 @@ void type(const SDL_Event& event) {
   const auto key = event.key.keysym.sym;
   if (key == SDLK_v && event.key.keysym.mod & KMOD_CTRL) field->typed(Device::paste());
   constexpr std::pair<SDL_Keycode, Keyboard::Key> kKeys[] = {
-      {SDLK_BACKSPACE, Keyboard::Key::Back}, {SDLK_DELETE, Keyboard::Key::Delete}, {SDLK_LEFT, Keyboard::Key::Left}, {SDLK_RIGHT, Keyboard::Key::Right},
+      {SDLK_BACKSPACE, Keyboard::Key::Back}, {SDLK_DELETE, Keyboard::Key::Delete}, {SDLK_LEFT, Keyboard::Key::Left},    {SDLK_RIGHT, Keyboard::Key::Right},
       {SDLK_HOME, Keyboard::Key::Home},      {SDLK_END, Keyboard::Key::End},       {SDLK_RETURN, Keyboard::Key::Enter}, {SDLK_KP_ENTER, Keyboard::Key::Enter}};
   for (auto& [code, meaning] : kKeys)
     if (code == key) return field->pressed(meaning);
@@ -99,9 +99,16 @@ bool Window::input() {
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Director::get().setWindow(int(size().w), int(size().h));
         break;
-      case SDL_FINGERDOWN: case SDL_FINGERUP: case SDL_FINGERMOTION:
-      case SDL_MOUSEBUTTONDOWN: case SDL_MOUSEBUTTONUP: case SDL_MOUSEMOTION: case SDL_MOUSEWHEEL: touch(window_, event); break;
-      case SDL_TEXTINPUT: case SDL_TEXTEDITING: case SDL_KEYDOWN: guarded("typing", [&] { type(event); }); break;
+      case SDL_FINGERDOWN:
+      case SDL_FINGERUP:
+      case SDL_FINGERMOTION:
+      case SDL_MOUSEBUTTONDOWN:
+      case SDL_MOUSEBUTTONUP:
+      case SDL_MOUSEMOTION:
+      case SDL_MOUSEWHEEL: touch(window_, event); break;
+      case SDL_TEXTINPUT:
+      case SDL_TEXTEDITING:
+      case SDL_KEYDOWN: guarded("typing", [&] { type(event); }); break;
       default: break;
     }
   }

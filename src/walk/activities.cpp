@@ -42,6 +42,7 @@ static void presents() {
   onCity("PresentGiftActivities")();
 }
 
+// clang-format off
 static const Area activities("activities", {
     {"rank-of-recharge", onCity("ChallengeActivities"), [] { return shown<ActivityWindow>() && chooseActivity("充值排名") && isFilled(); }},
     {"prize", tapsRow("box"), isShown<GiftList>},
@@ -79,4 +80,5 @@ static const Area activities("activities", {
     {"old-day", [] { Director::get().touches().tap(*dynamic_cast<ListView&>(*shown<CSignInLayer>()->find("ListView_1")).row(0)); }, isShown<CSignInDetailLayer>},
     {"old-price", [] { putOver(make<CReSign>(1)); }, isShown<CReSign>},
 });
+// clang-format on
 }  // namespace walk

@@ -64,6 +64,7 @@ static std::function<bool()> takesReward(int64_t chapter) {
   };
 }
 
+// clang-format off
 static const Area campaign("campaign", {
     {"chapters", onCity("Risk"), shows<CRisk>("infoPanel")},
     {"chapters-before", taps<CRisk>("top_btn"), shows<CRisk>("infoPanel")},
@@ -102,4 +103,5 @@ static const Area tower("tower", {
     {"guards", taps<CTowerChallengeLayer>("floorPanel_2"), isShown<CTowerNPCLayer>},
     {"end", [] { close<CTowerNPCLayer>(); shown<CTowerChallengeLayer>()->showTowerEndWnd(); }, isShown<CTowerEndWnd>},
 });
+// clang-format on
 }  // namespace walk

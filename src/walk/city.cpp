@@ -19,6 +19,7 @@ static void chat() {
   qel::dataCenter->cache().insert("ChatHistory", Value{{"channelType", "world"}, {"fromUserName", "孙仲谋"}, {"vip", 3}, {"context", "[@江东]子弟何在？"}});
 }
 
+// clang-format off
 static const Area city("city", {
     {"pad", [] { chat(); tapBuilding("official_building_Panel"); }, isShown<CMainCityLayer>},
     {"upgrade", taps<CMainCityLayer>("levelup_btn"), isShown<CBuildingUpgradeLayer>},
@@ -26,4 +27,5 @@ static const Area city("city", {
     {"upgrading-pad", [] { tapBuilding("official_building_Panel"); }, isShown<CMainCityLayer>},
     {"wall", [] { tapBuilding("official_building_Panel"); tapBuilding("CityWall_Panel"); }, isShown<CCityWall>},
 });
+// clang-format on
 }  // namespace walk

@@ -34,6 +34,7 @@ template <class T, class... Args> static std::function<void()> over(Args... args
 
 static void collect() { Director::get().touches().tap(*shown<CMainCityLayer>()->nodes().bkgPanel.mainMap.market_Panel.bubble_Panel.full_btn); }
 
+// clang-format off
 static const Area buildings("buildings", {
     {"bubbles", [] {}, isShown<CMainCityLayer>},
     {"collected", collect, isShown<CMainCityLayer>, Stop::Strip},
@@ -72,4 +73,5 @@ static const Area king("king", {
     {"settings", [] { close<ChangeCountryLayer>(); tap<CKingLayer>("set_btn"); }, isShown<CSetLayer>},
     {"short-words", [] { close<CSetLayer>(); over<input_keyboardLayer>("逐鹿中原")(); }, isShown<input_keyboardLayer>},
 });
+// clang-format on
 }  // namespace walk

@@ -52,6 +52,7 @@ static void enterLast() {
   Director::get().touches().tap(*stage->find("startfighting_btn"));
 }
 
+// clang-format off
 static const Area combat("combat", {
     {"arena", onCity("Arena"), isShown<CArena>},
     {"arena-rewards", taps<CArena>("gift_btn"), isShown<CGift>},
@@ -92,4 +93,5 @@ static const Area instances("instances", {
     {"lost", taps<CCombat>("jump_btn"), isShown<CCombatResultLose>},
     {"hint", taps<CCombatResultLose>("btn_1"), isShown<CMainCityLayer>},
 });
+// clang-format on
 }  // namespace walk

@@ -13,6 +13,7 @@
 namespace walk {
 using namespace qel::ui;
 
+// clang-format off
 static const Area dailies("dailies", {
     {"centre", onCity("ChallengeActivities"), isShown<ActivityWindow>},
     {"wheel", tab("幸运转盘"), [] { return isShown<LuckyRollingLayer>() && shown<LuckyRollingLayer>()->find("bkgPanel")->visible(); }},
@@ -30,4 +31,5 @@ static const Area dailies("dailies", {
     {"first-days", [] { close<CDailyActivity>(); onCity("sevenDayGuideActivities")(); }, isShown<sevenDayGuideActivities>},
     {"first-days-page", taps<sevenDayGuideActivities>("Btn_2"), isShown<sevenDayGuideActivities>},
 });
+// clang-format on
 }  // namespace walk

@@ -9,6 +9,7 @@
 namespace walk {
 using namespace qel::ui;
 
+// clang-format off
 static const Area developer("developer", {
     {"start", [] { Director::get().push(CStartLayer::createScene()); }, isShown<CStartLayer>},
     {"messages", [] { Director::get().running()->add(make<CPopWndTestLayer>()); qel::Logic->getBuildingInfo(); }, isShown<CPopWndTestLayer>},
@@ -16,4 +17,5 @@ static const Area developer("developer", {
     {"card", [] { Director::get().running()->add(make<CFlip>())->setPosition({480, 320}); }, isShown<CFlip>},
     {"looks", [] { Director::get().push(looksSheet()); }, [] { return !isShown<CFlip>(); }},
 });
+// clang-format on
 }  // namespace walk

@@ -28,6 +28,7 @@ static std::shared_ptr<CGoldPlayer> brigand() {
   return nullptr;
 }
 
+// clang-format off
 static const Area goldmap("goldmap", {
     {"large", enters(3), drawn},
     {"mine", looksAt(11313), isShown<CGoldMineLayer>},
@@ -45,4 +46,5 @@ static const Area goldmap("goldmap", {
     {"small", [] { qel::Logic->enterGoldWarFromGold({{"goldMineId", 8}}); }, [] { return drawn() && qel::GoldMineWarData->goldMineId == 8; }},
     {"small-settled", [] { qel::messageManager->sendProtocol("BuildBase", {{"goldMineId", 8}, {"pointId", 20807}}); }, settled},
 });
+// clang-format on
 }  // namespace walk

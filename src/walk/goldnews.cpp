@@ -29,12 +29,14 @@ namespace walk {
 using namespace qel::ui;
 using namespace qel::GOLD;
 
+// clang-format off
 static const Area goldnews("goldnews", {
     {"reports", onCity("GoldenPKnewsLayer", Value::list({Value(), "main"})), isShown<CGoldenPKnewsLayer>},
     {"alarm", [] { close<CGoldenPKnewsLayer>(); onCity("GoldenPKnewsLayer", Value::list({Value(), 2}))(); }, isShown<CGoldenPKnewsLayer>},
     {"calls", [] { close<CGoldenPKnewsLayer>(); onCity("GoldInvite", 2)(); }, isShown<GoldenUnionInviteLayer>},
     {"calls-to-dig", taps<GoldenUnionInviteLayer>("btn_collect"), isShown<GoldenUnionInviteLayer>},
 });
+// clang-format on
 
 constexpr int64_t kArea = 3, kHome = 11515, kRival = 11514;  // a free collection point, and who is beside it
 
@@ -63,6 +65,7 @@ static void openShop() {
 }
 static bool contestShows() { return shown<CGoldMineLayer>()->find("barPanel")->visible(); }
 
+// clang-format off
 static const Area goldwindows("goldwindows", {
     {"area", [] { qel::Logic->enterGoldWar({{"goldMineId", kArea}}); }, [] { return shown<CGoldMineLayer>() && !shown<CGoldLoadLayer>(); }},
     {"point", [] { goldWindows::tile({480, 320}, qel::goldMineWar->getTileManager().getTileData(kHome)); }, isShown<GoldenInfoLayer>},
@@ -105,4 +108,5 @@ static const Area goldwindows("goldwindows", {
     {"gold-shop", [] { close<CFastBuyUseLayer>(); Director::get().touches().tap(*shown<CGoldMineLayer>()->find("collectPanel")->find("btn")); }, isShown<CMysteryShop>},
     {"chat", [] { close<CMysteryShop>(); tap<CGoldMineLayer>("chat_btn"); }, isShown<CChatLayer>},
 });
+// clang-format on
 }  // namespace walk

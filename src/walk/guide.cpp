@@ -35,6 +35,7 @@ static void goOn() {
   touches.ended(1, {300, 300});
 }
 
+// clang-format off
 static const Area guided("guide", {
     {"speech", leads(101), speaks},
     {"player-speaks", leads(117), speaks},
@@ -60,4 +61,5 @@ static const Area guided("guide", {
      }},
     {"story-alone", [] { close<CTutorialLayer>(); shown<CCombat>()->add(make<CCombatStoryLayer>("201_1"), Level::Guide); }, isShown<CCombatStoryLayer>},
 });
+// clang-format on
 }  // namespace walk

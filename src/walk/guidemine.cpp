@@ -25,6 +25,7 @@ static std::function<bool()> until(int step) {
   };
 }
 
+// clang-format off
 static const Area guidemine("guidemine", {
     {"ground", [] {
        qel::SKIP_FRESH = false;
@@ -44,4 +45,5 @@ static const Area guidemine("guidemine", {
     {"taken", {}, until(35)},
     {"leave", {}, until(36)},
 });
+// clang-format on
 }  // namespace walk

@@ -65,8 +65,7 @@ static const Area guild(
          [] {
            tap<AskForGuildLayer>("build_btn");
            name("虎豹骑");
-         },
-         isShown<AskForGuildLayer>},
+         }, isShown<AskForGuildLayer>},
         {"name-free", [] { name("汉室中兴"); }, isShown<AskForGuildLayer>},
         // As its leader
         {"guild",
@@ -74,37 +73,32 @@ static const Area guild(
            type<AskForGuildLayer>("flagNamePanel", "汉");
            type<AskForGuildLayer>("instructionPanel", "匡扶汉室，还于旧都。");
            Director::get().touches().tap(*shown<AskForGuildLayer>()->find("Build_Panel")->find("build_btn"));
-         },
-         isShown<CGuildInfoLayer>},
+         }, isShown<CGuildInfoLayer>},
         {"raised", taps<CGuildInfoLayer>("lvup_btn"), isShown<CGuildInfoLayer>},
         {"notice", taps<CGuildInfoLayer>("edit_btn"), isShown<CGuildNote>},
         {"tallies",
          [] {
            close<CGuildNote>();
            tap<CGuildInfoLayer>("give");
-         },
-         isShown<CGuildTally>},
+         }, isShown<CGuildTally>},
         {"members",
          [] {
            close<CGuildTally>();
            tap<CGuildInfoLayer>("member_btn");
-         },
-         isShown<CGuildInfoLayer>},
+         }, isShown<CGuildInfoLayer>},
         {"member-card", [] { tapIn<CGuildInfoLayer>("membersListView", 0); }, isShown<CUserPanel>},
         {"technologies",
          [] {
            close<CUserPanel>();
            tap<CGuildInfoLayer>("Union_skill_btn");
-         },
-         isShown<CGuildInfoLayer>},
+         }, isShown<CGuildInfoLayer>},
         {"donate", [] { tapIn<CGuildInfoLayer>("skillListView", 0); }, isShown<CGuildDonate>},
         {"donated", taps<CGuildDonate>("give1"), isShown<CGuildDonate>},
         {"shop",
          [] {
            close<CGuildDonate>();
            tap<CGuildInfoLayer>("Union_shop_btn");
-         },
-         isShown<CGuildInfoLayer>},
+         }, isShown<CGuildInfoLayer>},
         {"diary", taps<CGuildInfoLayer>("Union_diary_btn"), isShown<CGuildInfoLayer>},
         {"payment", taps<CGuildInfoLayer>("Union_payment_btn"), isShown<CGuildInfoLayer>},
         {"rates", taps<CGuildInfoLayer>("admin_btn"), isShown<CGuildAllocateResource>},
@@ -114,8 +108,7 @@ static const Area guild(
            close<CGuildAllocateResource>();
            tap<CGuildInfoLayer>("Union_info_btn");
            putOver(make<CGuildManageLayer>(*shown<CGuildInfoLayer>(), [] {}));
-         },
-         isShown<CGuildManageLayer>},
+         }, isShown<CGuildManageLayer>},
         {"rename", instead<CConfirmDialog, CGuildChangeNameLayer>(Value{{"guildName", "汉室中兴"}, {"guildFlag", "汉"}, {"flagTypeId", 3}}),
          isShown<CGuildChangeNameLayer>},
         {"next-leader", instead<CGuildChangeNameLayer, CGuildTransferGuildLayer>(), isShown<CGuildTransferGuildLayer>},
@@ -123,11 +116,9 @@ static const Area guild(
          [] {
            close<CGuildTransferGuildLayer>();
            tap<CGuildManageLayer>("breakUnion_btn");
-         },
-         isShown<CConfirmDialog>},
+         }, isShown<CConfirmDialog>},
         {"disbanding", taps<CConfirmDialog>("YESbtn"), isShown<CGuildManageLayer>},
-        {"keep-it", [] { Director::get().touches().tap(*shown<CGuildManageLayer>()->find("breakUnion")->find("cancel_btn")); },
-         isShown<CConfirmDialog>},
+        {"keep-it", [] { Director::get().touches().tap(*shown<CGuildManageLayer>()->find("breakUnion")->find("cancel_btn")); }, isShown<CConfirmDialog>},
         {"applicants",
          [] {
            tap<CConfirmDialog>("YESbtn");
@@ -143,11 +134,8 @@ static const Area guild(
          [] {
            tap<CGuildManageLayer>("invite_btn");
            type<CGuildManageLayer>("searchPanel", "孙仲谋");
-         },
-         isShown<CGuildManageLayer>},
-        {"send-away",
-         taps<CGuildManageLayer>("go_away_btn"),
-         isShown<CGuildManageLayer>},
+         }, isShown<CGuildManageLayer>},
+        {"send-away", taps<CGuildManageLayer>("go_away_btn"), isShown<CGuildManageLayer>},
         {"sent-away", [] { tapIn<CGuildManageLayer>("memberListView", 2); }, isShown<CGuildManageLayer>},
         // The government
         {"offices",
@@ -155,23 +143,20 @@ static const Area guild(
            close<CGuildManageLayer>();
            close<CGuildInfoLayer>();
            onCity("GovPost")();
-         },
-         isShown<CGovPost>},
+         }, isShown<CGovPost>},
         {"election", [] { Director::get().touches().tap(*shown<CGovPost>()->find("TW_Panel")->find("vote_btn")); }, isShown<election::CVote>},
         {"give-silver",
          [] {
            close<election::CVote>();
            tap<CGovPost>("countryres_btn");
-         },
-         isShown<CChengXiangAdm>},
+         }, isShown<CChengXiangAdm>},
         {"choose-guild", [] { tapIn<CChengXiangAdm>("UnionListView", 0); }, isShown<CAddUnion>},
         {"silver-for-guild", [] { tapIn<CAddUnion>("playerListView", 1); }, [] { return !isShown<CAddUnion>(); }},
         {"armies",
          [] {
            close<CChengXiangAdm>();
            tap<CGovPost>("countryarmy_btn");
-         },
-         isShown<CTongShuai>},
+         }, isShown<CTongShuai>},
         {"give-armies", instead<CTongShuai, CCaptainAdm>(), isShown<CCaptainAdm>},
         {"choose-armies", [] { Director::get().touches().tap(*shown<CCaptainAdm>()->find("rightPanel")->find("ListView")->find("check_btn")); },
          isShown<gov::CAddArmy>},
@@ -179,29 +164,25 @@ static const Area guild(
          [] {
            close<gov::CAddArmy>();
            tap<CCaptainAdm>("btn_Equip");
-         },
-         isShown<CCaptainAdm>},
+         }, isShown<CCaptainAdm>},
         {"stocks", instead<CCaptainAdm, commRes>(), isShown<commRes>},
         {"cities",
          [] {
            close<commRes>();
            tap<CGovPost>("countryCity_btn");
-         },
-         isShown<CLeaderChange>},
+         }, isShown<CLeaderChange>},
         {"choose-cities",
          [] {
            tap<CLeaderChange>("admin_btn");
            tapIn<CLeaderChange>("ListView", 0);
-         },
-         isShown<CLeaderChange>},
+         }, isShown<CLeaderChange>},
         {"vote-on-cities", taps<CLeaderChange>("vote_start_btn"), isShown<CVoting>},
         {"voting", close<CVoting>, isShown<CLeaderChange>},
         {"other-country",
          [] {
            close<CLeaderChange>();
            tap<CGovPost>("btn");
-         },
-         isShown<CGovPost>},
+         }, isShown<CGovPost>},
         {"their-offices", taps<CGovPost>("country1"), isShown<CGovPost>},
         {"appoint", [] { putOver(make<CSelectOfficer>(1)); }, isShown<CSelectOfficer>},
         {"dismiss", instead<CSelectOfficer, CDismissSelectOfficer>(1, 2050), isShown<CDismissSelectOfficer>},

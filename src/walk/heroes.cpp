@@ -28,6 +28,7 @@ static std::function<void()> look(int64_t heroId, const char* tab) {
   };
 }
 
+// clang-format off
 static const Area heroes("heroes", {
     {"hub", onCity("HeroInfo"), isShown<CHeroInfo>},
     {"army", taps<CHeroInfo>("btn"), isShown<CSoldierUp>},
@@ -61,4 +62,5 @@ static const Area heroes("heroes", {
     {"gem-melt", [] { close<CPub>(); qel::putOver(make<CGemMelt>(qel::KingData->BagData->gemstones, 1062)); }, isShown<CGemMelt>},
     {"won-hero", [] { close<CGemMelt>(); qel::putOver(make<DisplayHero>(80004001)); }, isShown<DisplayHero>},
 });
+// clang-format on
 }  // namespace walk

@@ -41,6 +41,7 @@ static void showKeypad() {
   Director::get().running()->add(CMainSceneShopKeyBoardLayer(12, 60, [](int64_t) {}));
 }
 
+// clang-format off
 static const Area shop("shop", {
     {"recharge", onCity("Recharge"), isFilled<RechargeLayer>},
     {"recharged", tapsIn<RechargeLayer>("infoListView", "info_btn1"), hasPaid},
@@ -59,4 +60,5 @@ static const Area shop("shop", {
     {"shop-keypad", showKeypad, isShown<CNumKeyboard>},
     {"limited-sale", [] { close<CNumKeyboard>(); then<CMainSceneShopLayer>("LimitSaleLayer")(); }, isFilled<LimitSaleLayer>},
 });
+// clang-format on
 }  // namespace walk

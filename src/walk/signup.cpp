@@ -58,6 +58,7 @@ static void openWars() {
   shown<CMainCityLayer>()->add(::make<onAir::CGvGShortCut>(), qel::Level::Window);
 }
 
+// clang-format off
 static const Area panel("warpanel", {
     {"preview", opensPanel("WW", "period", 1), isShown<CGvGShortCut>},
     {"signup", opensPanel("WW", "period", 2), isShown<CGvGShortCut>},
@@ -105,4 +106,5 @@ static const Area signup("signup", {
     {"settling", opensCity(15, 4), isShown<CBigMapCity>},
     {"truce", opensCity(11, 5), isShown<CBigMapCity>},
 });
+// clang-format on
 }  // namespace walk

@@ -43,8 +43,8 @@ static void scroll(const char* panel, float percent) {
 }
 
 static void comments() {
-  qel::dataCenter->cache().insert(CFriendsAffairNotifyLayer::kNotices,
-                                  Value{{"id", 210}, {"type", 2}, {"userName", "孙仲谋"}, {"num", 3}, {"eventName", "真武阁第80层"}});
+  qel::dataCenter->cache().insert(
+      CFriendsAffairNotifyLayer::kNotices, Value{{"id", 210}, {"type", 2}, {"userName", "孙仲谋"}, {"num", 3}, {"eventName", "真武阁第80层"}});
   qel::eventManager->sendEvent("notifyNewComment");
 }
 
@@ -61,39 +61,33 @@ static const Area social(
            close<CUserPanel>();
            qel::KingData->BaseInfoData->guildPost = 1;
            CUserPanel::asyncCreateByUserId(2011, kMember);
-         },
-         isShown<CUserPanel>},
+         }, isShown<CUserPanel>},
         {"composer",
          [] {
            close<CUserPanel>();
            qel::KingData->BaseInfoData->guildPost = 0;
            SendMails::doWriteMail("孙仲谋");
-         },
-         isShown<SendMails>},
+         }, isShown<SendMails>},
         {"guild-post",
          [] {
            close<SendMails>();
            putOver(make<CGuildSetPost>(kMember));
-         },
-         isShown<CGuildSetPost>},
+         }, isShown<CGuildSetPost>},
         {"guild-corps",
          [] {
            close<CGuildSetPost>();
            putOver(make<CGuildSetGroup>(kMember));
-         },
-         isShown<CGuildSetGroup>},
+         }, isShown<CGuildSetGroup>},
         {"chat",
          [] {
            close<CGuildSetGroup>();
            onCity("Chat")();
-         },
-         isShown<CChatLayer>},
+         }, isShown<CChatLayer>},
         {"said",
          [] {
            dynamic_cast<Input&>(*shown<CChatLayer>()->find("input_btn_Panel")->find("TextField_1")).setText("诸位将军，[@建邺]城下见真章！");
            tap<CChatLayer>("enter_btn");
-         },
-         isShown<CChatLayer>},
+         }, isShown<CChatLayer>},
         {"chat-menu", [] { tapRow<CChatLayer>("chatListView", 8, "head_btn"); }, isShown<CChatLayer>},
         {"voice", taps<CChatLayer>("switch_btn_talk"), isShown<CChatLayer>},
         {"private", taps<CChatLayer>("btn_personal"), isShown<CChatLayer>},
@@ -104,8 +98,7 @@ static const Area social(
            close<CWriteBroadcast>();
            close<CChatLayer>();
            onCity("Friend")();
-         },
-         isShown<CFriend>},
+         }, isShown<CFriend>},
         {"add-friends", taps<CFriend>("addFriend_btn"), isShown<CFriend>},
         {"applications", taps<CFriend>("applyFriend_btn"), isShown<CFriend>},
         {"blacklist", taps<CFriend>("hideFriend_btn"), isShown<CFriend>},
@@ -120,22 +113,19 @@ static const Area social(
          [] {
            qel::hooks::endSparringRequest();
            onCity("MailSysLayer")();
-         },
-         isShown<CMailSysLayer>},
+         }, isShown<CMailSysLayer>},
         {"letter", [] { tapRow<CMailSysLayer>("ListView", 0, "bkg"); }, isShown<CMailSysLayer>},
         {"players-mail",
          [] {
            Director::get().running()->find("arrow_R")->parent()->parent()->remove();
            tap<CMailSysLayer>("player_btn");
-         },
-         isShown<CMailSysLayer>},
+         }, isShown<CMailSysLayer>},
         {"players-letter", [] { tapRow<CMailSysLayer>("ListView", 1, "bkg"); }, isShown<CMailSysLayer>},
         {"news-country",
          [] {
            close<CMailSysLayer>();
            onCity("FriendsCircle")();
-         },
-         isShown<CFriendsCircleLayer>},
+         }, isShown<CFriendsCircleLayer>},
         {"news-gifts", [] { scroll("country_Panel", 25); }, isShown<CFriendsCircleLayer>},
         {"news-award", [] { tapRow<CFriendsCircleLayer>("newsListView", 2, "get_btn", "country_Panel"); }, isShown<CFriendsCircleLayer>},
         {"news-awards", taps<CFriendsCircleLayer>("ALL_btn"), isShown<CFriendsCircleLayer>},
@@ -143,8 +133,7 @@ static const Area social(
          [] {
            tap<CFriendsCircleLayer>("friend_btn");
            comments();
-         },
-         isShown<CFriendsCircleLayer>},
+         }, isShown<CFriendsCircleLayer>},
         {"comments", taps<CFriendsCircleLayer>("new_btn"), isShown<CFriendsAffairNotifyLayer>},
         {"one-post", [] { tapRow<CFriendsAffairNotifyLayer>("membersListView", 0, ""); }, isShown<CFriendsCircleLayer>},
         {"liked", [] { tapRow<CFriendsCircleLayer>("newsListView", 1, "good_btn", "friend_Panel"); }, isShown<CFriendsCircleLayer>},
@@ -153,8 +142,7 @@ static const Area social(
          [] {
            dynamic_cast<Input&>(*shown<CInputPad>()->find("TextField_1")).setText("同贺同贺！");
            tap<CInputPad>("btn_ok");
-         },
-         [] { return !isShown<CInputPad>(); }},
+         }, [] { return !isShown<CInputPad>(); }},
         {"comment-last", [] { scroll("friend_Panel", 100); }, isShown<CFriendsCircleLayer>},
         {"news-guild", taps<CFriendsCircleLayer>("union_btn"), isShown<CFriendsCircleLayer>},
         {"news-world", taps<CFriendsCircleLayer>("world_btn"), isShown<CFriendsCircleLayer>},
@@ -163,22 +151,18 @@ static const Area social(
          [] {
            tap<CPaperNoticeEditLayer>("save_btn");
            tapRow<CFriendsCircleLayer>("newsListView", 1, "", "world_Panel");
-         },
-         isShown<COnePaperAffairLayer>},
+         }, isShown<COnePaperAffairLayer>},
         {"offer-post",
          [] {
            close<COnePaperAffairLayer>();
            close<CFriendsCircleLayer>();
-           putOver(
-               make<CPostFriendsCircle>(Value{{"id", 1}, {"eventId", 20004}, {"content", "常山赵子龙连战连捷，首次登上真武阁第80层！"}}));
-         },
-         isShown<CPostFriendsCircle>},
+           putOver(make<CPostFriendsCircle>(Value{{"id", 1}, {"eventId", 20004}, {"content", "常山赵子龙连战连捷，首次登上真武阁第80层！"}}));
+         }, isShown<CPostFriendsCircle>},
         {"ranking-tower",
          [] {
            close<CPostFriendsCircle>();
            onCity("RankingListLayer")();
-         },
-         isShown<CRankingListLayer>},
+         }, isShown<CRankingListLayer>},
         {"ranking-me", taps<CRankingListLayer>("MYself_btn"), isShown<CRankingListLayer>},
         {"ranking-floors", taps<CRankingListLayer>("rank_great_btn"), isShown<CRankingListLayer>},
         {"ranking-guilds", taps<CRankingListLayer>("rank_superUnion_btn"), isShown<CRankingListLayer>},
@@ -187,12 +171,16 @@ static const Area social(
          [] {
            close<guildInfo>();
            tap<CRankingListLayer>("rank_CityBuild_btn");
-         },
-         isShown<CRankingListLayer>},
+         }, isShown<CRankingListLayer>},
         {"ranking-fiefs", taps<CRankingListLayer>("rank_fied_btn"), isShown<CRankingListLayer>},
         {"ranking-arena", [] { shown<CRankingListLayer>()->show("CRankPVELayer"); }, isShown<CRankingListLayer>},
-        {"spar", [] { close<CRankingListLayer>(); CFightApply::create(2004, "常山赵子龙", CFightApply::Request); }, {}},
-    {"spar-fight", [] { Director::get().touches().tap(*Director::get().running()->find("NObtn")); },
-     [] { return qel::SceneManager->getCurRunningSceneId() == qel::SceneId::Combat && Director::get().running()->find("mapScrollView"); }},
-});
+        {"spar",
+         [] {
+           close<CRankingListLayer>();
+           CFightApply::create(2004, "常山赵子龙", CFightApply::Request);
+         },
+         {}},
+        {"spar-fight", [] { Director::get().touches().tap(*Director::get().running()->find("NObtn")); },
+         [] { return qel::SceneManager->getCurRunningSceneId() == qel::SceneId::Combat && Director::get().running()->find("mapScrollView"); }},
+    });
 }  // namespace walk

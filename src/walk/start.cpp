@@ -14,6 +14,7 @@
 namespace walk {
 using namespace qel::ui;
 
+// clang-format off
 /// From the start to the city: every walk begins with it.
 static const Area start("start", {
     {"notice", {}, isShown<CHealthTipsLayer>},
@@ -29,4 +30,5 @@ static const Area start("start", {
     {"loading", taps<CCreateUser>("OK_btn"), isShown<CLoading>, Stop::Passing},
     {"city", {}, isShown<CMainCityLayer>},
 });
+// clang-format on
 }  // namespace walk

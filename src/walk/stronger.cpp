@@ -19,6 +19,7 @@
 namespace walk {
 using namespace qel::ui;
 
+// clang-format off
 static const Area academy("academy", {
     {"studying", onCity("School"), isShown<CSchool>},
     {"question", taps<CSchool>("cancel_btn"), isShown<CSchool>},
@@ -60,4 +61,5 @@ static const Area godEquipment("god-equipment", {
     {"found", taps<CSearchConfirmDialog>("update_all_btn"), [] { return !isShown<CSearchConfirmDialog>(); }, Stop::Strip},
     {"challenger", taps<CGodEquipPK>("PK_btn"), isShown<CGodEquipPK>},
 });
+// clang-format on
 }  // namespace walk

@@ -52,11 +52,10 @@ static bool fights() { return qel::GVGCommander != nullptr; }
 static void openRooms() { Director::get().touches().tap(*shown<TempWarEntry>()->find("WWPanel")->child("btn")); }
 /// Begins a battle as developers do, and enters it.
 static std::function<void()> enters(int cityId) {
-  return [=] {
-    qel::messageManager->sendProtocol("TestStartCityWar", {{"cityId", cityId}}, [=] { qel::Logic->enterGVGBattle(cityId); });
-  };
+  return [=] { qel::messageManager->sendProtocol("TestStartCityWar", {{"cityId", cityId}}, [=] { qel::Logic->enterGVGBattle(cityId); }); };
 }
 
+// clang-format off
 static const Area war("war", {
     {"lobby", onCity("TempWarEntry"), isShown<TempWarEntry>},
     {"rooms", openRooms, [] { return isShown<CityWarList>() && shown<CityWarList>()->find("infoPanel")->visible(); }},
@@ -102,4 +101,5 @@ static const Area early("war-early", {
     {"soon", [] { shown<GVGFortressInfoIntroduction>()->setVisible(false); }, [] { return qel::Tools->getDuringTime(qel::WorldMapData->GlobalCityData->endTime) < 8000; }, Stop::Passing},
     {"begins", nullptr, fights},
 });
+// clang-format on
 }  // namespace walk

@@ -19,9 +19,7 @@
 namespace walk {
 using namespace qel::ui;
 
-static Value best(const Value& name, const char* deed, int64_t count, int64_t extra) {
-  return {{"userName", name}, {deed, count}, {"extraRwd", extra}};
-}
+static Value best(const Value& name, const char* deed, int64_t count, int64_t extra) { return {{"userName", name}, {deed, count}, {"extraRwd", extra}}; }
 
 /// Opens the result of a war in place of the last one.
 static std::function<void()> showsResult(int64_t cityId, bool won, bool attackWon, int64_t winner, bool fought = true) {
@@ -33,20 +31,40 @@ static std::function<void()> showsResult(int64_t cityId, bool won, bool attackWo
     Value my = mine;
     my.set("userId", fought ? me.userId.value() : Value());
     result.parse(Value{
-        {"win", won}, {"isAtk", attackWon}, {"my", my}, {"currJoinNum", 3}, {"maxAwdNum", 10},
+        {"win", won},
+        {"isAtk", attackWon},
+        {"my", my},
+        {"currJoinNum", 3},
+        {"maxAwdNum", 10},
         {"record",
-         Value{{"winCountryId", winner}, {"failCountryId", winner == 2 ? 1 : 2}, {"winFortressNum", 8}, {"failFortressNum", 5}, {"continueSeconds", 1395},
-               {"remainDefense", 96}, {"atkDefense", 54}, {"defDefense", 12}, {"winKillNum", 1286}, {"failKillNum", 974}, {"winAward", 1800}, {"failAward", 800},
-               {"winSilver", 128000}, {"failSilver", 36500}, {"winFood", 45200}, {"failFood", 8700},
-               {"winKillRank", won ? mine : best("常山赵子龙", "win", 86, 300)}, {"winGongChengRank", best("锦马超", "hp", 42000, 200)},
-               {"winFoodRank", best("诸葛孔明", "food", 12600, 0)}, {"failKillRank", won ? best("张文远", "win", 64, 100) : mine},
+         Value{{"winCountryId", winner},
+               {"failCountryId", winner == 2 ? 1 : 2},
+               {"winFortressNum", 8},
+               {"failFortressNum", 5},
+               {"continueSeconds", 1395},
+               {"remainDefense", 96},
+               {"atkDefense", 54},
+               {"defDefense", 12},
+               {"winKillNum", 1286},
+               {"failKillNum", 974},
+               {"winAward", 1800},
+               {"failAward", 800},
+               {"winSilver", 128000},
+               {"failSilver", 36500},
+               {"winFood", 45200},
+               {"failFood", 8700},
+               {"winKillRank", won ? mine : best("常山赵子龙", "win", 86, 300)},
+               {"winGongChengRank", best("锦马超", "hp", 42000, 200)},
+               {"winFoodRank", best("诸葛孔明", "food", 12600, 0)},
+               {"failKillRank", won ? best("张文远", "win", 64, 100) : mine},
                {"failGongChengRank", best("于文则", "hp", 21000, 0)}}}});
     qel::putOver(make<CGVGWarResult>(result, cityId));
   };
 }
 
 static void say(const char* name, const char* words, int64_t from, const Value& voice = {}) {
-  Value line{{"channelType", "c_war_atk"}, {"channelId", "19"}, {"fromUserId", from}, {"fromUserName", name}, {"icon", std::to_string(from % 8)}, {"context", words}};
+  Value line{
+      {"channelType", "c_war_atk"}, {"channelId", "19"}, {"fromUserId", from}, {"fromUserName", name}, {"icon", std::to_string(from % 8)}, {"context", words}};
   if (!voice.isNothing()) line.set("voice", voice);
   qel::dataCenter->cache().insert("ChatHistory", line);
 }
@@ -65,8 +83,7 @@ static const Area warends(
          [] {
            close<CGVGWarResult>();
            onCity("SeasonRank")();
-         },
-         isShown<CGVGWarSeasonRank>},
+         }, isShown<CGVGWarSeasonRank>},
         {"season-guilds", taps<CGVGWarSeasonRank>("union_btn"), isShown<CGVGWarSeasonRank>},
         {"season-players", taps<CGVGWarSeasonRank>("player_btn"), isShown<CGVGWarSeasonRank>},
         {"seasons", taps<CGVGWarSeasonRank>("now_btn"), isShown<CGVGWarSeasonRank>},
@@ -74,8 +91,7 @@ static const Area warends(
          [] {
            close<CGVGWarSeasonRank>();
            qel::messageManager->sendProtocol("TestStartCityWar", {{"cityId", 19}}, [] { qel::Logic->enterGVGBattle(19); });
-         },
-         isShown<ChatCombat>},
+         }, isShown<ChatCombat>},
         {"chat-folded", [] { say("锦马超", "西凉铁骑已到烽火台，诸位速来！", 2003); }, isShown<ChatCombat>, Stop::Strip},
         {"chat",
          [] {
@@ -83,8 +99,7 @@ static const Area warends(
            say("诸葛孔明", "粮草已足，[@全军]进攻[%箭塔]", 2005);
            say("我", "得令！", qel::KingData->BaseInfoData->userId);
            say("常山赵子龙", "随我来", 2006, Value{{"seconds", 5}});
-         },
-         isShown<ChatCombat>},
+         }, isShown<ChatCombat>},
         {"chat-voice", taps<ChatCombat>("switch_btn"), isShown<ChatCombat>},
         {"chat-shouts", taps<ChatCombat>("set_btn"), isShown<ChatSetShotcut>},
     });
@@ -101,6 +116,7 @@ static std::function<bool()> belongsTo(int fortress, int side) {
   return [=] { return fights() && qel::GVGCommander->getFortressById(fortress)->data->group == side; };
 }
 
+// clang-format off
 static const Area lesson("war-lesson", {
     {"map", beginLesson, isShown<CWorldMapGVGGuide>},
     {"taken", [] { close<CTutorialLayer>(); cue("CityChangeOwnner"); }, isShown<CWorldMapGVGGuide>, Stop::Strip},
@@ -110,4 +126,5 @@ static const Area lesson("war-lesson", {
     {"ambush", [] { cue("GVGGuideScroll", 25); cue("GVGGuideAnemyAttack"); }, belongsTo(5, 2)},
     {"over", [] { cue("GVGGuideComplete"); }, isShown<CMainCityLayer>},
 });
+// clang-format on
 }  // namespace walk

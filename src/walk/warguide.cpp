@@ -14,6 +14,7 @@ static WarGuide& leader() { return *shown<WarGuide>(); }
 static bool speaks() { return isShown<WarGuide>() && leader().speaks(); }
 static bool leads() { return isShown<WarGuide>(); }
 
+// clang-format off
 static const Area warguide("war-guide", {
     {"speech", [] {
        isGVGGuide = true;
@@ -37,4 +38,5 @@ static const Area warguide("war-guide", {
        eventManager->sendEvent("GVGGuideComplete");
      }, isShown<CMainCityLayer>},
 });
+// clang-format on
 }  // namespace walk

@@ -37,9 +37,7 @@ static void showGained() {
 }
 static void announce() { CScrollFloatBar::tryJoin({{"type", "post"}, {"words", "[*【赵云】]常山赵子龙在此，[%谁敢一战]？"}}); }
 static void showGroups() { Director::get().running()->add(CShowQQGroup::createLayer("648301752", "https://example.org", "", true)); }
-static void showComment() {
-  textBarrage::create(*qel::Logic, {.parent = Director::get().running(), .content = "[长坂坡]孙尚香:子龙将军威武！", .id = 1});
-}
+static void showComment() { textBarrage::create(*qel::Logic, {.parent = Director::get().running(), .content = "[长坂坡]孙尚香:子龙将军威武！", .id = 1}); }
 static void showGrowth() {
   data::CHeroInfo hero;
   hero.lastAbility.viewPower = hero.lastAbility.viewLead = 100;
@@ -48,6 +46,7 @@ static void showGrowth() {
   CAbilityChanged::create(nullptr, 480, 320, hero);
 }
 
+// clang-format off
 /// What all screens share, over the city.
 static const Area widgets("widgets", {
     {"question", ask, isShown<CConfirmDialog>},
@@ -72,4 +71,5 @@ static const Area widgets("widgets", {
     {"comment", [] { close<CScrollFloatBar>(); showComment(); }, [] { return shown<textBarrage>() && shown<textBarrage>()->position().x < 600; }},
     {"growth", [] { close<textBarrage>(); showGrowth(); }, isShown<CAbilityChanged>},
 });
+// clang-format on
 }  // namespace walk

@@ -28,7 +28,8 @@ static CBigMap& map() { return *shown<CBigMap>(); }
 template <class T, class... Args> static std::function<void()> opens(Args... args) {
   return [=] {
     for (Node* open : map().childList())
-      if (dynamic_cast<CBigMapFief*>(open) || dynamic_cast<CCityFields*>(open) || dynamic_cast<CCityBuilding*>(open) || dynamic_cast<CGVGLog*>(open)) open->remove();
+      if (dynamic_cast<CBigMapFief*>(open) || dynamic_cast<CCityFields*>(open) || dynamic_cast<CCityBuilding*>(open) || dynamic_cast<CGVGLog*>(open))
+        open->remove();
     map().add(::make<T>(args...), 10);
   };
 }
@@ -70,6 +71,7 @@ static void showCell() {
   map().add(cell->takeMapNode(), 10);
 }
 
+// clang-format off
 static const Area worldmap("worldmap", {
     {"world", taps<CMainCityUI>("gvgbtn"), isShown<CBigMap>},
     {"back-home", taps<CBigMapUI>("close_btn"), isShown<CMainCityLayer>},
@@ -107,4 +109,5 @@ static const Area worldmap("worldmap", {
     {"war-log", showLog, isShown<CGVGLog>},
     {"grid-cell", showCell, isShown<CBigMap>},
 });
+// clang-format on
 }  // namespace walk

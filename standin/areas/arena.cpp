@@ -34,7 +34,11 @@ struct Arena {
 /// Who stands on a place: of level 80 on the first, of level 8 on the last that counts.
 Value holderOf(int64_t rank) {
   const auto level = 80 - int64_t(72 * std::log(double(rank)) / std::log(double(kLast)));
-  return {{"userId", kFirstId + rank}, {"userName", playerName(rank)}, {"icon", playerIcon(rank)}, {"countryId", rank % 3 + 1}, {"usrLv", std::max<int64_t>(5, level)}};
+  return {{"userId", kFirstId + rank},
+          {"userName", playerName(rank)},
+          {"icon", playerIcon(rank)},
+          {"countryId", rank % 3 + 1},
+          {"usrLv", std::max<int64_t>(5, level)}};
 }
 
 /// Five players who stand higher; others when they are drawn again.
@@ -62,7 +66,8 @@ std::string fightWith(Player& me, int64_t userId) {
   const auto [record, won] = fightNpc(me, theirs);
   const auto id = keepReported(me.world, record, 90);
   if (won) arena.rank = std::min(arena.rank, place);
-  Value report{{"combatId", id}, {"winType", won ? 1 : 2}, {"oldRankId", old}, {"newRankId", arena.rank}, {"powerNum", theirs["teamPower"]}, {"combatTime", deviceTime()}};
+  Value report{{"combatId", id},          {"winType", won ? 1 : 2},          {"oldRankId", old},
+               {"newRankId", arena.rank}, {"powerNum", theirs["teamPower"]}, {"combatTime", deviceTime()}};
   for (auto name : {"userId", "userName", "icon", "countryId"}) report.set(name, who[name]);
   arena.reports.add(report);
   if (arena.rank < arena.best) {
@@ -82,8 +87,8 @@ const Area arena([] {
   on("GetArenaView", [](Player& me, const Value& ask) {
     auto& arena = me.of<Arena>();
     if (ask["refresh"].truthy() || arena.opponents.isNothing()) draw(arena);
-    return Value{{"freeNum", arena.freeNum}, {"feeNum", arena.feeNum}, {"award", arena.rewarded ? 1 : 0}, {"myRankId", arena.rank},
-                 {"oldRankId", arena.oldRank}, {"enemy", arena.opponents}};
+    return Value{{"freeNum", arena.freeNum}, {"feeNum", arena.feeNum},     {"award", arena.rewarded ? 1 : 0},
+                 {"myRankId", arena.rank},   {"oldRankId", arena.oldRank}, {"enemy", arena.opponents}};
   });
   on("GainArenaAward", [](Player& me, const Value&) {
     auto& arena = me.of<Arena>();

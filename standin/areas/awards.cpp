@@ -64,12 +64,19 @@ template <class Kind> Value dayView(Player& me, const Value&) {
     awards.push({{"dateCount", day},
                  {"cash", kDayCash},
                  {"total", ingotsOn<Kind>(me, day)},
-                 {"status", had.contains(day) ? 3 : day == today || canGain<Kind>(me, day) ? 2 : 1},
+                 {"status", had.contains(day)                        ? 3
+                            : day == today || canGain<Kind>(me, day) ? 2
+                                                                     : 1},
                  {"dateStr", std::to_string(date.tm_mon + 1) + "月" + std::to_string(date.tm_mday) + "日"},
                  {"itemList", awardItems(kFirstPack + day)}});
   }
-  return {{"info", {{"actId", kActivity}, {"todayCash", ingotsOn<Kind>(me, today)}, {"bxNeedNum", kChestDays}, {"bxItemList", awardItems(kFirstPack + 9)},
-                    {"bxStatux", had.contains(kChest) ? 2 : 0}, {"awardList", awards}}}};
+  return {{"info",
+           {{"actId", kActivity},
+            {"todayCash", ingotsOn<Kind>(me, today)},
+            {"bxNeedNum", kChestDays},
+            {"bxItemList", awardItems(kFirstPack + 9)},
+            {"bxStatux", had.contains(kChest) ? 2 : 0},
+            {"awardList", awards}}}};
 }
 
 template <class Kind> void totals(const char* view, const char* gain, const char* activity) {

@@ -22,7 +22,8 @@ Value friends(Player& me) {
   const Value known = handlers()["GetFriendList"](me, {}).body;
   for (auto& one : known["friendList"].items())
     if (const auto id = one["userId"].num(), level = one["userLevel"].num(); one["userId"] != me.user["userId"])
-      all.push({{"userId", id}, {"userName", one["userName"]}, {"icon", one["icon"]}, {"speed", 10 + level / 3}, {"userLv", level}, {"employ", id % 4 ? 0 : 1}});
+      all.push(
+          {{"userId", id}, {"userName", one["userName"]}, {"icon", one["icon"]}, {"speed", 10 + level / 3}, {"userLv", level}, {"employ", id % 4 ? 0 : 1}});
   return all;
 }
 
@@ -54,8 +55,16 @@ const Area builders([] {
   on("HireFriendBuilder", [](Player& me, const Value& ask) {
     if (const auto* old = me.builders.find("builderType", kHired); old && (old->has("buiId") || (*old)["expire"].num() > deviceTime())) throw Refusal(1000);
     const Value who = candidate(me, ask["userId"]);
-    me.builders.add({{"casBuilderId", 4}, {"builderId", ask["userId"]}, {"builderType", kHired}, {"status", kTimed}, {"expire", deviceTime() + kDay},
-                     {"speed", who["speed"].num() + me.of<Masons>().speed}, {"level", who["userLv"]}, {"name", who["userName"]}, {"icon", who["icon"]}});
+    me.builders.add(
+        {{"casBuilderId", 4},
+         {"builderId", ask["userId"]},
+         {"builderType", kHired},
+         {"status", kTimed},
+         {"expire", deviceTime() + kDay},
+         {"speed", who["speed"].num() + me.of<Masons>().speed},
+         {"level", who["userLv"]},
+         {"name", who["userName"]},
+         {"icon", who["icon"]}});
     return staff(me);
   });
   on("FreeUseBuilder", [](Player& me, const Value&) {

@@ -96,9 +96,8 @@ bool meets(const Value& record, const Row& limit) {
 /// One for each condition, and one at least.
 int64_t starsFor(const Value& record, const Row& stage) {
   const auto limits = stage.ids("limits");
-  return std::max<int64_t>(1, std::count_if(limits.begin(), limits.end(), [&](int64_t id) {
-    return meets(record, tables.takeConfig("config/Data/main/combatsuccesslimit", id));
-  }));
+  return std::max<int64_t>(
+      1, std::count_if(limits.begin(), limits.end(), [&](int64_t id) { return meets(record, tables.takeConfig("config/Data/main/combatsuccesslimit", id)); }));
 }
 
 /// What a win brings: experience for the king and, in books, for his heroes; and things.

@@ -13,8 +13,13 @@ void rank(const char* request, int64_t first, int64_t (*ownCash)(Player& me)) {
       awards.push({{"startRank", from}, {"endRank", to}, {"itemList", awardItems(40050014 - from)}});
     for (auto place = (page - 1) * kPage + 1; page <= 2 && place <= page * kPage; place++) {
       const auto& who = me.world.of<Crowd>().people.get(first + place);
-      ranks.push({{"rankId", place}, {"userName", who["userName"]}, {"countryId", who["countryId"]}, {"vipLv", who["vipLv"]},
-                  {"iconId", who["icon"]}, {"guildName", who["guildName"]}, {"cashNum", 30000 - place * 1200}});
+      ranks.push({{"rankId", place},
+                  {"userName", who["userName"]},
+                  {"countryId", who["countryId"]},
+                  {"vipLv", who["vipLv"]},
+                  {"iconId", who["icon"]},
+                  {"guildName", who["guildName"]},
+                  {"cashNum", 30000 - place * 1200}});
     }
     Value info{{"awardList", awards}, {"endDttm", roundEnd(me)}, {"myCash", ownCash(me)}, {"actId", 8}};
     if (ranks.size()) info.set("rankList", ranks);

@@ -5,9 +5,17 @@
 #include "standin/Requests.h"
 
 namespace {
-const char* const kLines[] = {"今晚八点国战，诸位准时集合！", "谁有多余的武魂？", "求一位好友互送体力", "[@洛阳城下]见真章！", "恭喜主公又下一城", "新手求带，多谢各位前辈",
-                              "封地又被人打了，谁来帮忙", "刚抽到关羽，[%运气太好了]", "公会招人，三十级以上优先[href=JoinGuild,title=点击加入,param=102]",
-                              "真武阁一百四十九层怎么过？求[href=User,title=赵子龙,param=2001]指点"};
+const char* const kLines[] = {
+    "今晚八点国战，诸位准时集合！",
+    "谁有多余的武魂？",
+    "求一位好友互送体力",
+    "[@洛阳城下]见真章！",
+    "恭喜主公又下一城",
+    "新手求带，多谢各位前辈",
+    "封地又被人打了，谁来帮忙",
+    "刚抽到关羽，[%运气太好了]",
+    "公会招人，三十级以上优先[href=JoinGuild,title=点击加入,param=102]",
+    "真武阁一百四十九层怎么过？求[href=User,title=赵子龙,param=2001]指点"};
 
 /// The clips that players have sent.
 struct Voices : MayBeLost {
@@ -57,11 +65,12 @@ const Area chat([] {
     const int64_t n = me.world.chance(0, 59);
     if (channel == "private") {
       const Value partner = me.world.of<Crowd>().find({}, ask["toUserName"]);
-      if (!partner.isNothing()) me.later(3000, [partner, n](Player& me) {
-        Value answer = lineOf(partner, "private", kLines[n % 10]);
-        answer.set("toUserName", me.user["userName"]);
-        me.push("ChatContextRes", answer);
-      });
+      if (!partner.isNothing())
+        me.later(3000, [partner, n](Player& me) {
+          Value answer = lineOf(partner, "private", kLines[n % 10]);
+          answer.set("toUserName", me.user["userName"]);
+          me.push("ChatContextRes", answer);
+        });
     } else if (channel != "item") {
       me.later(3000, [channel, n](Player& me) { say(me, channel, n); });
     }

@@ -31,26 +31,28 @@ struct Circle {
     const auto& people = me.world.of<Crowd>().people;
     const int64_t now = deviceTime(), packs[] = {0, 30010001, 40080001};
     for (int i = 0; i < 12; i++) {
-      country.add(Value{{"id", 112 - i},
-                        {"eventId", 10001 + i % 4},
-                        {"title", i % 2 ? "建邺大捷" : "国泰民安"},
-                        {"content", "将士用命，百姓归心。此番功业，与诸君共勉！"},
-                        {"eventTime", now - i * 5 * kHour},
-                        {"awardEntId", packs[i % 3]},
-                        {"awardEntNum", i % 3 ? 2 : 0},
-                        {"isGainAward", i > 7}});
+      country.add(Value{
+          {"id", 112 - i},
+          {"eventId", 10001 + i % 4},
+          {"title", i % 2 ? "建邺大捷" : "国泰民安"},
+          {"content", "将士用命，百姓归心。此番功业，与诸君共勉！"},
+          {"eventTime", now - i * 5 * kHour},
+          {"awardEntId", packs[i % 3]},
+          {"awardEntNum", i % 3 ? 2 : 0},
+          {"isGainAward", i > 7}});
       const Value who = i == 2 ? me.user : people.get(2001 + i * 3);
       const Row kind = some("config/Data/main/friendeventtmp", size_t(i) * 3);
-      Value post{{"id", 212 - i},
-                 {"eventId", kind["Id"]},
-                 {"title", i % 2 ? "终于登顶！" : "再接再厉"},
-                 {"content", told(kind.text("content"), who)},
-                 {"publisher", who["userName"]},
-                 {"publisherIcon", who["icon"]},
-                 {"eventTime", now - i * 7 * kHour},
-                 {"isOverTime", i > 8},
-                 {"isLiked", 0},
-                 {"likeNum", i % 4}};
+      Value post{
+          {"id", 212 - i},
+          {"eventId", kind["Id"]},
+          {"title", i % 2 ? "终于登顶！" : "再接再厉"},
+          {"content", told(kind.text("content"), who)},
+          {"publisher", who["userName"]},
+          {"publisherIcon", who["icon"]},
+          {"eventTime", now - i * 7 * kHour},
+          {"isOverTime", i > 8},
+          {"isLiked", 0},
+          {"likeNum", i % 4}};
       Value names, comments;
       for (int n = 0; n < i % 4; n++) names.push(people.get(2002 + i + n)["userName"]);
       if (names.size()) post.set("likeUserNameList", names);
@@ -89,7 +91,8 @@ void give(Player& me, Value& event) {
   const int64_t what = event["awardEntId"].num();
   const int64_t count = event["awardEntNum"].num();
   if (tables.takeEntityType(what) != "DROPPACK") me.gain(what, count);
-  else for (int64_t i = 0; i < count; i++) me.open(what);
+  else
+    for (int64_t i = 0; i < count; i++) me.open(what);
   event.set("isGainAward", 1);
 }
 
@@ -111,7 +114,8 @@ bool hasDone(Player& me, const Row& row) {
   switch (row.num("triggerType")) {
     case Floor: return me.user["towerStageId"].num() >= value;
     case Hero:
-      return std::any_of(me.heroes.begin(), me.heroes.end(), [&](auto& hero) { return tables.takeConfig("config/Data/hero/SysHero", hero.second["sysHeroId"]).num("evaluate") == value; });
+      return std::any_of(me.heroes.begin(), me.heroes.end(),
+                         [&](auto& hero) { return tables.takeConfig("config/Data/hero/SysHero", hero.second["sysHeroId"]).num("evaluate") == value; });
     case Level: return me.user["usrLv"].num() >= value;
     case ArenaRank: return bestRankOf(me) && bestRankOf(me) <= value;
     case KillsInARow: return me.of<WarDay>().killsInARow >= value;
@@ -133,7 +137,8 @@ void lookForNews(Player& me) {
   constexpr int64_t kOften = 5000;
   auto& told = me.of<Told>().events;
   for (const Row row : tables.requireConfig("config/Data/main/friendeventtmp"))
-    if (hasDone(me, row) && told.insert(row.num("Id")).second) me.push("SendNewFriendEvent", {{"id", row["Id"]}, {"eventId", row["Id"]}, {"content", ::told(row.text("content"), me.user)}});
+    if (hasDone(me, row) && told.insert(row.num("Id")).second)
+      me.push("SendNewFriendEvent", {{"id", row["Id"]}, {"eventId", row["Id"]}, {"content", ::told(row.text("content"), me.user)}});
   me.later(kOften, lookForNews, "news");
 }
 
@@ -156,8 +161,7 @@ const Area circle([] {
   });
   on("CommentFriendEvent", [](Player& me, const Value& ask) {
     Value& post = me.of<Circle>().posts[ask["id"]];
-    Value comments = post["infoList"],
-          said{{"id", comments.size() + 1}, {"userName", me.user["userName"]}, {"toUserId", 0}, {"context", ask["content"]}};
+    Value comments = post["infoList"], said{{"id", comments.size() + 1}, {"userName", me.user["userName"]}, {"toUserId", 0}, {"context", ask["content"]}};
     for (auto& other : comments.items())
       if (other["id"] == ask["commentId"]) {
         said.set("toUserId", 2001);
@@ -170,15 +174,16 @@ const Area circle([] {
   on("PublishFriendEvent", [](Player& me, const Value& ask) {
     const Row kind = tables.takeConfig("config/Data/main/friendeventtmp", ask["id"]);
     if (!kind) throw Refusal(1000);
-    const Value id = me.of<Circle>().posts.add(Value{{"eventId", kind["Id"]},
-                                                     {"title", ask["title"]},
-                                                     {"content", told(kind.text("content"), me.user)},
-                                                     {"publisher", me.user["userName"]},
-                                                     {"publisherIcon", me.user["icon"]},
-                                                     {"eventTime", deviceTime()},
-                                                     {"isOverTime", 0},
-                                                     {"isLiked", 0},
-                                                     {"likeNum", 0}})["id"];
+    const Value id = me.of<Circle>().posts.add(Value{
+        {"eventId", kind["Id"]},
+        {"title", ask["title"]},
+        {"content", told(kind.text("content"), me.user)},
+        {"publisher", me.user["userName"]},
+        {"publisherIcon", me.user["icon"]},
+        {"eventTime", deviceTime()},
+        {"isOverTime", 0},
+        {"isLiked", 0},
+        {"likeNum", 0}})["id"];
     me.later(me.world.chance(20, 90) * 1000, [id](Player& me) { congratulate(me, id); });
   });
 
@@ -200,9 +205,7 @@ const Area circle([] {
     const int64_t today = deviceTime() / (24 * kHour), first = me.user["serverStartTime"].num() / (24 * kHour);
     for (int64_t day = 0; day < 12 && today - day >= first; day++) {
       const Row event = some("config/Data/main/worldeventtemplate", size_t(day) * 4);
-      days.push(Value{{"dayTag", today - day},
-                      {"firstEventId", event["Id"]},
-                      {"title", told(event.text("defaultTitle"), {{"userName", "常山赵子龙"}})}});
+      days.push(Value{{"dayTag", today - day}, {"firstEventId", event["Id"]}, {"title", told(event.text("defaultTitle"), {{"userName", "常山赵子龙"}})}});
     }
     const Value found = page(days, ask["pageNo"]);
     return found.size() ? Value{{"eventList", found}} : Value::table();
@@ -214,7 +217,9 @@ const Area circle([] {
     for (auto row : tables.takeConfig("config/Data/main/worldeventtemplate")) {  // one of each kind, then some more
       bool& had = seen[std::clamp<int64_t>(row.num("chapterType"), 1, 4)];
       if (std::exchange(had, true) && n++ % 3) continue;
-      events.push(Value{{"id", events.size() + 1}, {"eventId", row["Id"]}, {"title", told(row.text("defaultTitle"), {{"userName", "常山赵子龙"}})},
+      events.push(Value{{"id", events.size() + 1},
+                        {"eventId", row["Id"]},
+                        {"title", told(row.text("defaultTitle"), {{"userName", "常山赵子龙"}})},
                         {"content", told(row.text("defaultContent"), {{"userName", "常山赵子龙"}})}});
     }
     const Value found = page(events, ask["pageNo"]);

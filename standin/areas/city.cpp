@@ -56,7 +56,8 @@ void build(Player& me, Value& building, Value& builder) {
   const int64_t seconds = std::max<int64_t>(5, me.payLevel(kind, level).value_or(0) * 10 / std::max<int64_t>(1, builder["speed"].num()));
   building.set("finishTime", deviceTime() + seconds * 1000);
   building.set("casBuilderId", builder["casBuilderId"]);
-  for (auto [name, value] : {std::pair("buiId", building["casBuiId"]), {"buiEntId", kind}, {"buiLv", level}, {"finishTime", building["finishTime"]}}) builder.set(name, value);
+  for (auto [name, value] : {std::pair("buiId", building["casBuiId"]), {"buiEntId", kind}, {"buiLv", level}, {"finishTime", building["finishTime"]}})
+    builder.set(name, value);
 }
 
 /// The buildings that rise by themselves, the lowest first.

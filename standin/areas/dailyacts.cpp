@@ -15,20 +15,21 @@ constexpr int64_t kHour = 3600000, kDay = 24 * kHour;
 int64_t at(int64_t day, int64_t hour) { return (dayNow() + day) * kDay + (hour - 8) * kHour; }
 
 /// The deeds that count for each daily task.
-const std::vector<std::string> kTasks[] = {{},
-                                           {"GainMoney"},
-                                           {"GainBronze"},
-                                           {"RiskCombat", "RiskAutoCombat"},
-                                           {"Enter"},  // the tower
-                                           {"ArenaCombat", "ArenaRevenge"},
-                                           {"GiftToFriend", "GiftAll"},
-                                           {"Potion"},
-                                           {"HireHero"},
-                                           {"GoldAttack"},
-                                           {"LvHero"},
-                                           {"StrengthHero"},
-                                           {"LvEquip", "AutoLvEquip"},
-                                           {"DonateResource"}};
+const std::vector<std::string> kTasks[] = {
+    {},
+    {"GainMoney"},
+    {"GainBronze"},
+    {"RiskCombat", "RiskAutoCombat"},
+    {"Enter"},  // the tower
+    {"ArenaCombat", "ArenaRevenge"},
+    {"GiftToFriend", "GiftAll"},
+    {"Potion"},
+    {"HireHero"},
+    {"GoldAttack"},
+    {"LvHero"},
+    {"StrengthHero"},
+    {"LvEquip", "AutoLvEquip"},
+    {"DonateResource"}};
 
 int64_t doneToday(Player& me, const Row& task) {
   int64_t sum = 0;
@@ -66,12 +67,13 @@ Value idsOf(const std::set<int64_t>& ids) { return Value::list({ids.begin(), ids
 /// Whether a task of the first days is done; a pack at half price is bought instead.
 bool isDone(Player& me, const Row& task) {
   constexpr int64_t kIngotsAYuan = 10;
-  static const std::map<int64_t, const char*> goals{{203, "QCT_Tower"}, {301, "QCT_HeroLv"}, {302, "QCT_HeroNum"}, {303, "QCT_Star"}, {304, "QCT_Equip"},
-                                                    {403, "QCT_UserLv"}, {404, "QCT_Arena"}, {405, "QCT_Friend"}, {406, "QCT_Guild"}};
+  static const std::map<int64_t, const char*> goals{{203, "QCT_Tower"},  {301, "QCT_HeroLv"}, {302, "QCT_HeroNum"}, {303, "QCT_Star"}, {304, "QCT_Equip"},
+                                                    {403, "QCT_UserLv"}, {404, "QCT_Arena"},  {405, "QCT_Friend"},  {406, "QCT_Guild"}};
   static const std::map<int64_t, int64_t> buildings{{401, ent::guanfu}, {402, ent::shuyuan}};
   const auto kind = task.num("checkType"), num = task.num("checkNum");
   if (kind == kGift) return true;
-  if (kind == kRecharge) return me.of<Deeds>().inAll("Recharge " + task.text("dayCount")) >= kIngotsAYuan * std::atoll(task.text("checkNum").c_str() + std::strlen("充值"));
+  if (kind == kRecharge)
+    return me.of<Deeds>().inAll("Recharge " + task.text("dayCount")) >= kIngotsAYuan * std::atoll(task.text("checkNum").c_str() + std::strlen("充值"));
   if (kind == kStage || kind == kEliteStage) return hasReached(me, "QCT_PassOne", 1, num);
   if (const auto building = buildings.find(kind); building != buildings.end()) return hasReached(me, "QCT_BuildingLv", num, building->second);
   return kind != kSale && hasReached(me, goals.at(kind), num);
@@ -129,9 +131,7 @@ const Area dailyActs([] {
   });
   activityStatus("hpAwardTime", [](Player& me) { return me.of<Daily>().ateAt; });
 
-  on("GetDailyBuyEntId", [](Player& me, const Value&) {
-    return Value{{"entId", dayNow() % 7 + 1}, {"buyTag", me.of<Daily>().boughtOn == dayNow()}};
-  });
+  on("GetDailyBuyEntId", [](Player& me, const Value&) { return Value{{"entId", dayNow() % 7 + 1}, {"buyTag", me.of<Daily>().boughtOn == dayNow()}}; });
   on("BuyDailyItem", [](Player& me, const Value& ask) {
     auto& bought = me.of<Daily>().boughtOn;
     if (bought == dayNow() || ask["entId"].num() != dayNow() % 7 + 1) throw Refusal(1000);

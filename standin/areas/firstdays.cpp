@@ -73,7 +73,7 @@ const Area firstDays([] {
   });
   on("GainSignAward", signIn);
 
-  activityStatus("signStatus", [](Player& me) -> int64_t { 
+  activityStatus("signStatus", [](Player& me) -> int64_t {
     const auto& mine = me.of<FirstDays>();
     return !mine.isGain() && mine.quietOn != dayNow();
   });

@@ -11,16 +11,17 @@ constexpr int kMost = 50;
 
 /// A player as the lists of friends have him.
 Value entryOf(const Value& who) {
-  Value entry{{"userId", who["userId"]},
-              {"userName", who["userName"]},
-              {"icon", who["icon"]},
-              {"userLevel", who["usrLv"]},
-              {"countryId", who["countryId"]},
-              {"vipLevel", who["vipLv"]},
-              {"powerNum", who["power"]},
-              {"towerNum", who["towerNum"]},
-              {"lastLoginTime", who["lastLoginTime"]},
-              {"isGift", 0}};
+  Value entry{
+      {"userId", who["userId"]},
+      {"userName", who["userName"]},
+      {"icon", who["icon"]},
+      {"userLevel", who["usrLv"]},
+      {"countryId", who["countryId"]},
+      {"vipLevel", who["vipLv"]},
+      {"powerNum", who["power"]},
+      {"towerNum", who["towerNum"]},
+      {"lastLoginTime", who["lastLoginTime"]},
+      {"isGift", 0}};
   if (!who["guildName"].text().empty()) entry.set("guildName", who["guildName"]);
   return entry;
 }

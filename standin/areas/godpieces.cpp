@@ -5,7 +5,9 @@
 
 namespace {
 Row kindOf(const Value& entId) { return tables.takeConfig("config/Data/main/armpiece", entId); }
-Row levelOf(const Value& entId, int64_t level) { return tables.takeConfig("config/Data/main/armpiecelevel", kindOf(entId).text("growId") + "_" + std::to_string(level)); }
+Row levelOf(const Value& entId, int64_t level) {
+  return tables.takeConfig("config/Data/main/armpiecelevel", kindOf(entId).text("growId") + "_" + std::to_string(level));
+}
 
 /// All experience that a piece has taken, with what a new one is worth.
 int64_t worthOf(const Value& entId, int64_t level, int64_t exp) {
@@ -71,7 +73,8 @@ struct Chapters {
   /// How many of the last search weren't fought.
   size_t openIn(int64_t chapter) const {
     const auto last = found.find(chapter);
-    return last == found.end() ? 0 : size_t(std::count_if(last->second.begin(), last->second.end(), [](auto& one) { return one.second["status"].num() == kOpen; }));
+    return last == found.end() ? 0
+                               : size_t(std::count_if(last->second.begin(), last->second.end(), [](auto& one) { return one.second["status"].num() == kOpen; }));
   }
   /// Finds eight, among whom those who weren't fought may stay.
   void search(int64_t chapter, bool keep) {
@@ -94,8 +97,8 @@ struct Chapters {
     if (const auto known = found.find(chapter); known != found.end())
       for (auto& [place, one] : known->second) list.push({{"riskId", one["riskId"]}, {"status", one["status"]}});
     for (auto id : beaten[chapter]) passed.push(id);
-    return {{"maxParentId", open}, {"currentParentId", chapter}, {"passRiskId", passed}, {"riskInfoList", list}, {"yueLi", yueLi}, {"maxFreeNum", kFree},
-            {"usedFreeNum", usedFree}, {"maxItemNum", kItem}, {"usedItemNum", usedItem}};
+    return {{"maxParentId", open}, {"currentParentId", chapter}, {"passRiskId", passed}, {"riskInfoList", list},   {"yueLi", yueLi},
+            {"maxFreeNum", kFree}, {"usedFreeNum", usedFree},    {"maxItemNum", kItem},  {"usedItemNum", usedItem}};
   }
 };
 

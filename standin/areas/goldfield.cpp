@@ -26,8 +26,8 @@ bool isGranary(int64_t point) { return tables.takeConfig("config/Data/main/OrePo
 double apart(int64_t a, int64_t b) { return std::hypot(double(x(a) - x(b)), double(y(a) - y(b))); }
 
 Value armyOf(int64_t userId, int64_t pos, int64_t type, bool outer) {
-  return {{"id", userId * 10 + pos}, {"userId", userId}, {"pos", pos}, {"armyType", type}, {"armyPercent", 100}, {"atkType", outer}, {"status", kRest},
-          {"flag", 0}, {"fastNum", 0}, {"fastTime", 0}, {"zhongShangTime", 0}};
+  return {{"id", userId * 10 + pos}, {"userId", userId}, {"pos", pos},   {"armyType", type}, {"armyPercent", 100}, {"atkType", outer},
+          {"status", kRest},         {"flag", 0},        {"fastNum", 0}, {"fastTime", 0},    {"zhongShangTime", 0}};
 }
 
 void hurt(Value& army, int64_t seconds) {
@@ -48,8 +48,20 @@ void setOut(Value& army, Value from, Value to, int64_t ms) {
 
 /// Somebody as the contest knows him.
 Value contestant(const Value& person, int64_t point, int type = kPlayer) {
-  Value user{{"userType", type}, {"pointId", point}, {"heartNum", 0}, {"maxHeartNum", 4}, {"reliveNum", 0}, {"maxReliveNum", 3}, {"killNum", 0}, {"goldNum", 0},
-             {"startTime", deviceTime()}, {"protectTime", 0}, {"moveCityCD", 0}, {"guildId", person["guildId"].num()}, {"guildName", person["guildName"].text()}};
+  Value user{
+      {"userType", type},
+      {"pointId", point},
+      {"heartNum", 0},
+      {"maxHeartNum", 4},
+      {"reliveNum", 0},
+      {"maxReliveNum", 3},
+      {"killNum", 0},
+      {"goldNum", 0},
+      {"startTime", deviceTime()},
+      {"protectTime", 0},
+      {"moveCityCD", 0},
+      {"guildId", person["guildId"].num()},
+      {"guildName", person["guildName"].text()}};
   for (auto field : {"userId", "userName", "icon", "countryId", "power"}) user.set(field, person[field]);
   user.set("userLv", person["usrLv"]);
   return user;
@@ -89,26 +101,26 @@ const Area goldfield([] {
   atTime(&GoldField::users, "nextStsTime", [](Player& me, Value& user) { me.of<GoldField>().change(me, user); });
   const auto field = [](auto act) { return [=](Player& me, const Value& ask) { return act(me.of<GoldField>(), me, ask); }; };
   on("EnterGoldMine", field([](GoldField& mine, Player& me, const Value& ask) {
-       const int64_t asked = ask["goldMineId"].num();
-       return mine.enter(me, asked != 1 ? asked : me.user["countryId"].num() == 3 ? 3 : 2);  // the testers' lobby asks for 1
-     }));
+    const int64_t asked = ask["goldMineId"].num();
+    return mine.enter(me, asked != 1 ? asked : me.user["countryId"].num() == 3 ? 3 : 2);  // the testers' lobby asks for 1
+  }));
   on("ExitGoldMine", field([](GoldField& mine, Player& me, const Value&) { mine.leave(), me.of<GoldNews>().leave(); }));
   on("BuildBase", field([](GoldField& mine, Player& me, const Value& ask) { mine.build(me, ask["pointId"].num()); }));
   on("ClearMoveCityCD", field([](GoldField& mine, Player& me, const Value&) { mine.endCoolDown(me); }));
   on("ArmyOut", field([](GoldField& mine, Player& me, const Value& ask) { mine.march(me, ask["pos"].num(), ask["targetPointId"].num()); }));
   on("FastArmyOut", field([](GoldField& mine, Player& me, const Value& ask) {
-       if (ask["type"].num() == 1) return mine.hurry(me, ask["pos"].num());
-       me.pay("cash", settings().num("fiexdCash"));
-       mine.comeHome(me, ask["pos"].num(), true);
-     }));
+    if (ask["type"].num() == 1) return mine.hurry(me, ask["pos"].num());
+    me.pay("cash", settings().num("fiexdCash"));
+    mine.comeHome(me, ask["pos"].num(), true);
+  }));
   on("CancelArmyOut", field([](GoldField& mine, Player& me, const Value& ask) { mine.comeHome(me, ask["pos"].num(), false); }));
   on("RecallArmy", field([](GoldField& mine, Player& me, const Value& ask) { mine.recall(me, ask["myPos"].num()); }));
   on("GetGoldArmy", field([](GoldField& mine, Player& me, const Value& ask) { mine.heal(me, ask["myPos"].num()); }));
   on("ChangeArmyPos", field([](GoldField& mine, Player& me, const Value& ask) { mine.order(me, ask["posList"]); }));
   on("CheckUserInGold", field([](GoldField& mine, Player&, const Value& ask) {
-       const bool here = ask["goldMineId"].num() != mine.area || !mine.users.get(ask["userId"].num()).isNothing();
-       return Value{{"isIn", here}, {"goldMineId", ask["goldMineId"]}, {"userId", ask["userId"]}};
-     }));
+    const bool here = ask["goldMineId"].num() != mine.area || !mine.users.get(ask["userId"].num()).isNothing();
+    return Value{{"isIn", here}, {"goldMineId", ask["goldMineId"]}, {"userId", ask["userId"]}};
+  }));
   on("GetOtherTroop", [](Player& me, const Value& ask) {
     Value heroes = Value::list();
     const Value known = person(me, ask["userId"].num() - 2001);
@@ -143,7 +155,12 @@ Value GoldField::told(int64_t userId) const {
 void GoldField::add(Value user) {
   const Value& added = users.add(std::move(user));
   const int64_t kind = added["userType"].num(), id = added["userId"].num();
-  const int64_t count = kind == kPlayer ? 3 : kind == kThief ? kMostArmies : 6, outer = kind == kPlayer ? 0 : kind == kThief ? 4 : 3;  // the outer ones fight first
+  const int64_t count = kind == kPlayer  ? 3
+                        : kind == kThief ? kMostArmies
+                                         : 6,
+                outer = kind == kPlayer  ? 0
+                        : kind == kThief ? 4
+                                         : 3;  // the outer ones fight first
   for (int64_t pos = 1; pos <= count; pos++) armies.add(armyOf(id, pos, (pos - 1) % 3 + 1, pos <= outer));
 }
 
@@ -203,7 +220,8 @@ void GoldField::fill(Player& me) {
   if (wide())
     for (int64_t side = 1; side <= 2; side++) {
       const int64_t id = kCamps + side, country = row.num("countryId" + std::to_string(side));
-      Value camp = contestant({{"userId", id}, {"userName", "国家军队"}, {"countryId", country}, {"usrLv", 60}, {"power", 400000}, {"icon", "4"}}, side == 1 ? 10909 : 11616, kArmy);
+      Value camp = contestant({{"userId", id}, {"userName", "国家军队"}, {"countryId", country}, {"usrLv", 60}, {"power", 400000}, {"icon", "4"}},
+                              side == 1 ? 10909 : 11616, kArmy);
       camp.set("goldNpcId", 7);
       camp.set("maxHeartNum", 20);
       camp.set("heartNum", side == 1 ? 5 : 14);
@@ -216,7 +234,8 @@ void GoldField::fill(Player& me) {
   if (!chosen) return;
   const int64_t size = row.num("maxX");
   for (auto& [id, user] : users)
-    if (user["userType"].num() == kPlayer && id % 3) send(me, id * 10 + 1, (wide() ? 10000 : 20000) + (1 + id * 37 % size) * 100 + 1 + id * 11 % size, 20 * kMinute);
+    if (user["userType"].num() == kPlayer && id % 3)
+      send(me, id * 10 + 1, (wide() ? 10000 : 20000) + (1 + id * 37 % size) * 100 + 1 + id * 11 % size, 20 * kMinute);
 }
 
 Value GoldField::enter(Player& me, int64_t asked) {
@@ -241,7 +260,8 @@ Value GoldField::enter(Player& me, int64_t asked) {
     const int64_t id = row.num("Id"), kind = row.num("pointType"), source = row.num("resId");
     if (kind == kMine) mines[source].own.push_back(id);
     if (kind == kGranary) granaries[source].own.push_back(id);
-    if (kind == kWall || kind == kTower || kind == kYard) granaries[source].around.push_back(Value{{"pointId", id}, {"type", kind == kWall ? 1 : kind == kYard ? 2 : 3}});
+    if (kind == kWall || kind == kTower || kind == kYard)
+      granaries[source].around.push_back(Value{{"pointId", id}, {"type", kind == kWall ? 1 : kind == kYard ? 2 : 3}});
     if (kind != kCollect) continue;
     Value& point = mines[source].around.emplace_back(Value{{"pointId", id}, {"userId", holder(id)}});
     if (const auto end = protected_.find(id); end != protected_.end()) point.set("caiJiProtectTime", end->second);
@@ -249,13 +269,16 @@ Value GoldField::enter(Player& me, int64_t asked) {
   Value people = Value::list(), points = Value::list();
   for (auto& [id, user] : users) people.push(told(id));
   for (auto& [id, mine] : mines) points.push(Value{{"goldId", id}, {"pointIds", Value::list(mine.own)}, {"points", Value::list(mine.around)}});
-  Value body{{"goldMineId", area}, {"sts", news.contest}, {"buildNum", moves_}, {"moveNum", moves_}, {"goldUsers", people}, {"goldPoints", points}, {"buffPoints", buffs_.list()}};
+  Value body{{"goldMineId", area},  {"sts", news.contest},  {"buildNum", moves_},         {"moveNum", moves_},
+             {"goldUsers", people}, {"goldPoints", points}, {"buffPoints", buffs_.list()}};
   if (!users.get(me.user["userId"].num()).isNothing()) body.set("enter", 1);
   const Row row = areaRow(area);
   int64_t side = 0;
   for (auto& [id, granary] : granaries) {
     const std::string number = std::to_string(++side);
-    body.set("foodP" + number, Value{{"countryId", side == 1 ? row.num("countryId1") : row.num("countryId2")}, {"pointIds", Value::list(granary.own)}, {"pList", Value::list(granary.around)}});
+    body.set("foodP" + number, Value{{"countryId", side == 1 ? row.num("countryId1") : row.num("countryId2")},
+                                     {"pointIds", Value::list(granary.own)},
+                                     {"pList", Value::list(granary.around)}});
   }
   if (wide()) {
     body.set("failCountryId", row.num("countryId2"));
@@ -272,7 +295,8 @@ void GoldField::leave() { inside_ = false; }
 bool GoldField::clashes(int64_t point, const Value& other) const {
   const int64_t there = other["pointId"].num();
   const auto mine = points_.find(point), his = points_.find(there);
-  return there != point && mine != points_.end() && his != points_.end() && mine->second && mine->second == his->second && apart(point, there) < 2 && !friends(base_, other);
+  return there != point && mine != points_.end() && his != points_.end() && mine->second && mine->second == his->second && apart(point, there) < 2 &&
+         !friends(base_, other);
 }
 
 /// His workers bring what his place yields, also for the time since he was here.
@@ -281,12 +305,14 @@ void GoldField::dig(Player& me) {
   if (base_.isNothing()) return;
   const int64_t point = base_["pointId"].num(), minutes = (deviceTime() - dug_) / kMinute;
   int64_t yield = tables.takeConfig("config/Data/main/OrePoint", point).num("des");
-  if (area == baseArea_ && std::any_of(users.begin(), users.end(), [&](auto& user) { return clashes(point, user.second); })) yield = yield * (100 - areaRow(area).num("clashDebuff")) / 100;
+  if (area == baseArea_ && std::any_of(users.begin(), users.end(), [&](auto& user) { return clashes(point, user.second); }))
+    yield = yield * (100 - areaRow(area).num("clashDebuff")) / 100;
   int64_t gold = (yieldLeft_ + yield * minutes) / kAnHour;
   yieldLeft_ = (yieldLeft_ + yield * minutes) % kAnHour;
   dug_ += minutes * kMinute;
   for (auto& charm : users.get(me.user["userId"].num())["buffList"].items())
-    if (const Row row = tables.takeConfig("config/Data/main/GoldBuff", charm["id"]); row.num("type") == 1 && charm["endTime"].num() > deviceTime()) gold += gold * row.num("percent") / 100;
+    if (const Row row = tables.takeConfig("config/Data/main/GoldBuff", charm["id"]); row.num("type") == 1 && charm["endTime"].num() > deviceTime())
+      gold += gold * row.num("percent") / 100;
   if (gold) {
     me.gain("goldMine", gold);
     me.of<GoldNews>().count(me, 1, gold);
@@ -368,7 +394,8 @@ void GoldField::march(Player& me, int64_t pos, int64_t target) {
   if (!holder(target) && !isGranary(target) && buffs_.get(target).isNothing()) throw Refusal("目标已离开！");
   me.pay("actionPoint", marchCost(me, target));
   constexpr double kNear = 5;
-  const double way = apart(users[me.user["userId"]]["pointId"].num(), target), speed = army["armyType"].num() == 3 ? 1 + double(settings().num("threeSpeed")) / 100 : 1;
+  const double way = apart(users[me.user["userId"]]["pointId"].num(), target),
+               speed = army["armyType"].num() == 3 ? 1 + double(settings().num("threeSpeed")) / 100 : 1;
   const double seconds = way <= kNear ? 20 : std::pow(way, 0.8) * double(settings().num("armyOutParm")) / speed / (isGranary(target) ? 4 : 1);
   send(me, army["id"].num(), target, int64_t(seconds * kSecond));
 }
@@ -437,7 +464,11 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
     return drop(me, userId);
   }
 
-  const auto troop = [&](const Value& user) { return user["userId"] == me.user["userId"] ? troopOf(me) : lineUp({{"userId", user["userId"]}, {"userName", user["userName"]}, {"icon", user["icon"]}, {"usrLv", user["userLv"]}}); };
+  const auto troop = [&](const Value& user) {
+    return user["userId"] == me.user["userId"]
+               ? troopOf(me)
+               : lineUp({{"userId", user["userId"]}, {"userName", user["userName"]}, {"icon", user["icon"]}, {"usrLv", user["userLv"]}});
+  };
   bool won = true;
   if (mine || his) {
     const Value fought = fight(asArmy(troop(own), army), thief ? npcLineUp(camp.num("npcId")) : troop(other), unsigned(me.world.chance(0, 1'000'000)));
@@ -458,7 +489,9 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
     if (last && mine) news.count(me, 7), drop(me, userId);
     return;
   }
-  if (mine) loot(me, "讨伐" + other["userName"].text() + "胜利", {first ? camp.num("firstAtkDropId") : 0, camp.num("allDropId"), camp.num("winAtkDropId"), last ? camp.num("lastAtkDropId") : 0});
+  if (mine)
+    loot(me, "讨伐" + other["userName"].text() + "胜利",
+         {first ? camp.num("firstAtkDropId") : 0, camp.num("allDropId"), camp.num("winAtkDropId"), last ? camp.num("lastAtkDropId") : 0});
   hurt(armies[userId * 10 + std::min(kMostArmies, other["heartNum"].num())], 90);
   if (!last) return;
   other.set("sts", kChest);
@@ -470,7 +503,8 @@ void GoldField::loot(Player& me, const std::string& deed, const std::vector<int6
   std::string words;
   for (const int64_t pack : packs)
     if (pack)
-      for (auto& got : me.open(pack).items()) words += (words.empty() ? "，获得" : "、") + tables.getItemConfig(got["entId"].num()).text("itemName") + "×" + got["num"].toText();
+      for (auto& got : me.open(pack).items())
+        words += (words.empty() ? "，获得" : "、") + tables.getItemConfig(got["entId"].num()).text("itemName") + "×" + got["num"].toText();
   me.push("ChatContextRes", {{"channelType", "system"}, {"fromUserId", 0}, {"context", "" + deed + words + "。"}});
 }
 
@@ -650,5 +684,10 @@ void GoldField::live(Player& me) {
     tell(me, "BuffPoint", charm);
   }
   if (step % 30 == 12)
-    me.push("ChatContextRes", {{"channelType", "world"}, {"fromUserId", who}, {"fromUserName", users[who]["userName"]}, {"context", "诸位随我攻打五级金矿！"}, {"icon", users[who]["icon"]}});
+    me.push("ChatContextRes",
+            {{"channelType", "world"},
+             {"fromUserId", who},
+             {"fromUserName", users[who]["userName"]},
+             {"context", "诸位随我攻打五级金矿！"},
+             {"icon", users[who]["icon"]}});
 }

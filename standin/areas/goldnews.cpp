@@ -42,7 +42,8 @@ void isOver(Player& me, Value& report) {
   auto& replays = me.of<GoldNews>().replays;
   end(report, replays[report["id"].num()]);
   replays.erase(report["id"].num());
-  if (report[report["win"].truthy() ? "atk" : "def"]["userId"] == me.user["userId"]) me.gain("goldMine", report["goldNum"].num()), me.gain("honor", report["usrExp"].num());
+  if (report[report["win"].truthy() ? "atk" : "def"]["userId"] == me.user["userId"])
+    me.gain("goldMine", report["goldNum"].num()), me.gain("honor", report["usrExp"].num());
 }
 
 /// The large area that the player's country shares, or the next one.
@@ -55,7 +56,10 @@ Value call(Player& me, int64_t kind, int64_t n) {
   const Value who = other(me, GoldField::whoIsIn(area, n));
   std::string text = words[kind - 1];
   text.replace(text.find("%s"), 2, who["userName"].text());
-  return {{"inviteType", kind}, {"id", area}, {"targetId", who["userId"]}, {"context", text},
+  return {{"inviteType", kind},
+          {"id", area},
+          {"targetId", who["userId"]},
+          {"context", text},
           {"invoter", Value{{"userId", who["userId"]}, {"name", who["userName"]}, {"power", who["power"]}, {"icon", who["icon"]}}}};
 }
 
@@ -107,7 +111,8 @@ Value country(Player& me, int64_t id, int64_t gold) {
     const auto best = std::find_if(all.begin(), all.end(), [&](auto& who) { return who["countryId"].num() == id; });
     if (best != all.end()) ranks.push({{"type", type}, {"userName", (*best)["userName"]}, {"num", (*best)["num"]}});
   }
-  return {{"countryId", id}, {"totalGoldNum", gold}, {"atkNum", 210 + id * 17}, {"atkWinNum", 120 + id * 5}, {"destroyNum", 30 - id}, {"moveCityNum", 64 + id}, {"assistNum", 40 + id * 3}, {"ranks", ranks}};
+  return {{"countryId", id},       {"totalGoldNum", gold},   {"atkNum", 210 + id * 17},  {"atkWinNum", 120 + id * 5},
+          {"destroyNum", 30 - id}, {"moveCityNum", 64 + id}, {"assistNum", 40 + id * 3}, {"ranks", ranks}};
 }
 
 std::pair<int64_t, int64_t> countriesOf(int64_t area) {
@@ -189,14 +194,19 @@ const Area goldnews([] {
   on("GetGoldActView", [](Player& me, const Value& ask) {
     auto& news = me.of<GoldNews>();
     const auto [first, second] = countriesOf(ask["goldMineId"].num());
-    return Value{{"endTime", news.endTime}, {"goldCountry1", country(me, first, news.gold[0])}, {"goldCountry2", country(me, second, news.gold[1])},
-                 {"myGold", Value{{"atkNum", done(me, 3)}, {"atkWinNum", done(me, 5)}, {"destroyNum", done(me, 7)}, {"assistNum", done(me, 2)}, {"totalGoldNum", done(me, 1)}}}};
+    return Value{
+        {"endTime", news.endTime},
+        {"goldCountry1", country(me, first, news.gold[0])},
+        {"goldCountry2", country(me, second, news.gold[1])},
+        {"myGold",
+         Value{{"atkNum", done(me, 3)}, {"atkWinNum", done(me, 5)}, {"destroyNum", done(me, 7)}, {"assistNum", done(me, 2)}, {"totalGoldNum", done(me, 1)}}}};
   });
   on("GetGoldActRank", [](Player& me, const Value& ask) {
     constexpr size_t kMost = 25;
     Value rows = Value::list();
     for (auto& who : diggers(me, std::clamp<int64_t>(ask["type"].num(), 1, 3)))
-      if (const auto rank = int64_t(rows.size()) + 1; rows.size() < kMost) rows.push({{"rankId", rank}, {"userName", who["userName"]}, {"num", who["num"]}, {"award", 1800 - rank * 60}});
+      if (const auto rank = int64_t(rows.size()) + 1; rows.size() < kMost)
+        rows.push({{"rankId", rank}, {"userName", who["userName"]}, {"num", who["num"]}, {"award", 1800 - rank * 60}});
     return Value{{"rankds", rows}};
   });
 });
@@ -215,7 +225,8 @@ void GoldNews::addPast(Player& me, bool his) {
     Value enemy = other(me, GoldField::whoIsIn(area, i * 2));
     for (int64_t n = i * 2 + 1; !his && enemy["guildId"] == me.user["guildId"]; n++) enemy = other(me, GoldField::whoIsIn(area, n));
     const Value foe = side(enemy, 1 + i % 3), we = side(his ? personOf(me) : mate(me, i * 7), 1 + i % 3);
-    Value report{{"id", 100 + i * 2 + his}, {"goldMineId", area}, {"startTime", deviceTime() - (14 - i) * 11 * kMinute}, {"win", win}, {"atk", attacked ? we : foe}, {"def", attacked ? foe : we}};
+    Value report{{"id", 100 + i * 2 + his},    {"goldMineId", area},        {"startTime", deviceTime() - (14 - i) * 11 * kMinute}, {"win", win},
+                 {"atk", attacked ? we : foe}, {"def", attacked ? foe : we}};
     end(report, i % 4 ? "" : keepReported(me.world, decidedFight(me, kFoe, win == attacked), kGoldMineFight));
     if (i == 8) report.set("killNum", 5);
     (his ? mine : guild).add(report);
@@ -239,7 +250,13 @@ Value& GoldNews::add(Player& me, Value report) {
 
 void GoldNews::battle(Player& me, const Value& atk, const Value& def, const Value& fought) {
   constexpr int64_t kTime = 30 * kSecond;
-  const Value id = add(me, {{"goldMineId", goldMineId}, {"startTime", deviceTime()}, {"endTime", deviceTime() + kTime}, {"win", fought["winType"].num() == 1}, {"atk", atk}, {"def", def}})["id"];
+  const Value id = add(
+      me, {{"goldMineId", goldMineId},
+           {"startTime", deviceTime()},
+           {"endTime", deviceTime() + kTime},
+           {"win", fought["winType"].num() == 1},
+           {"atk", atk},
+           {"def", def}})["id"];
   if (id.num() % 2) replays[id.num()] = keepReported(me.world, fought, kGoldMineFight);
 }
 

@@ -18,15 +18,13 @@ Value holderOf(int64_t officeId, const Value& who) {
 struct Government {
   explicit Government(Player& me) {
     const auto& people = me.world.of<Crowd>().people;
-    for (auto [id, holder] : {std::pair(General, 2007), {Chancellor, 2001}, {Governor, 2010}, {Adviser, 2013}})
-      offices.add(holderOf(id, people.get(holder)));
+    for (auto [id, holder] : {std::pair(General, 2007), {Chancellor, 2001}, {Governor, 2010}, {Adviser, 2013}}) offices.add(holderOf(id, people.get(holder)));
     chancellors = people.get(2001)["guildId"].num();
     follow(me);
     if (const auto own = me.choice("office").num()) hold(me, own);
     constexpr const char* kNames[] = {"青州兵", "丹阳兵", "虎豹骑", "白毦兵", "无当飞军"};
     for (int64_t i = 0; i < 25; i++) {
-      Value& army = armies.add(
-          {{"npcId", 90001 + i}, {"name", kNames[i % 5] + std::to_string(i / 5 + 1) + "营"}, {"num", 3000 + i * 150}, {"level", 30 + i}});
+      Value& army = armies.add({{"npcId", 90001 + i}, {"name", kNames[i % 5] + std::to_string(i / 5 + 1) + "营"}, {"num", 3000 + i * 150}, {"level", 30 + i}});
       if (i < 12) give(me, army, guild ? guild : 102);
     }
   }
@@ -71,7 +69,8 @@ struct Government {
   std::map<int64_t, int64_t> votes;  // by guild
   int64_t guildSilver = 125000;      // what his guild has been given; food and engines are in its store
   std::map<int64_t, int64_t> rates{{1, 200}, {2, 150}, {3, 100}, {4, 50}, {5, 20}};
-  KEPT(offices, armies, silver, food, engines, armyTime, engineTime, guild, chancellors, commandants, elects, elected, voteEnd, votesLeft, votes, guildSilver, rates)
+  KEPT(offices, armies, silver, food, engines, armyTime, engineTime, guild, chancellors, commandants, elects, elected, voteEnd, votesLeft, votes, guildSilver,
+       rates)
 };
 
 Government& governmentOf(Player& me) {
@@ -87,8 +86,8 @@ Value officesIn(Player& me, int64_t country) {
     Value reply{{"countryId", country}, {"silver", 420000}, {"food", 510000}};
     if (country != own % 3 + 1) return reply;  // the other one has nobody in office
     const auto& people = me.world.of<Crowd>().people;
-    reply.set("userOfficeList", Value::list({holderOf(General, people.get(2016)), holderOf(Commandant, people.get(2020)),
-                                             holderOf(Adviser, people.get(2024))}));
+    reply.set(
+        "userOfficeList", Value::list({holderOf(General, people.get(2016)), holderOf(Commandant, people.get(2020)), holderOf(Adviser, people.get(2024))}));
     reply.set("voteEndTime", deviceTime() + 90 * kMinute);
     return reply;
   }
@@ -160,8 +159,7 @@ const Area government([] {
   on("GetGuilds", [](Player& me, const Value&) {
     Value list;
     for (auto& card : guildCards(me))
-      list.push(
-          {{"guildIdl", card["guildId"]}, {"guildName", card["guildName"]}, {"leader", card["leaderName"]}, {"level", card["guildLv"]}});
+      list.push({{"guildIdl", card["guildId"]}, {"guildName", card["guildName"]}, {"leader", card["leaderName"]}, {"level", card["guildLv"]}});
     return answerWith("guilds", list);
   });
   on("AllocateArmyRessource", allocate);
@@ -205,11 +203,8 @@ const Area government([] {
     Value list;
     const auto add = [&](const Value& who) {
       if (who["guildId"].num() && who["guildId"] == me.user["guildId"])
-        list.push({{"userId", who["userId"]},
-                   {"userName", who["userName"]},
-                   {"post", who["guildPostId"]},
-                   {"icon", who["icon"]},
-                   {"toewrLv", who["towerNum"]}});
+        list.push(
+            {{"userId", who["userId"]}, {"userName", who["userName"]}, {"post", who["guildPostId"]}, {"icon", who["icon"]}, {"toewrLv", who["towerNum"]}});
     };
     add(personOf(me));
     for (auto& [id, who] : me.world.of<Crowd>().people) add(who);

@@ -98,29 +98,19 @@ Guild& ruled(Player& me, int64_t right) {
   if (!(tables.takeConfig("config/Data/guildrole", me.user["guildPost"]).num("permission") & right)) throw Refusal("您没有权限");
   return me.of<Guild>();
 }
-enum Right {
-  User = 1,
-  Tech = 8,
-  Info = 16,
-  Upgrade = 32,
-  AutoPermit = 64,
-  Broadcast = 128,
-  Disband = 256,
-  Appoint = 512,
-  Transfer = 1024,
-  Name = 2048
-};
+enum Right { User = 1, Tech = 8, Info = 16, Upgrade = 32, AutoPermit = 64, Broadcast = 128, Disband = 256, Appoint = 512, Transfer = 1024, Name = 2048 };
 
 Value memberOf(const Value& who, int64_t contribution) {
   const int64_t id = who["userId"].num();
-  Value member{{"userId", id},
-               {"userName", who["userName"]},
-               {"userLv", who["usrLv"]},
-               {"powerNum", who["power"]},
-               {"guildConstruction", contribution},
-               {"loginTime", who["lastLoginTime"]},
-               {"guildPost", who["guildPostId"]},
-               {"towerLv", who["towerNum"]}};
+  Value member{
+      {"userId", id},
+      {"userName", who["userName"]},
+      {"userLv", who["usrLv"]},
+      {"powerNum", who["power"]},
+      {"guildConstruction", contribution},
+      {"loginTime", who["lastLoginTime"]},
+      {"guildPost", who["guildPostId"]},
+      {"towerLv", who["towerNum"]}};
   if (who["groupId"].num()) member.set("groupId", who["groupId"]);
   if (who["goldMineId"].num()) member.set("mineId", who["goldMineId"]);
   return member;
@@ -165,8 +155,7 @@ int64_t parameter(const char* name) { return tables.getSysParaValue(name).num();
 
 Row stepOf(const Value& tech, int64_t step) {
   return tables
-      .takeIndexed("config/Data/main/GuildTechExpProgress",
-                   std::to_string(step) + "_" + tech["entId"].toText() + "_" + std::to_string(tech["level"].num()))
+      .takeIndexed("config/Data/main/GuildTechExpProgress", std::to_string(step) + "_" + tech["entId"].toText() + "_" + std::to_string(tech["level"].num()))
       .at(0);
 }
 int64_t spanOf(const Value& tech) { return stepOf(tech, 5).num("maxExp") - stepOf(tech, 1).num("minExp"); }
@@ -208,11 +197,7 @@ Value mine(Player& me) {
   auto& guild = me.of<Guild>();
   Value about = guild.about;
   about.set("memberNum", members(me).size());
-  return {{"guildPost", me.user["guildPost"]},
-          {"guildConstruction", guild.contribution},
-          {"guildHonor", 12500},
-          {"huFuNum", guild.tallies},
-          {"guild", about}};
+  return {{"guildPost", me.user["guildPost"]}, {"guildConstruction", guild.contribution}, {"guildHonor", 12500}, {"huFuNum", guild.tallies}, {"guild", about}};
 }
 
 const Area searching([] {
@@ -239,8 +224,7 @@ const Area searching([] {
     for (auto& card : guildCards(me)) {
       if (!(card["guildId"] == ask["guildId"])) continue;
       const Value permit = cardOf(me, card)["permit"];
-      if (permit["isOpen"].truthy() && me.user["usrLv"].num() >= permit["userLv"].num() &&
-          me.user["towerStageId"].num() >= permit["towerLv"].num()) {
+      if (permit["isOpen"].truthy() && me.user["usrLv"].num() >= permit["userLv"].num() && me.user["towerStageId"].num() >= permit["towerLv"].num()) {
         joinById(me, ask["guildId"], Guild::kRecruit);
         return Value{{"result", 2}};
       }
@@ -261,7 +245,8 @@ const Area searching([] {
     join(me, kOwnId + me.user["userId"].num(), ask["guildName"], Guild::kLeader);
     auto& guild = me.of<Guild>();  // with nobody and nothing yet but himself
     for (auto field : {"huFu", "construction", "honour"}) guild.about.set(field, 0);
-    guild.about.set("onlineTips", {{"guildTips", "公会初立，诚邀各路豪杰！"}, {"tipPost", Guild::kLeader}, {"tipOperator", me.user["userName"]}, {"tipDttm", deviceTime()}});
+    guild.about.set("onlineTips",
+                    {{"guildTips", "公会初立，诚邀各路豪杰！"}, {"tipPost", Guild::kLeader}, {"tipOperator", me.user["userName"]}, {"tipDttm", deviceTime()}});
     for (auto& [id, tech] : guild.techs) tech.set("level", 1), tech.remove("cd"), setPoints(tech, 0);
     guild.events.clear();
     log(me, me.user["userName"].text() + "创建了公会");
@@ -344,8 +329,7 @@ const Area membership([] {
     guild.bought++;
     me.gain(good["entId"]);
   });
-  on("GetGuildEvent",
-     [](Player& me, const Value& ask) { return answerWith("eventList", page(Value::list(me.of<Guild>().events), ask["pageNo"])); });
+  on("GetGuildEvent", [](Player& me, const Value& ask) { return answerWith("eventList", page(Value::list(me.of<Guild>().events), ask["pageNo"])); });
   atLogin([](Player& me) {
     if (!me.user["guildId"].num()) return;
     me.of<Guild>().greets = isSought(me);
@@ -399,13 +383,13 @@ const Area leading([] {
   on("CancelInvite", [](Player& me, const Value& ask) { ruled(me, User).invited.remove(ask["inviteId"]); });
   on("SendBroadCast", [](Player& me, const Value&) {
     ruled(me, Broadcast);
-    me.push("ChatContextRes", {{"channelType", "world"},
-                               {"fromUserId", me.user["userId"]},
-                               {"fromUserName", me.user["userName"]},
-                               {"icon", me.user["icon"]},
-                               {"country", me.user["countryId"]},
-                               {"context", "公会[@" + me.user["guildName"].text() + "]诚招各路豪杰！[href=JoinGuild,title=点击加入,param=" +
-                                               me.user["guildId"].toText() + "]"}});
+    me.push("ChatContextRes",
+            {{"channelType", "world"},
+             {"fromUserId", me.user["userId"]},
+             {"fromUserName", me.user["userName"]},
+             {"icon", me.user["icon"]},
+             {"country", me.user["countryId"]},
+             {"context", "公会[@" + me.user["guildName"].text() + "]诚招各路豪杰！[href=JoinGuild,title=点击加入,param=" + me.user["guildId"].toText() + "]"}});
   });
   on("KickGuildMember", [](Player& me, const Value& ask) {
     ruled(me, User);
@@ -433,13 +417,9 @@ const Area leading([] {
       if (!permit.has(field)) permit.set(field, ruled(me, AutoPermit).setting["setting"][field]);
     ruled(me, AutoPermit).setting.set("setting", permit);
   });
-  on("ChangeGuildIntroduction",
-     [](Player& me, const Value& ask) { ruled(me, AutoPermit).setting.set("guildIntroduction", ask["guildIntroduction"]); });
+  on("ChangeGuildIntroduction", [](Player& me, const Value& ask) { ruled(me, AutoPermit).setting.set("guildIntroduction", ask["guildIntroduction"]); });
   on("ChangeGuildNote", [](Player& me, const Value& ask) {
-    const Value tips{{"guildTips", ask["guildNote"]},
-                     {"tipPost", me.user["guildPost"]},
-                     {"tipOperator", me.user["userName"]},
-                     {"tipDttm", deviceTime()}};
+    const Value tips{{"guildTips", ask["guildNote"]}, {"tipPost", me.user["guildPost"]}, {"tipOperator", me.user["userName"]}, {"tipDttm", deviceTime()}};
     return Value{{"onlineTips", ruled(me, Info).about.set("onlineTips", tips)}};
   });
   on("ChangeGuildName", [](Player& me, const Value& ask) {
@@ -460,20 +440,14 @@ const Area leading([] {
   });
 
   // Both take a minute, in which they can be stopped.
-  on("DismissGuild", [](Player& me, const Value&) {
-    ruled(me, Disband).setting.set("dismissCD", deviceTime() + kMinute);
-  });
-  on("StopDismissGuild", [](Player& me, const Value&) {
-    ruled(me, Disband).setting.remove("dismissCD");
-  });
+  on("DismissGuild", [](Player& me, const Value&) { ruled(me, Disband).setting.set("dismissCD", deviceTime() + kMinute); });
+  on("StopDismissGuild", [](Player& me, const Value&) { ruled(me, Disband).setting.remove("dismissCD"); });
   on("ChangeLeader", [](Player& me, const Value& ask) {
     auto& guild = ruled(me, Transfer);
     guild.heir = mate(me, ask["targetUserId"])["userId"].num();
     guild.setting.set("changeLeaderCD", deviceTime() + kMinute);
   });
-  on("StopChangeLeader", [](Player& me, const Value&) {
-    ruled(me, Transfer).setting.remove("changeLeaderCD");
-  });
+  on("StopChangeLeader", [](Player& me, const Value&) { ruled(me, Transfer).setting.remove("changeLeaderCD"); });
 });
 }  // namespace
 
@@ -515,7 +489,8 @@ Guild::Guild(Player& me) {
 int64_t guildEffect(Player& me, const std::string& type) {
   if (!me.user["guildId"].num()) return 0;
   for (auto& [id, tech] : me.of<Guild>().techs)
-    if (const Row now = stepOf(tech, tech["curProgress"].num()); now.text("effTypeId") == type) return type == "BUILD_SPEED" ? now.num("para2") : now.num("para1");
+    if (const Row now = stepOf(tech, tech["curProgress"].num()); now.text("effTypeId") == type)
+      return type == "BUILD_SPEED" ? now.num("para2") : now.num("para1");
   return 0;
 }
 
@@ -526,17 +501,18 @@ Value::List guildCards(Player& me) {
     if (!id || who["guildPostId"].num() != Guild::kLeader) return;
     const auto known = cards.find(id);  // under another leader
     const int64_t level = known == cards.end() ? std::max<int64_t>(1, 10 - int64_t(cards.size())) : known->second["guildLv"].num(), rank = 11 - level;
-    cards[id] = Value{{"guildId", id},
-                      {"guildName", who["guildName"]},
-                      {"leaderName", who["userName"]},
-                      {"guildLv", level},
-                      {"countryId", who["countryId"]},
-                      {"memberNum", 62 - rank * 3 + (who["guildId"] == me.user["guildId"])},
-                      {"maxNum", tables.takeConfig("config/Data/guildlvnum", level)["maxUserNum"]},
-                      {"construction", 900000 - rank * 70000},
-                      {"guildIntroduction", "上报国家，下安黎庶。"},
-                      {"flagTypeId", 1 + rank % 4},
-                      {"guildFlag", who["guildName"].text().substr(0, 3)}};
+    cards[id] = Value{
+        {"guildId", id},
+        {"guildName", who["guildName"]},
+        {"leaderName", who["userName"]},
+        {"guildLv", level},
+        {"countryId", who["countryId"]},
+        {"memberNum", 62 - rank * 3 + (who["guildId"] == me.user["guildId"])},
+        {"maxNum", tables.takeConfig("config/Data/guildlvnum", level)["maxUserNum"]},
+        {"construction", 900000 - rank * 70000},
+        {"guildIntroduction", "上报国家，下安黎庶。"},
+        {"flagTypeId", 1 + rank % 4},
+        {"guildFlag", who["guildName"].text().substr(0, 3)}};
   };
   for (auto& [id, who] : me.world.of<Crowd>().people) add(who);
   add(personOf(me));

@@ -12,7 +12,8 @@ struct Instances {
   KEPT(types)
   explicit Instances(const Player& me) {
     const std::pair<int64_t, int64_t> past[] = {{0, 10003}, {0, 0}, {1, lastOf(3)}, {3, 40001}};
-    for (int64_t type = 1; auto [num, last] : past) types.add({{"actTypeRiskId", type++}, {"num", me.hasPast() ? num : 0}, {"curActRiskId", me.hasPast() ? last : 0}});
+    for (int64_t type = 1; auto [num, last] : past)
+      types.add({{"actTypeRiskId", type++}, {"num", me.hasPast() ? num : 0}, {"curActRiskId", me.hasPast() ? last : 0}});
   }
   void renew() {
     for (auto& [id, type] : types) type.set("num", 0);
@@ -28,7 +29,10 @@ struct Instances {
 /// What the stage's conditions do to the hero whom the player has chosen.
 Value weakened(Value enemy, const Row& stage, const Value& npcHeroId) {
   const std::pair<const char*, const char*> values[] = {
-      {"EFF_DEFENSE_DEC_PER", "viewSkill"}, {"EFF_ATTACK_DEC_PER", "viewPower"}, {"EFF_STRENGTH_DEC_PER", "viewIntel"}, {"EFF_AGILITY_DEC_PER", "viewStrategy"}};
+      {"EFF_DEFENSE_DEC_PER", "viewSkill"},
+      {"EFF_ATTACK_DEC_PER", "viewPower"},
+      {"EFF_STRENGTH_DEC_PER", "viewIntel"},
+      {"EFF_AGILITY_DEC_PER", "viewStrategy"}};
   Value units = Value::list();
   for (Value unit : enemy["units"].items()) {
     if (unit["npcHeroId"] == npcHeroId)

@@ -191,7 +191,11 @@ const Area itemShops([] {
   on("GetDiscountShopView", [](Player& me, const Value&) {
     auto& sale = me.of<Sale>();
     sale.renew(me);
-    return Value{{"itemList", Value::list(sale.items)}, {"buyLimitTime", sale.buyLimitTime}, {"nextFreshTime", sale.nextFreshTime}, {"endTime", sale.endTime}, {"actId", 1}};
+    return Value{{"itemList", Value::list(sale.items)},
+                 {"buyLimitTime", sale.buyLimitTime},
+                 {"nextFreshTime", sale.nextFreshTime},
+                 {"endTime", sale.endTime},
+                 {"actId", 1}};
   });
   on("BuyDiscountItem", [](Player& me, const Value& ask) {
     auto& sale = me.of<Sale>();

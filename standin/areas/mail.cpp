@@ -7,15 +7,17 @@ namespace {
 enum Type { Player_, System, Saved };
 constexpr struct {
   const char *title, *content;
-} letters[] = {{"今晚国战", "主公，今晚国战在即，可愿与我并肩出征？"}, {"求助", "阵中缺一员猛将，主公可有良策指点？"}, {"互送体力", "愿与主公结为好友，每日互送体力！"},
-               {"公会招人", "本会虚位以待，主公若有意，随时可来一叙。"}, {"久仰大名", "闻主公近日战功赫赫，特来道贺！"}};
+} letters[] = {{"今晚国战", "主公，今晚国战在即，可愿与我并肩出征？"},
+               {"求助", "阵中缺一员猛将，主公可有良策指点？"},
+               {"互送体力", "愿与主公结为好友，每日互送体力！"},
+               {"公会招人", "本会虚位以待，主公若有意，随时可来一叙。"},
+               {"久仰大名", "闻主公近日战功赫赫，特来道贺！"}};
 
 struct Mails {
   explicit Mails(Player& me) {
     if (!me.hasPast()) return;
     const int64_t minute = 60000, hour = 60 * minute, day = 24 * hour,
-                  ages[] = {minute,  20 * minute, 2 * hour, 5 * hour, day,      2 * day,  3 * day,
-                            4 * day, 5 * day,     8 * day,  12 * day, 18 * day, 22 * day, 26 * day};
+                  ages[] = {minute, 20 * minute, 2 * hour, 5 * hour, day, 2 * day, 3 * day, 4 * day, 5 * day, 8 * day, 12 * day, 18 * day, 22 * day, 26 * day};
     const char* const titles[] = {"征讨军饷", "国战犒赏", "活动奖励", "维护补偿", "[@登基]大典"};
     for (int i = 13; i >= 0; i--) {
       add(Value{{"type", System},
@@ -68,8 +70,7 @@ const Area mail([] {
   on("GetMessages", [](Player& me, const Value& ask) {
     Value::List found;
     for (auto& [id, mail] : me.of<Mails>().all)
-      if (mail["type"] == ask["type"] && (!ask.has("endId") || id < ask["endId"].num()) &&
-          (!ask.has("startId") || id > ask["startId"].num()))
+      if (mail["type"] == ask["type"] && (!ask.has("endId") || id < ask["endId"].num()) && (!ask.has("startId") || id > ask["startId"].num()))
         found.insert(found.begin(), mail);
     Value mails;
     for (size_t i = 0; i < found.size() && i < 10; i++) mails.push(found[i]);
@@ -120,14 +121,15 @@ const Area mail([] {
     const Value who = ask["userNames"].size() ? me.world.of<Crowd>().find({}, ask["userNames"].at(0)) : Value();
     if (who.isNothing()) return;
     me.later(15000, [who, title = ask["title"].text()](Player& me) {  // he answers
-      me.of<Mails>().add(Value{{"type", Player_},
-                               {"status", 0},
-                               {"title", "回复:" + title},
-                               {"content", "来信已阅，甚合我意。"},
-                               {"sendDttm", deviceTime()},
-                               {"senderName", who["userName"]},
-                               {"senderId", who["userId"]},
-                               {"sendIcon", who["icon"]}});
+      me.of<Mails>().add(Value{
+          {"type", Player_},
+          {"status", 0},
+          {"title", "回复:" + title},
+          {"content", "来信已阅，甚合我意。"},
+          {"sendDttm", deviceTime()},
+          {"senderName", who["userName"]},
+          {"senderId", who["userId"]},
+          {"sendIcon", who["icon"]}});
       me.push("NewMailEvent", {{"type", Player_}});
     });
   });
@@ -136,8 +138,15 @@ const Area mail([] {
     nowAndThen(me, "letter", [](Player& me) {
       const Value who = me.world.of<Crowd>().oneHere(me.world);
       const auto letter = letters[me.world.chance(0, int64_t(std::size(letters)) - 1)];
-      me.of<Mails>().add(Value{{"type", Player_}, {"status", 0}, {"title", letter.title}, {"content", letter.content}, {"sendDttm", deviceTime()},
-                               {"senderName", who["userName"]}, {"senderId", who["userId"]}, {"sendIcon", who["icon"]}});
+      me.of<Mails>().add(Value{
+          {"type", Player_},
+          {"status", 0},
+          {"title", letter.title},
+          {"content", letter.content},
+          {"sendDttm", deviceTime()},
+          {"senderName", who["userName"]},
+          {"senderId", who["userId"]},
+          {"sendIcon", who["icon"]}});
       me.push("NewMailEvent", {{"type", Player_}});
     });
   });

@@ -125,9 +125,7 @@ const Area presents([] {
     me.gain(ent::yuanbao, rung.num("award"));
     return ask;
   });
-  atLogin([](Player& me) {
-    me.later(1000, [](Player& me) { me.of<Presents>().told.clear(); }, "present");
-  });
+  atLogin([](Player& me) { me.later(1000, [](Player& me) { me.of<Presents>().told.clear(); }, "present"); });
   atChange([](Player& me) {
     auto& told = me.of<Presents>().told;
     const auto ladders = owing(me);

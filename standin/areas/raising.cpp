@@ -10,8 +10,12 @@ constexpr int64_t kNoCopper = 1094;
 
 Row kindOf(const Value& hero) { return tables.takeConfig("config/Data/hero/SysHero", hero["sysHeroId"]); }
 /// How far he can be trained before his next star.
-Row stageOf(const Value& hero) { return tables.takeConfig("config/Data/battle/RelifeGrowingLimit", std::to_string(hero["star"].num() + 1) + "_" + kindOf(hero).text("evaluate")); }
-Row starOf(const Value& hero, int64_t stage) { return tables.takeConfig("config/Data/battle/RelifeLimit", kindOf(hero).text("entId") + "_" + std::to_string(stage)); }
+Row stageOf(const Value& hero) {
+  return tables.takeConfig("config/Data/battle/RelifeGrowingLimit", std::to_string(hero["star"].num() + 1) + "_" + kindOf(hero).text("evaluate"));
+}
+Row starOf(const Value& hero, int64_t stage) {
+  return tables.takeConfig("config/Data/battle/RelifeLimit", kindOf(hero).text("entId") + "_" + std::to_string(stage));
+}
 int64_t para(const char* name) { return tables.getSysParaValue(name).num(); }
 int64_t soulsFor(const Value& hero) {
   return (hero["growing"].num() - kindOf(hero).num("growing")) * para("HERO_GROWING_CONSUME_INCR") / 10 + para("HERO_GROWING_CONSUME_BASE");
@@ -137,7 +141,8 @@ std::map<int64_t, int64_t> spentOn(const Value& hero) {
     raise(young, "star", 1);
     raise(young, "growing", stage.num("grow"));
   }
-  if (const auto army = tables.takeConfig("config/Data/battle/Army", kindOf(hero)["armyEntId"]); hero["armyEntId"].num() != army.num("entId")) things[army.num("costItemId")] += army.num("costItemNum");
+  if (const auto army = tables.takeConfig("config/Data/battle/Army", kindOf(hero)["armyEntId"]); hero["armyEntId"].num() != army.num("entId"))
+    things[army.num("costItemId")] += army.num("costItemNum");
   std::erase_if(things, [](auto& thing) { return thing.first <= 0 || thing.second <= 0; });
   return things;
 }
@@ -256,7 +261,8 @@ const Area raising([] {
     for (auto& id : ask["heroId"].items()) {
       auto& hero = me.heroes[id];
       for (auto [entId, num] : spentOn(hero)) me.gain(entId, num);
-      for (auto [field, value] : {std::pair<const char*, Value>("level", 1), {"exp", 0}, {"star", 0}, {"growing", kindOf(hero)["growing"]}, {"armyEntId", kindOf(hero)["armyEntId"]}})
+      for (auto [field, value] :
+           {std::pair<const char*, Value>("level", 1), {"exp", 0}, {"star", 0}, {"growing", kindOf(hero)["growing"]}, {"armyEntId", kindOf(hero)["armyEntId"]}})
         hero.set(field, value);
     }
     return Value{{"heroId", ask["heroId"]}};

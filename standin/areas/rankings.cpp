@@ -11,7 +11,8 @@ constexpr size_t kPage = 10;
 Value rowOf(const Value& who, size_t rank) {
   Value user{{"combatPower", who["power"]}, {"rankId", rank}, {"userLv", who["usrLv"]}, {"guildName", who["guildName"]}};
   for (auto field : {"userId", "userName", "icon", "vipLv", "countryId"}) user.set(field, who[field]);
-  return Value{{"userInfo", user}, {"towerNum", who["towerNum"]}, {"rangValue", who["rangeValue"]}, {"fiefId", who["fiefId"]}, {"fiefCityId", who["fiefCityId"]}};
+  return Value{
+      {"userInfo", user}, {"towerNum", who["towerNum"]}, {"rangValue", who["rangeValue"]}, {"fiefId", who["fiefId"]}, {"fiefCityId", who["fiefCityId"]}};
 }
 
 /// What a ranking of players goes by; who has nothing of it isn't in there.
@@ -78,7 +79,9 @@ int64_t ownRank(const Player& me, const Value::List& rows) {
 
 void rank(const char* request, const char* search, Ranked ranked) {
   constexpr int kFirstWeek = 2;
-  const auto ofPlayer = [=](Player& me, const Value& ask) { return ask["type"].num() == kFirstWeek ? climbers(me, me.user["countryId"].num()) : ranked(me, 0); };
+  const auto ofPlayer = [=](Player& me, const Value& ask) {
+    return ask["type"].num() == kFirstWeek ? climbers(me, me.user["countryId"].num()) : ranked(me, 0);
+  };
   on(request, [=](Player& me, const Value& ask) {
     const auto country = ask["countryId"].num();
     return answer(ask["type"].num() == kFirstWeek ? climbers(me, country) : ranked(me, country), ask["pageNo"].num(), ownRank(me, ofPlayer(me, ask)));

@@ -26,7 +26,11 @@ struct Recharged {
 
 Value nobleState(Player& me) {
   const auto& mine = me.of<Recharged>();
-  return {{"vipLv", me.user["vipLv"]}, {"totalCash", mine.totalCash}, {"reward", mine.reward}, {"everyReward", mine.everyReward}, {"unfreeReward", mine.unfreeReward}};
+  return {{"vipLv", me.user["vipLv"]},
+          {"totalCash", mine.totalCash},
+          {"reward", mine.reward},
+          {"everyReward", mine.everyReward},
+          {"unfreeReward", mine.unfreeReward}};
 }
 
 Value cardList(Player& me) { return {{"cardList", me.of<Recharged>().cards.list()}}; }
@@ -82,7 +86,8 @@ const Area recharge([] {
   on("GetRechargeView", [](Player& me, const Value&) { return Value{{"buyIdList", Value::list(me.of<Recharged>().bought)}}; });
   on("InitiateClientRecharge", [](Player& me, const Value& ask) {
     begin(me, ask["productId"], "RechargeCallBack");
-    return Value{{"orderId", "order1"}, {"sign", "sign1"}, {"notifyUrl", "http://127.0.0.1/notify.htm"}, {"productId", ask["productId"]}, {"otherOrderId", "other1"}, {"createTs", "1"}};
+    return Value{{"orderId", "order1"},           {"sign", "sign1"},          {"notifyUrl", "http://127.0.0.1/notify.htm"},
+                 {"productId", ask["productId"]}, {"otherOrderId", "other1"}, {"createTs", "1"}};
   });
   on("InitiateQuickSdkReg", [](Player& me, const Value& ask) {
     begin(me, ask["productId"], "QuickSdkRechargeSuc");

@@ -31,8 +31,8 @@ const Area session([] {
   on("Login", [](Player& me, const Value& ask) {
     me.user.set("aid", ask["aid"]);
     if (me.user["userId"].num() > 0) callAtLogin(me);
-    return Value{
-        {"curT", deviceTime()}, {"userId", me.user["userId"]}, {"aid", ask["aid"]}, {"httpPort", me.world.webPort}, {"minCountryId", 3}, {"guideStepOpen", me.choice("guideStepOpen").num()}};
+    return Value{{"curT", deviceTime()},         {"userId", me.user["userId"]}, {"aid", ask["aid"]},
+                 {"httpPort", me.world.webPort}, {"minCountryId", 3},           {"guideStepOpen", me.choice("guideStepOpen").num()}};
   });
   on("CreateUser", [](Player& me, const Value& ask) {
     int64_t last = 1000;

@@ -37,9 +37,13 @@ struct Invitations {
     for (auto [cityId, group] : day(me).open()) {
       if (rows.size() == kMost) break;
       const Value sides = day(me).sides(cityId);
-      rows.add({{"cityId", cityId}, {"cityName", tables.takeConfig("config/Data/battle/WarCity", cityId)["cityName"]}, {"groupId", group},
-                {"atkGuildName", sides["atk"]["guildName"]}, {"atkCountryId", sides["atk"]["countryId"]},
-                {"defGuildName", sides["def"]["guildName"]}, {"defCountryId", sides["def"]["countryId"]}});
+      rows.add({{"cityId", cityId},
+                {"cityName", tables.takeConfig("config/Data/battle/WarCity", cityId)["cityName"]},
+                {"groupId", group},
+                {"atkGuildName", sides["atk"]["guildName"]},
+                {"atkCountryId", sides["atk"]["countryId"]},
+                {"defGuildName", sides["def"]["guildName"]},
+                {"defCountryId", sides["def"]["countryId"]}});
     }
   }
 };
@@ -56,9 +60,7 @@ Answer enterWar(Player& me, const Value& ask) {
 const Area signup([] {
   atTime(&WarDay::end, [](Player& me) { me.of<WarDay>().goOn(); });
   atTime(&WarDay::passEnd, [](Player& me) { me.of<WarDay>().goOnAtPass(); });
-  atLogin([](Player& me) {
-    me.later(1, [](Player& me) { day(me).comesBack(me.choice("warPeriod").num()); }, "war login");
-  });
+  atLogin([](Player& me) { me.later(1, [](Player& me) { day(me).comesBack(me.choice("warPeriod").num()); }, "war login"); });
   on("TestWarPeriod", [](Player& me, const Value& ask) {
     if (ask.has("period")) day(me).begin(ask["period"].num());
     if (ask.has("turn")) day(me).passTurn = int(ask["turn"].num());
@@ -88,8 +90,9 @@ const Area signup([] {
   on("ReadyWar", [](Player& me, const Value& ask) {
     const WarCamp& camp = own(me, ask);
     const auto& place = ask["cityId"].num() == WarDay::kPass ? day(me).atPass : day(me).signedUp;
-    return Value{{"users", camp.users.list()}, {"groupId", place.group}, {"guildId", camp.side["guildId"]}, {"assist", camp.assist}, {"guildAssist", camp.guildAssist},
-                 {"armys", camp.armys.list()}, {"countryArmys", camp.countryArmys.list()}, {"qiXieNum", me.of<GuildStore>().engines}};
+    return Value{
+        {"users", camp.users.list()},      {"groupId", place.group},     {"guildId", camp.side["guildId"]},          {"assist", camp.assist},
+        {"guildAssist", camp.guildAssist}, {"armys", camp.armys.list()}, {"countryArmys", camp.countryArmys.list()}, {"qiXieNum", me.of<GuildStore>().engines}};
   });
   on("UpdateAssist", [](Player& me, const Value& ask) {
     WarCamp& camp = led(me, ask);
@@ -101,8 +104,13 @@ const Area signup([] {
     const Value person = me.world.of<Crowd>().find({}, ask["userName"]);
     if (person.isNothing()) throw Refusal("没有找到该玩家");
     if (camp.users.find("userId", person["userId"])) throw Refusal("该玩家已报名");
-    camp.users.add({{"userId", person["userId"]}, {"userName", person["userName"]}, {"power", person["power"]}, {"troopType", 1}, {"countryId", person["countryId"]},
-                    {"guildName", person["guildName"]}, {"isForeign", 1}});
+    camp.users.add({{"userId", person["userId"]},
+                    {"userName", person["userName"]},
+                    {"power", person["power"]},
+                    {"troopType", 1},
+                    {"countryId", person["countryId"]},
+                    {"guildName", person["guildName"]},
+                    {"isForeign", 1}});
   });
   on("UserTrans", [](Player& me, const Value& ask) {
     WarCamp& camp = isHimself(me, ask) ? own(me, ask) : led(me, ask);
@@ -134,7 +142,8 @@ const Area signup([] {
   on("SetQiXie", [](Player& me, const Value& ask) {
     WarCamp& camp = led(me, ask);
     const bool attacks = day(me).signedUp.group == 1;
-    const int64_t num = ask["num"].num(), most = tables.takeConfig("config/Data/battle/WarCity", ask["cityId"])[attacks ? ColumnName("atkqixieNum") : ColumnName("qixieNum")].num();
+    const int64_t num = ask["num"].num(),
+                  most = tables.takeConfig("config/Data/battle/WarCity", ask["cityId"])[attacks ? ColumnName("atkqixieNum") : ColumnName("qixieNum")].num();
     auto& store = me.of<GuildStore>();
     if (num <= 0 || num > store.engines) throw Refusal("可用器械不足");
     if (camp.side["qiXieCurNum"].num() + num > most) throw Refusal("器械不能超过上限:" + std::to_string(most));

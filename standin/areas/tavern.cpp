@@ -39,7 +39,8 @@ Value draw(Player& me, int64_t sysHeroId, bool fragments) {
 Value nth(Player& me, int n, int64_t lowest, int64_t highest) {
   std::vector<int64_t> fresh, owned;
   for (auto row : tables.requireConfig("config/Data/hero/SysHero"))
-    if (row.num("evaluate") >= lowest && row.num("evaluate") <= highest) (me.heroes.find("sysHeroId", row["entId"]) ? owned : fresh).push_back(row.num("entId"));
+    if (row.num("evaluate") >= lowest && row.num("evaluate") <= highest)
+      (me.heroes.find("sysHeroId", row["entId"]) ? owned : fresh).push_back(row.num("entId"));
   const auto& from = n % 3 == 2 || fresh.empty() ? owned.empty() ? fresh : owned : fresh;
   return draw(me, from[size_t(me.world.chance(0, int64_t(from.size()) - 1))], n % 3 == 1);
 }

@@ -18,7 +18,8 @@ struct Tower {
   void renew() { useFree = useItem = 0; }
 
   Value told() const {
-    return {{"curStageId", current}, {"topStageId", best}, {"totalFree", 1}, {"useFree", useFree}, {"totalItem", 10}, {"useItem", useItem}, {"reliveTimes", lives}};
+    return {
+        {"curStageId", current}, {"topStageId", best}, {"totalFree", 1}, {"useFree", useFree}, {"totalItem", 10}, {"useItem", useItem}, {"reliveTimes", lives}};
   }
 };
 
@@ -90,7 +91,8 @@ const Area tower([] {
   });
   on("GetFriends", [](Player&, const Value&) {
     Value list = Value::list();
-    const std::vector<std::pair<const char*, int>> friends{{"赵子龙", 147}, {"周公瑾", 148}, {"诸葛孔明", 148}, {"关云长", 148}, {"张文远", 149}, {"吕奉先", 150}, {"甘兴霸", 150}};
+    const std::vector<std::pair<const char*, int>> friends{
+        {"赵子龙", 147}, {"周公瑾", 148}, {"诸葛孔明", 148}, {"关云长", 148}, {"张文远", 149}, {"吕奉先", 150}, {"甘兴霸", 150}};
     for (int i = 0; auto& [name, floor] : friends) {
       list.push({{"userName", name}, {"towerId", floor}, {"icon", std::to_string(i % 4 + 1)}, {"countryId", i % 3 + 1}, {"vipLv", i}});
       ++i;

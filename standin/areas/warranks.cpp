@@ -19,7 +19,10 @@ Value warRank(Player& me, const Value& ask) {
   const char* const measure = type == kActive ? "activeSorce" : kMeasures[type - 1];
   Value::List ranks;
   for (auto& fighter : me.of<WarDay>().fighters(ask["cityId"].num())) {
-    Value row{{"userId", fighter["userId"]}, {"userName", fighter["userName"]}, {"countryId", fighter["countryId"]}, {"extraRwd", std::max<int64_t>(0, fighter["extraRwd"].num())}};
+    Value row{{"userId", fighter["userId"]},
+              {"userName", fighter["userName"]},
+              {"countryId", fighter["countryId"]},
+              {"extraRwd", std::max<int64_t>(0, fighter["extraRwd"].num())}};
     row.set(measure, fighter[measure].num());
     if (type == kActive) row.set("actNums", fighter["actNums"]);
     if (row[measure].num() > 0) ranks.push_back(row);
@@ -51,7 +54,11 @@ Value countriesOf(const Value::List& fighters, int64_t season) {
 Value guildsOf(Player& me, int64_t season) {
   Value ranks = Value::list();
   for (int64_t n = 0; auto& card : guildCards(me)) {
-    ranks.push({{"countryId", card["countryId"]}, {"guildName", card["guildName"]}, {"guildLeader", card["leaderName"]}, {"win", std::max<int64_t>(0, 17 - n * 2 - season)}, {"fail", 2 + n}});
+    ranks.push({{"countryId", card["countryId"]},
+                {"guildName", card["guildName"]},
+                {"guildLeader", card["leaderName"]},
+                {"win", std::max<int64_t>(0, 17 - n * 2 - season)},
+                {"fail", 2 + n}});
     n++;
   }
   return ranks;

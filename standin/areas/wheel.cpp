@@ -18,7 +18,8 @@ struct Wheel {
     constexpr size_t kMost = 200;
     if (records.size() >= kMost) records.erase(records.begin());
     const auto [itemId, num] = kPrizes[pos - 1];
-    return records.emplace_back(Value{{"id", ++lastId}, {"useId", who["userId"]}, {"userName", who["userName"]}, {"itemId", itemId}, {"num", itemId ? num : cash}});
+    return records.emplace_back(
+        Value{{"id", ++lastId}, {"useId", who["userId"]}, {"userName", who["userName"]}, {"itemId", itemId}, {"num", itemId ? num : cash}});
   }
 };
 
@@ -71,7 +72,11 @@ Value view(Player& me, const Value&) {
     items.push(itemId ? Value{{"pos", pos}, {"type", 1}, {"itemId", itemId}, {"itemNum", num}} : Value{{"pos", pos}, {"type", 2}});
   }
   return tell(older(mine.records, INT64_MAX), "myList",
-              {{"itemList", items}, {"leftFreeNum", mine.free}, {"endDttm", roundEnd(me)}, {"totalCash", wheel.totalCash}, {"serverList", older(wheel.records, INT64_MAX)}});
+              {{"itemList", items},
+               {"leftFreeNum", mine.free},
+               {"endDttm", roundEnd(me)},
+               {"totalCash", wheel.totalCash},
+               {"serverList", older(wheel.records, INT64_MAX)}});
 }
 
 Value draw(Player& me, const Value& ask) {

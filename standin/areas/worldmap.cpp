@@ -40,12 +40,15 @@ struct Fiefs {
   static Value holder(int64_t cityId, int64_t fiefId, int64_t number) {
     const int64_t color = tables.takeConfig("config/Data/battle/Fief", fiefId).num("color");
     const bool capital = cityId == kJianye;
-    return stranger(holderId(cityId, fiefId) + number, capital && fiefId == kStrong ? 100 : capital && fiefId == kWeak ? 5 : std::max<int64_t>(5, 85 - 8 * color));
+    return stranger(holderId(cityId, fiefId) + number, capital && fiefId == kStrong ? 100
+                                                       : capital && fiefId == kWeak ? 5
+                                                                                    : std::max<int64_t>(5, 85 - 8 * color));
   }
   static Value told(const Value& who) {
     Value heroes = Value::list();
     for (auto& hero : who["heroList"].items()) heroes.push(hero["sysHeroId"]);
-    return {{"userId", who["userId"]}, {"name", who["userName"]}, {"guildName", who["guildName"].text()}, {"power", who["power"]}, {"icon", who["icon"]}, {"countryId", who["countryId"]}, {"heroIds", heroes}};
+    return {{"userId", who["userId"]},       {"name", who["userName"]}, {"guildName", who["guildName"].text()}, {"power", who["power"]}, {"icon", who["icon"]},
+            {"countryId", who["countryId"]}, {"heroIds", heroes}};
   }
   static Value himself(const Player& me) {
     Value who = personOf(me), heroes = Value::list();
@@ -70,7 +73,8 @@ struct Fiefs {
     Value users = Value::list();
     if (isHis(me, cityId, fiefId)) users.push(himself(me));
     else if (!isEmpty(cityId, fiefId))
-      for (int64_t i = from; i < from + (crowded ? 4 : 1 + fiefId % 3); i++) users.push(told(holder(cityId, fiefId, i))).set("countryId", me.of<Realm>().cities[cityId]["countryId"]);
+      for (int64_t i = from; i < from + (crowded ? 4 : 1 + fiefId % 3); i++)
+        users.push(told(holder(cityId, fiefId, i))).set("countryId", me.of<Realm>().cities[cityId]["countryId"]);
     if (users.size()) body.set("users", users);
     return body;
   }
@@ -94,8 +98,18 @@ Value challenge(Player& me, const Value& ask) {
     const Value fought = fight(troopOf(me), lineUp(foe), unsigned(fiefId));
     won = fought["winType"].num() == 1;
     reply.set("combatId", keepReported(me.world, fought, kFightForFief));
-    fiefs.reports.push_back({{"isAtk", 1}, {"isWin", won}, {"fromFiefId", from}, {"toFiefId", won ? fiefId : from}, {"icon", foe["icon"]}, {"lv", foe["usrLv"]},
-                             {"countryId", me.of<Realm>().cities[cityId]["countryId"]}, {"userName", foe["userName"]}, {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", reply["combatId"]}});
+    fiefs.reports.push_back(
+        {{"isAtk", 1},
+         {"isWin", won},
+         {"fromFiefId", from},
+         {"toFiefId", won ? fiefId : from},
+         {"icon", foe["icon"]},
+         {"lv", foe["usrLv"]},
+         {"countryId", me.of<Realm>().cities[cityId]["countryId"]},
+         {"userName", foe["userName"]},
+         {"combatPower", foe["power"]},
+         {"time", deviceTime()},
+         {"combatId", reply["combatId"]}});
   }
   if (won) {
     me.user.set("cityId", cityId);
@@ -115,8 +129,18 @@ void attack(Player& me) {
   const int64_t fiefId = me.user["fiefId"].num();
   const Value foe = stranger(590000 + me.world.chance(1, 999), std::max<int64_t>(5, me.user["usrLv"].num() / 3)), record = fight(lineUp(foe), troopOf(me), 1);
   if (record["winType"].num() == 1) return;  // he has thought better of it
-  me.of<Fiefs>().reports.push_back({{"isAtk", 0}, {"isWin", 1}, {"fromFiefId", fiefId}, {"toFiefId", fiefId}, {"icon", foe["icon"]}, {"lv", foe["usrLv"]}, {"countryId", 0}, {"userName", foe["userName"]},
-                                    {"combatPower", foe["power"]}, {"time", deviceTime()}, {"combatId", keepReported(me.world, record, kFightForFief)}});
+  me.of<Fiefs>().reports.push_back(
+      {{"isAtk", 0},
+       {"isWin", 1},
+       {"fromFiefId", fiefId},
+       {"toFiefId", fiefId},
+       {"icon", foe["icon"]},
+       {"lv", foe["usrLv"]},
+       {"countryId", 0},
+       {"userName", foe["userName"]},
+       {"combatPower", foe["power"]},
+       {"time", deviceTime()},
+       {"combatId", keepReported(me.world, record, kFightForFief)}});
   me.push("NotifyEvent", {{"notifyType", "FiefAtk"}});
 }
 
@@ -131,8 +155,18 @@ struct Development {
       Value builds = Value::list();
       for (int64_t build = 10201101; build <= 10201108; build++) builds.push({{"buildId", build}, {"lv", 1 + build % 3}});
       const Value& state = me.of<Realm>().cities[id];
-      cities.add({{"cityId", id}, {"countryId", state["countryId"]}, {"guildName", state["guildName"]}, {"defense", state["defense"]}, {"maxDefense", 250}, {"cityLv", 3},
-                  {"ore", 60000}, {"buildGrade", 35}, {"maxBuildGrade", 35}, {"rangeValue", 300}, {"maxRangeVal", 2000}, {"builds", builds}});
+      cities.add({{"cityId", id},
+                  {"countryId", state["countryId"]},
+                  {"guildName", state["guildName"]},
+                  {"defense", state["defense"]},
+                  {"maxDefense", 250},
+                  {"cityLv", 3},
+                  {"ore", 60000},
+                  {"buildGrade", 35},
+                  {"maxBuildGrade", 35},
+                  {"rangeValue", 300},
+                  {"maxRangeVal", 2000},
+                  {"builds", builds}});
     }
     return cities[id];
   }
@@ -212,7 +246,8 @@ const Area worldmap([] {
     Value ids = Value::list();
     const auto [first, count] = fiefsOf(ask["cityId"].num());
     for (int64_t id = first; id < first + count; id++) ids.push(id);
-    Value body{{"cityId", ask["cityId"]}, {"fiefIds", ids}, {"totalFreeNum", Fiefs::kFree}, {"freeNum", mine.free}, {"totalNum", Fiefs::prices().size()}, {"num", mine.paid}};
+    Value body{{"cityId", ask["cityId"]}, {"fiefIds", ids}, {"totalFreeNum", Fiefs::kFree}, {"freeNum", mine.free}, {"totalNum", Fiefs::prices().size()},
+               {"num", mine.paid}};
     if (ask["cityId"].num() != kJianye) return body;
     body.set("yesterdayCountryId", me.user["countryId"]);
     body.set("yesterdaySilver", 86400);

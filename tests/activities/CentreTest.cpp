@@ -30,7 +30,8 @@ TEST_F(CentreTest, WhatWaitsComesFirstAndGoesOutOnceItIsClaimed) {
   chooseTab(*centre, "每日签到");
   chooseTab(*centre, "消费返利");
   const auto step = [](int need, int status) { return Value{{"needNum", need}, {"awardStatus", status}, {"awardList", items(30010001, 1)}}; };
-  reply("GetTotalConsumeAct", {{"info", {{"totalNum", 600}, {"endDttm", now + 90000}, {"actId", 7}, {"awardList", Value::list({step(100, 1), step(500, 0), step(1000, 0)})}}}});
+  reply("GetTotalConsumeAct",
+        {{"info", {{"totalNum", 600}, {"endDttm", now + 90000}, {"actId", 7}, {"awardList", Value::list({step(100, 1), step(500, 0), step(1000, 0)})}}}});
   settle();
   Node& list = *centre->find("infoListView");
   const auto need = [](int ingots) { return "活动期间累计消费" + std::to_string(ingots) + "元宝，可领取"; };
@@ -54,10 +55,20 @@ TEST_F(CentreTest, AChestOpensOnceEnoughDaysAreClaimed) {
   status({{"singleConsume", 2}});
   const auto centre = open(make<ChallengeActivities>());
   const auto day = [](int count, int status, int total) {
-    return Value{{"dateCount", count}, {"status", status}, {"total", total}, {"cash", 300}, {"dateStr", "1月" + std::to_string(count) + "日"}, {"itemList", items(30010001, 1)}};
+    return Value{{"dateCount", count},
+                 {"status", status},
+                 {"total", total},
+                 {"cash", 300},
+                 {"dateStr", "1月" + std::to_string(count) + "日"},
+                 {"itemList", items(30010001, 1)}};
   };
-  reply("GetSingleDayConsumeView", {{"info", {{"todayCash", 20}, {"bxStatux", 0}, {"bxNeedNum", 2}, {"bxItemList", items(30010007, 5)},
-                                              {"awardList", Value::list({day(1, 3, 300), day(2, 2, 300), day(3, 2, 20), day(4, 1, 0)})}}}});
+  reply("GetSingleDayConsumeView",
+        {{"info",
+          {{"todayCash", 20},
+           {"bxStatux", 0},
+           {"bxNeedNum", 2},
+           {"bxItemList", items(30010007, 5)},
+           {"awardList", Value::list({day(1, 3, 300), day(2, 2, 300), day(3, 2, 20), day(4, 1, 0)})}}}});
   settle();
   const auto chest = [&] {
     tap(*centre->find("box_close"));
@@ -89,7 +100,8 @@ TEST_F(CentreTest, ARankingPagesToItsEndAndShowsThePrizes) {
   const auto centre = open(make<ChallengeActivities>());
   const auto page = [](int from, int to) {
     Value rows = Value::list();
-    for (int rank = from; rank <= to; rank++) rows.push({{"rankId", rank}, {"userName", "赵" + std::to_string(rank)}, {"iconId", "4"}, {"countryId", 3}, {"cashNum", 100 - rank}});
+    for (int rank = from; rank <= to; rank++)
+      rows.push({{"rankId", rank}, {"userName", "赵" + std::to_string(rank)}, {"iconId", "4"}, {"countryId", 3}, {"cashNum", 100 - rank}});
     return Value{{"info", {{"rankList", rows}}}};
   };
   EXPECT_EQ(sent("GetConsumeRankAct")["pageNo"].num(), 0);

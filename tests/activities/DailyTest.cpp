@@ -21,9 +21,14 @@ TEST_F(DailyTest, TheWheelStopsAtThePrizeAndTellsItThen) {
   Node& tab = rowWith(*centre->find("tagListView"), "幸运转盘");
   EXPECT_TRUE(lit(tab));
   std::vector<Value> slots;
-  for (int pos = 1; pos <= 8; pos++) slots.push_back(pos == 4 ? Value{{"pos", pos}, {"type", 2}} : Value{{"pos", pos}, {"type", 1}, {"itemId", 30010001}, {"itemNum", pos}});
-  reply("GetLuckDrawView", {{"itemList", Value::list(slots)}, {"leftFreeNum", 1}, {"totalCash", 900}, {"endDttm", now + 90000},
-                            {"serverList", Value::list({{{"id", 5}, {"userName", "马超"}, {"itemId", 0}, {"num", 9}}})}});
+  for (int pos = 1; pos <= 8; pos++)
+    slots.push_back(pos == 4 ? Value{{"pos", pos}, {"type", 2}} : Value{{"pos", pos}, {"type", 1}, {"itemId", 30010001}, {"itemNum", pos}});
+  reply("GetLuckDrawView",
+        {{"itemList", Value::list(slots)},
+         {"leftFreeNum", 1},
+         {"totalCash", 900},
+         {"endDttm", now + 90000},
+         {"serverList", Value::list({{{"id", 5}, {"userName", "马超"}, {"itemId", 0}, {"num", 9}}})}});
   settle();
   EXPECT_THAT(texts(*centre, "cost"), ElementsAre("0", "450"));
 
@@ -31,9 +36,12 @@ TEST_F(DailyTest, TheWheelStopsAtThePrizeAndTellsItThen) {
   Director::get().touches().tap(*centre->find("roll_10_btn"));
   EXPECT_EQ(sent("GainLuckDrawAward")["gainNum"].num(), 1);
   EXPECT_FALSE(hasSent("GainLuckDrawAward")) << "one draw at a time";
-  push("FlushCashAndRecord", {{"totalCash", 830}, {"serverList", Value::list({{{"id", 8}, {"useId", KingData->BaseInfoData->userId.value()}, {"userName", "我"}, {"itemId", 0}, {"num", 70}},
-                                                                              {{"id", 7}, {"useId", 50}, {"userName", "黄忠"}, {"itemId", 0}, {"num", 1}}})}});
-  reply("GainLuckDrawAward", {{"resultList", Value::list({{{"pos", 4}, {"cashNum", 70}}})}, {"myList", Value::list({{{"id", 8}, {"userName", "我"}, {"itemId", 0}, {"num", 70}}})}});
+  push("FlushCashAndRecord",
+       {{"totalCash", 830},
+        {"serverList", Value::list({{{"id", 8}, {"useId", KingData->BaseInfoData->userId.value()}, {"userName", "我"}, {"itemId", 0}, {"num", 70}},
+                                    {{"id", 7}, {"useId", 50}, {"userName", "黄忠"}, {"itemId", 0}, {"num", 1}}})}});
+  reply("GainLuckDrawAward",
+        {{"resultList", Value::list({{{"pos", 4}, {"cashNum", 70}}})}, {"myList", Value::list({{{"id", 8}, {"userName", "我"}, {"itemId", 0}, {"num", 70}}})}});
   EXPECT_FALSE(lit(tab));
   auto& mine = dynamic_cast<ListView&>(*centre->find("personalListView"));
   auto& all = dynamic_cast<ListView&>(*centre->find("ALLListView"));
@@ -55,8 +63,11 @@ TEST_F(DailyTest, PointsOpenChestsAndTheBarTellsTheCity) {
   const auto heard = eventManager->listen("ActivityFinish", [&](const Value& yes) { some = yes.text(); });
   const auto window = open(make<CActivityLayer>());
   const auto view = [](int first) {
-    return Value{{"numberList", Value::list({{{"activityId", 7}, {"num", 2}}, {{"activityId", 3}, {"num", 1}}})},
-                 {"awardList", Value::list({{{"awardId", 1}, {"isGain", first}}, {{"awardId", 2}, {"isGain", 0}}, {{"awardId", 3}, {"isGain", 0}}, {{"awardId", 4}, {"isGain", 0}}})}};
+    return Value{
+        {"numberList", Value::list({{{"activityId", 7}, {"num", 2}}, {{"activityId", 3}, {"num", 1}}})},
+        {"awardList",
+         Value::list(
+             {{{"awardId", 1}, {"isGain", first}}, {{"awardId", 2}, {"isGain", 0}}, {{"awardId", 3}, {"isGain", 0}}, {{"awardId", 4}, {"isGain", 0}}})}};
   };
   reply("GetDailyActivityView", view(0));
   EXPECT_EQ(some, "Y");
@@ -211,7 +222,8 @@ TEST_F(DailyTest, AClaimRefusedOrNeverAnsweredCanBeMadeAgain) {
   centre->remove();
 
   const auto tasks = open(make<CActivityLayer>());
-  reply("GetDailyActivityView", {{"numberList", Value::list({{{"activityId", 7}, {"num", 5}}})}, {"awardList", Value::list({{{"awardId", 1}, {"isGain", 0}}})}});
+  reply(
+      "GetDailyActivityView", {{"numberList", Value::list({{{"activityId", 7}, {"num", 5}}})}, {"awardList", Value::list({{{"awardId", 1}, {"isGain", 0}}})}});
   settle();
   tries("GetDailyActAward", taps(tasks->find("reward1_panel")->find("btn")));
   tasks->remove();
@@ -224,7 +236,8 @@ TEST_F(DailyTest, AClaimRefusedOrNeverAnsweredCanBeMadeAgain) {
 
 TEST_F(DailyTest, AChestIsClaimedOnceThoughItsNewViewIsLate) {
   const auto window = open(make<CActivityLayer>());
-  reply("GetDailyActivityView", {{"numberList", Value::list({{{"activityId", 7}, {"num", 5}}})}, {"awardList", Value::list({{{"awardId", 1}, {"isGain", 0}}})}});
+  reply(
+      "GetDailyActivityView", {{"numberList", Value::list({{{"activityId", 7}, {"num", 5}}})}, {"awardList", Value::list({{{"awardId", 1}, {"isGain", 0}}})}});
   settle();
   tap(*window->find("reward1_panel")->find("btn"));
   sent("GetDailyActAward");

@@ -9,7 +9,8 @@ struct PresentsTest : ActivitiesTest {
   Ref<PresentGiftActivities> openPresents() {
     const auto window = open(make<PresentGiftActivities>());
     EXPECT_EQ(dynamic_cast<ListView&>(*window->find("tagListView")).count(), 0u);
-    reply("GetCashPresentView", {{"presentType", 1}, {"isOpen", 1}, {"nums", Value::list({Value{{"presentChildType", 12}, {"curNum", 5}, {"hasrwdIds", Value::list({1})}}})}});
+    reply("GetCashPresentView",
+          {{"presentType", 1}, {"isOpen", 1}, {"nums", Value::list({Value{{"presentChildType", 12}, {"curNum", 5}, {"hasrwdIds", Value::list({1})}}})}});
     reply("GetCashPresentView", {{"presentType", 2}, {"isOpen", 0}});
     refuse("GetCashPresentView", 1000);
     settle();

@@ -37,7 +37,9 @@ TEST_F(SignInTest, TodaysCellSignsInAndOthersTellWhatTheyBring) {
 
 TEST_F(SignInTest, ALoginGiftIsClaimedOnItsDay) {
   const auto window = open(make<sevenDayGiftView>());
-  reply("GetSevenDayGiftView", {{"dayStatus", Value::list({3, 4, 2, 1, 1, 1, 1})}, {"currentDay", 3}, {"dropPackIds", "40050001,40050002,40050003,40050004,40050005,40050006,40050007"}});
+  reply("GetSevenDayGiftView", {{"dayStatus", Value::list({3, 4, 2, 1, 1, 1, 1})},
+                                {"currentDay", 3},
+                                {"dropPackIds", "40050001,40050002,40050003,40050004,40050005,40050006,40050007"}});
   settle();
   EXPECT_EQ(Logic->getActiviStatus()["sevenDaySignStatus"].num(), 1);
   for (auto& [day, says] : {std::pair{"day1", "奖励已领取！"}, {"day2", "活动已过期！"}, {"day5", "活动还未开启！"}}) {
@@ -74,7 +76,9 @@ TEST_F(SignInTest, AnAwardThatWaitsIsTakenOnce) {
 
 TEST_F(SignInTest, TheOlderWindowsStandToo) {
   const auto gifts = open(make<CSevenDayGift>());
-  reply("GetSevenDayGiftView", {{"dayStatus", Value::list({3, 4, 2, 1, 1, 1, 1})}, {"currentDay", 3}, {"dropPackIds", "40050001,40050002,40050003,40050004,40050005,40050006,40050007"}});
+  reply("GetSevenDayGiftView", {{"dayStatus", Value::list({3, 4, 2, 1, 1, 1, 1})},
+                                {"currentDay", 3},
+                                {"dropPackIds", "40050001,40050002,40050003,40050004,40050005,40050006,40050007"}});
   settle();
   EXPECT_EQ(texts(*gifts->find("Button_get"), "title")[0], "可领取");
   gifts->remove();

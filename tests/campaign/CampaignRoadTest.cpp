@@ -171,7 +171,9 @@ TEST_F(CampaignRoad, APaidFightIsAwaitedUnderCoverAndEndsWithItsReplay) {
   game.spoil("GetCombat", "late 1500");
   const auto button = [] { return Director::get().running()->find("start_btn"); };
   const auto tapStart = [&] { return Director::get().touches().tap(*button()) == button(); };
-  const auto wait = [&] { for (int i = 0; i < 30; i++) frame(); };
+  const auto wait = [&] {
+    for (int i = 0; i < 30; i++) frame();
+  };
   ASSERT_TRUE(until([&] { return button() && button()->shown(); }));
   wait();
   ASSERT_TRUE(tapStart());
@@ -192,7 +194,9 @@ TEST_F(CampaignRoad, ARefusalLeavesNoDeadButton) {
   comeToTheCity({{"as", "starter"}, {"vipLv", 2}});
   auto& city = *shown<CMainCityLayer>();
   constexpr char fault[] = "error 1000";
-  const auto wait = [&] { for (int i = 0; i < 45; i++) frame(); };
+  const auto wait = [&] {
+    for (int i = 0; i < 45; i++) frame();
+  };
   // The campaign's screens can be left, and its fights tried again.
   city.show("Risk");
   ASSERT_TRUE(until([] { return isShown<CRisk>() && shown<CRisk>()->find("here"); }));

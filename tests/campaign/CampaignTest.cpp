@@ -48,12 +48,13 @@ TEST_F(CampaignTest, TheFightingChapterFollowsTheRecords) {
     int64_t normal, elite, type;
     std::initializer_list<std::pair<int, int>> records;
     size_t fighting;
-  } const cases[] = {{0, 0, 1, {}, 1},
-                     {205, 0, 1, {{1, 1}, {2, 0}}, 2},
-                     {210, 0, 1, {{1, 1}, {2, 1}}, 3},
-                     {1210, 100510, 1, {{1, 1}, {2, 1}, {3, 1}, {4, 1}, {5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}, {10, 1}, {11, 1}, {12, 1}}, 12},  // 13 waits
-                     {210, 100110, 2, {{1001, 1}}, 2},
-                     {110, 100110, 2, {{1001, 1}}, 1}};  // 1002 waits for chapter 2
+  } const cases[] = {
+      {0, 0, 1, {}, 1},
+      {205, 0, 1, {{1, 1}, {2, 0}}, 2},
+      {210, 0, 1, {{1, 1}, {2, 1}}, 3},
+      {1210, 100510, 1, {{1, 1}, {2, 1}, {3, 1}, {4, 1}, {5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}, {10, 1}, {11, 1}, {12, 1}}, 12},  // 13 waits
+      {210, 100110, 2, {{1001, 1}}, 2},
+      {110, 100110, 2, {{1001, 1}}, 1}};  // 1002 waits for chapter 2
   for (auto& each : cases) {
     SCOPED_TRACE(each.normal);
     passed(each.normal, each.elite);

@@ -122,8 +122,7 @@ struct FirstWeekTest : Wire {
       pass(40000);
       if (!fought["starNum"].num()) {
         if (!firstLost) firstLost = fights;
-        for (auto won = stage - 1; won % 100 && won > stage - 3; --won)
-          ask("RiskAutoCombat", {{"sweepNum", 3}, {"pid", won / 100}, {"guanQiaId", won}});
+        for (auto won = stage - 1; won % 100 && won > stage - 3; --won) ask("RiskAutoCombat", {{"sweepNum", 3}, {"pid", won / 100}, {"guanQiaId", won}});
         if (raises) read();
       } else if (stage % 100 == 10) {
         for (int chest = 1; chest <= 3; ++chest) ask("GainStarAward", {{"pid", stage / 100}, {"index", chest}});

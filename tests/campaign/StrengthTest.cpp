@@ -32,8 +32,11 @@ TEST_F(StrengthTest, WhatWindowsPromiseRaisesTheirValues) {
     double percent, added = 0;
   } cases[] = {
       {"a god piece", "viewPower", [&] { hero().set("heroArmPieceList", Value::list({{{"pos", 1}, {"entId", 35101001}, {"lv", 2}}})); }, 0, 28},
-      {"three of a suit", "viewPower", [&] { hero().set("heroArmPieceList", Value::list({{{"pos", 1}, {"entId", 35101001}, {"lv", 2}}, {{"pos", 2}, {"entId", 35101002}},
-                                                                                        {{"pos", 3}, {"entId", 35101003}}})); }, 5, 38},
+      {"three of a suit", "viewPower",
+       [&] {
+    hero().set(
+        "heroArmPieceList", Value::list({{{"pos", 1}, {"entId", 35101001}, {"lv", 2}}, {{"pos", 2}, {"entId", 35101002}}, {{"pos", 3}, {"entId", 35101003}}}));
+  }, 5, 38},
       {"a friend in the troop", "viewPower", [&] { hero().remove("heroArmPieceList"), join(kPanFeng); }, 8},
       {"a pill", "viewPower", [&] { me().gain(30010008), ask("UseItem", {{"entId", 30010008}, {"num", 1}}); }, 16},
       {"the next arm", "viewLead", [&] { hero().set("armyEntId", 10110511); }, 0, 200},
@@ -65,7 +68,8 @@ TEST_F(StrengthTest, BothSkillsAreUsed) {
   const Value record = fight(troopOf(me()), lineUp({{"userId", 5}, {"usrLv", 20}}), 1);
   for (auto& round : record["actions"].items())
     for (auto& action : round["msgList"].items())
-      if (action["unitId"].num() == 1 && (action["skillId"] == hero()["skillIds"].at(0) || action["effId"].num() == kItsEffect)) used.insert(action["action"].text());
+      if (action["unitId"].num() == 1 && (action["skillId"] == hero()["skillIds"].at(0) || action["effId"].num() == kItsEffect))
+        used.insert(action["action"].text());
   EXPECT_THAT(used, testing::IsSupersetOf({"FireSkillAction", "AddSkillEffectAction"}));
 }
 

@@ -92,7 +92,8 @@ TEST_F(BagTest, EnoughFragmentsMakeWhatTheyBelongTo) {
   reply("EquipCompose");
   EXPECT_TRUE(toast().starts_with("成功合成了")) << toast();
   EXPECT_TRUE(told) << "there is nothing more to make";
-  EXPECT_EQ(textOf(*bag->find("infoPanel"), "level"), "合成需要: 1/" + std::to_string(Tools->takeConfig("config/Data/goods/EquipCompose", kHelmetPiece + 1).num("num")));
+  EXPECT_EQ(textOf(*bag->find("infoPanel"), "level"),
+            "合成需要: 1/" + std::to_string(Tools->takeConfig("config/Data/goods/EquipCompose", kHelmetPiece + 1).num("num")));
 }
 
 TEST_F(BagTest, HornAndRenameCardOpenWhatTheyAreFor) {
@@ -114,7 +115,13 @@ TEST_F(BagTest, AnEmptyBagShowsNothing) {
 }
 
 TEST(ChangeUserName, TakesUpToSixCharactersOfAnyWriting) {
-  const std::pair<const char*, const char*> names[] = {{"常山赵子龙将", ""}, {"Zhao7", ""}, {"", "君主姓名不能为空！"}, {"常山真定赵子龙", "君主姓名不能多于6个字符！"}, {"赵 云", "君主姓名包含特殊字符！"}, {"a_b", "君主姓名包含特殊字符！"}};
+  const std::pair<const char*, const char*> names[] = {
+      {"常山赵子龙将", ""},
+      {"Zhao7", ""},
+      {"", "君主姓名不能为空！"},
+      {"常山真定赵子龙", "君主姓名不能多于6个字符！"},
+      {"赵 云", "君主姓名包含特殊字符！"},
+      {"a_b", "君主姓名包含特殊字符！"}};
   for (auto [name, fault] : names) EXPECT_EQ(ChangeUserName::checkName(name), fault) << name;
 }
 }  // namespace qel::ui

@@ -22,8 +22,17 @@ struct CityStage : Stage {
     Logic = std::make_shared<CLogic>();
     effectLoader = std::make_shared<EffectLoader>();
     SceneManager = std::make_shared<CSceneManager>();
-    king().parse(Value{{"usrLv", 30}, {"maxSceneId_1", 401}, {"countryId", 2}, {"userName", "赵云"}, {"icon", "1"}, {"moneyNum", 20000}, {"moneyCapacity", 100000}, {"moneyBuyNum", 2},
-                       {"cash", 1000}, {"hpPoint", 100}});
+    king().parse(Value{
+        {"usrLv", 30},
+        {"maxSceneId_1", 401},
+        {"countryId", 2},
+        {"userName", "赵云"},
+        {"icon", "1"},
+        {"moneyNum", 20000},
+        {"moneyCapacity", 100000},
+        {"moneyBuyNum", 2},
+        {"cash", 1000},
+        {"hpPoint", 100}});
     KingData->BuildingsData->parse(Value{{"buiList", Value::list({Value{{"casBuiId", 2}, {"buiEntId", ent::shichang}, {"level", 10}}})}});
   }
   ~CityStage() override {

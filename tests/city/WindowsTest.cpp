@@ -31,15 +31,16 @@ TEST_F(CityWindowsTest, EachBuilderStandsInHisPlaceAsHeIs) {
     Value builder;
     const char *place, *shown;
   };
-  const Case cases[] = {{builder(1, 1, 0), "Panel_worker1", "free_btn"},
-                        {builder(1, 1, 0, work), "Panel_worker1", "busy_btn"},
-                        {builder(2, 4, 1), "Panel_worker2", "empty"},
-                        {builder(2, 4, 0), "Panel_worker2", "free_btn"},
-                        {builder(3, 2, 3, at("expire", now + 3600000)), "Panel_worker3", "free_btn"},
-                        {builder(3, 2, 3, at("expire", now - 1000)), "Panel_worker3", "empty_btn"},
-                        {builder(4, 3, 2), "Panel_worker4", "try_btn"},
-                        {builder(4, 3, 3, at("expire", now + 3600000)), "Panel_worker4", "free_btn"},
-                        {builder(4, 3, 4), "Panel_worker4", "get_btn"}};
+  const Case cases[] = {
+      {builder(1, 1, 0), "Panel_worker1", "free_btn"},
+      {builder(1, 1, 0, work), "Panel_worker1", "busy_btn"},
+      {builder(2, 4, 1), "Panel_worker2", "empty"},
+      {builder(2, 4, 0), "Panel_worker2", "free_btn"},
+      {builder(3, 2, 3, at("expire", now + 3600000)), "Panel_worker3", "free_btn"},
+      {builder(3, 2, 3, at("expire", now - 1000)), "Panel_worker3", "empty_btn"},
+      {builder(4, 3, 2), "Panel_worker4", "try_btn"},
+      {builder(4, 3, 3, at("expire", now + 3600000)), "Panel_worker4", "free_btn"},
+      {builder(4, 3, 4), "Panel_worker4", "get_btn"}};
   for (auto& [builder, place, shown] : cases) {
     push("GetCastleBuildersRes", {{"builderinfo", {{"casBList", Value::list({builder})}}}});
     for (auto& node : hall->find(place)->children())
@@ -51,7 +52,8 @@ TEST_F(CityWindowsTest, ACancelIsForTheBuildingThatTheQuestionWasAbout) {
   for (const int later : {2, 3}) {
     setBuilders({builder(1, 1, 0, {{"buiId", 2}, {"buiEntId", ent::shichang}, {"finishTime", now + 60000}})});
     const auto hall = open(make<CBuilder>());
-    push("GetCastleBuildersRes", {{"builderinfo", {{"casBList", Value::list({builder(1, 1, 0, {{"buiId", 2}, {"buiEntId", ent::shichang}, {"finishTime", now + 60000}})})}}}});
+    push("GetCastleBuildersRes",
+         {{"builderinfo", {{"casBList", Value::list({builder(1, 1, 0, {{"buiId", 2}, {"buiEntId", ent::shichang}, {"finishTime", now + 60000}})})}}}});
     tap(*hall->find("Panel_worker1")->child("busy_btn"));
     king().casBList.get(1)->buiId = later;
     answer(true);
@@ -63,7 +65,9 @@ TEST_F(CityWindowsTest, ACancelIsForTheBuildingThatTheQuestionWasAbout) {
 
 TEST_F(CityWindowsTest, FreeBuildersComeFirstAndTakenOnesAreRefused) {
   const auto list = open(make<CHireBuilder>());
-  const auto friend_ = [](int64_t id, const char* name, int64_t level, int64_t taken) { return Value{{"userId", id}, {"userName", name}, {"userLv", level}, {"employ", taken}, {"icon", "1"}, {"speed", 20}}; };
+  const auto friend_ = [](int64_t id, const char* name, int64_t level, int64_t taken) {
+    return Value{{"userId", id}, {"userName", name}, {"userLv", level}, {"employ", taken}, {"icon", "1"}, {"speed", 20}};
+  };
   reply("GetFriendBuilders", {{"friends", Value::list({friend_(1, "甲", 99, 1), friend_(2, "乙", 98, 0)})}});
   auto& rows = dynamic_cast<ListView&>(*list->find("friendsListView"));
   EXPECT_EQ(textOf(*rows.row(0), "name"), "乙");

@@ -50,9 +50,12 @@ struct Count {
     if (dynamic_cast<const data::CRoundActionData*>(&action)) ++rounds;
     if (auto place = dynamic_cast<const data::CInitPosActionData*>(&action)) stand(action.unitId, *place->initPos);
     if (auto walk = dynamic_cast<const data::CMoveActionData*>(&action)) stand(action.unitId, *walk->posList.back());
-    if (auto attack = dynamic_cast<const data::CAttackActionData*>(&action)) for (auto& loss : attack->result) lose(*loss);
-    if (auto skill = dynamic_cast<const data::CFireSkillActionData*>(&action)) for (auto& loss : skill->results) lose(*loss);
-    if (auto poison = dynamic_cast<const data::CDesDotEffectActionData*>(&action)) for (auto& loss : poison->result) lose(*loss);
+    if (auto attack = dynamic_cast<const data::CAttackActionData*>(&action))
+      for (auto& loss : attack->result) lose(*loss);
+    if (auto skill = dynamic_cast<const data::CFireSkillActionData*>(&action))
+      for (auto& loss : skill->results) lose(*loss);
+    if (auto poison = dynamic_cast<const data::CDesDotEffectActionData*>(&action))
+      for (auto& loss : poison->result) lose(*loss);
     if (auto cure = dynamic_cast<const data::CAddHpActionData*>(&action)) troops[cure->targetId] += cure->hp;
     if (auto cure = dynamic_cast<const data::CAddDotEffectActionData*>(&action)) troops[cure->result->targetId] += cure->result->hp;
   }

@@ -186,8 +186,8 @@ TEST_F(Replay, TheSecondOfTwoLossesIsSeen) {
   show(fight.told());
   const std::function<bool(const Node&)> shows = [&](const Node& node) {
     const auto text = dynamic_cast<const Text*>(&node);
-    return node.visible() && ((text && text->text() == "-7") ||
-                              std::any_of(node.children().begin(), node.children().end(), [&](auto& child) { return shows(*child); }));
+    return node.visible() &&
+           ((text && text->text() == "-7") || std::any_of(node.children().begin(), node.children().end(), [&](auto& child) { return shows(*child); }));
   };
   int frames = 0;
   while (!result<CCombatResultPVP>()) tick(), frames += shows(field->map());

@@ -19,9 +19,7 @@ constexpr int kGem = 33010101;                                                  
 struct Bag : World {
   CBagData& bag = *qel::KingData->BagData;
 
-  static Value stack(int id, int entId, int count = 1, Value level = {}) {
-    return {{"id", id}, {"entId", entId}, {"itemCount", count}, {"level", level}};
-  }
+  static Value stack(int id, int entId, int count = 1, Value level = {}) { return {{"id", id}, {"entId", entId}, {"itemCount", count}, {"level", level}}; }
   void fill(Value::List stacks) { bag.parse({{"treasuryList", Value::list(std::move(stacks))}}, 10068); }
   static std::vector<int64_t> ids(const CBagData::Items& items) {
     std::vector<int64_t> ids;
@@ -44,11 +42,12 @@ struct Bag : World {
 
 TEST_F(Bag, ATreasureKnowsItsClass) {
   CTreasure item;
-  for (auto [entId, type] : std::initializer_list<std::pair<int, ItemType>>{{xiaotiliyao, ItemType::consumes},
-                                                                            {kSword, ItemType::equip},
-                                                                            {kFragments, ItemType::fragment},
-                                                                            {kGem + 1, ItemType::gem},
-                                                                            {1, ItemType::consumes}}) {
+  for (auto [entId, type] : std::initializer_list<std::pair<int, ItemType>>{
+           {xiaotiliyao, ItemType::consumes},
+           {kSword, ItemType::equip},
+           {kFragments, ItemType::fragment},
+           {kGem + 1, ItemType::gem},
+           {1, ItemType::consumes}}) {
     item.parse({{"id", 1}, {"entId", entId}});
     EXPECT_EQ(item.itemType(), type) << entId;
     EXPECT_EQ(item.level, type == ItemType::gem ? 2 : 0);
@@ -69,8 +68,8 @@ TEST_F(Bag, ATreasureKnowsItsClass) {
 
 TEST_F(Bag, SortsItsStacks) {
   const int badge = qel::Tools->takeConfigByProperty("config/Data/goods/Gem", "gemType", 11).at(0).num("entId");
-  fill({stack(1, kSword), stack(2, kBetterSword), stack(3, kSword, 1, 5), stack(4, kFragments, 1), stack(5, kFragments + 1, 99),
-        stack(6, xiaotiliyao), stack(7, datiliyao), stack(8, 1), stack(9, kGem), stack(10, badge)});
+  fill({stack(1, kSword), stack(2, kBetterSword), stack(3, kSword, 1, 5), stack(4, kFragments, 1), stack(5, kFragments + 1, 99), stack(6, xiaotiliyao),
+        stack(7, datiliyao), stack(8, 1), stack(9, kGem), stack(10, badge)});
   EXPECT_THAT(ids(bag.equips), ElementsAre(2, 3, 1, 5, 4)) << "the better, the stronger, then fragments that are enough";
   EXPECT_THAT(ids(bag.consumes), ElementsAre(7, 6, 8)) << "by quality, the unknown last";
   EXPECT_THAT(ids(bag.gemstones), ElementsAre(10, 9));
@@ -192,9 +191,7 @@ TEST_F(Bag, FindsBetterGems) {
 
 TEST_F(Bag, TheGemDotNeedsAnOpenSlotOrEnoughMaterial) {
   const auto gem = [](int id, int entId, int count, int exp) { return Value{{"id", id}, {"entId", entId}, {"itemCount", count}, {"gemExp", exp}}; };
-  const auto dress = [&](int level, int entId, int exp) {
-    hero(10110501, level)->heroGems = {{1, worn(entId, 0, exp)}};
-  };
+  const auto dress = [&](int level, int entId, int exp) { hero(10110501, level)->heroGems = {{1, worn(entId, 0, exp)}}; };
   dress(9, kGem + 3, 27);  // the next level needs 54 more
   fill({gem(1, kGem + 100, 20, 1), gem(2, kGem + 101, 11, 3)});
   EXPECT_FALSE(bag.checkHeroGemRedPoint(1)) << "53 are too few, and level 9 has one hole";

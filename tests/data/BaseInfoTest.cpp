@@ -44,7 +44,9 @@ TEST_F(BaseInfo, TellsWhatChangedSinceTheLastFill) {
 
 TEST_F(BaseInfo, BuildersAreReplacedAndFriendsGathered) {
   for (int id : {1, 2})
-    info->parse({{"casBList", Value::list({{{"casBuilderId", id}}})}, {"friends", Value::list({{{"userId", id}}})}, {"autoEvent", {{"casBuiList", Value::list({id, 7})}}}});
+    info->parse({{"casBList", Value::list({{{"casBuilderId", id}}})},
+                 {"friends", Value::list({{{"userId", id}}})},
+                 {"autoEvent", {{"casBuiList", Value::list({id, 7})}}}});
   EXPECT_THAT(info->casBList, ElementsAre(testing::Key(2)));
   EXPECT_THAT(info->friends, ElementsAre(testing::Key(1), testing::Key(2)));
   EXPECT_THAT(info->autoEvent->casBuiList, ElementsAre(2, 7));

@@ -22,7 +22,9 @@ struct Chest : Record<Chest> {
   PLAINS(flags)
   Keyed<Piece> kept{this, "kept", "id"};
   Keyed<Piece> cleared{this, "cleared", "id", Keyed<Piece>::kClear};
-  ListOf<Piece> rows{this, "rows", [](const Value& e) { return e["id"].num() == 0 ? nullptr : e.has("shine") ? std::make_shared<Rare>() : std::make_shared<Piece>(); }};
+  ListOf<Piece> rows{this, "rows", [](const Value& e) {
+    return e["id"].num() == 0 ? nullptr : e.has("shine") ? std::make_shared<Rare>() : std::make_shared<Piece>();
+  }};
   One<Piece> best{this, "best"};
   int hooks = 0;
   Chest() { announces({10, 11}); }

@@ -23,7 +23,8 @@ TEST_F(Combat, RoundsHoldActionsOfTheirKinds) {
     fields.set("action", name);
     return fields;
   };
-  const auto hits = Value::list({action("LostHpAction", {{"lost", 5}}), action("ClearDebuffAction", {{"results", Value::list({{{"effIds", Value::list({7})}}})}})});
+  const auto hits =
+      Value::list({action("LostHpAction", {{"lost", 5}}), action("ClearDebuffAction", {{"results", Value::list({{{"effIds", Value::list({7})}}})}})});
   const auto actions = Value::list({action("RoundAction", {{"round", 1}}), action("DanceAction"), action("InitPosAction", {{"initPos", {{"x", 3}, {"y", 0}}}}),
                                     action("AddSkillEffectAction", {{"round", 9}}), action("FireSkillAction", {{"results", hits}})});
   fight(1, Value::list({{{"msgList", actions}}, Value::table()}));
@@ -61,8 +62,14 @@ TEST_F(Combat, ThePlayerWinsWithHisSideOrHisGuild) {
     bool won;
   };
   for (auto& [userId, guildId, guildName, winType, won] : std::initializer_list<Case>{
-           {1, 7, "魏", 1, true}, {1, 7, "魏", 2, false}, {2, {}, "", 2, true}, {2, {}, "", 1, false},
-           {3, {}, "", 2, true}, {3, 0, "蜀", 2, true}, {3, 7, "蜀", 1, true}, {3, 7, "蜀", 2, false}}) {
+           {1, 7, "魏", 1, true},
+           {1, 7, "魏", 2, false},
+           {2, {}, "", 2, true},
+           {2, {}, "", 1, false},
+           {3, {}, "", 2, true},
+           {3, 0, "蜀", 2, true},
+           {3, 7, "蜀", 1, true},
+           {3, 7, "蜀", 2, false}}) {
     qel::KingData = std::make_shared<CKingData>();
     qel::KingData->BaseInfoData->parse({{"userId", userId}, {"guildId", guildId}, {"guildName", guildName}});
     fight(winType);

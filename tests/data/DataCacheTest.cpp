@@ -29,8 +29,9 @@ TEST(DataCache, ListenersHearOfTheirKey) {
   DataCache cache;
   std::vector<std::string> heard;
   const auto ear = [&](std::string name) {
-    return DataCache::Listener{.onInsert = [&heard, name](const Value& value) { heard.push_back(name + value.text()); },
-                               .onDelete = [&heard, name](const Value& value) { heard.push_back(name + "-" + value.text()); }};
+    return DataCache::Listener{.onInsert = [&heard, name](const Value& value) {
+      heard.push_back(name + value.text());
+    }, .onDelete = [&heard, name](const Value& value) { heard.push_back(name + "-" + value.text()); }};
   };
   const auto first = cache.listen("chat", ear("1"));
   DataCache::Listener second = ear("2");

@@ -109,10 +109,13 @@ TEST_F(DataCenter, TheSmithyKnowsCostsAndReturns) {
   const auto bag = qel::KingData->BagData;
   bag->parse({{"treasuryList", Value::list({{{"id", 1}, {"entId", kSword}, {"itemCount", 1}, {"level", 2}},
                                             {{"id", 2}, {"entId", jinglianshi}, {"itemCount", 9}},
-                                            {{"id", 3}, {"entId", kFragments}, {"itemCount", 9}}})}}, 10068);
+                                            {{"id", 3}, {"entId", kFragments}, {"itemCount", 9}}})}},
+             10068);
   const auto name = center.takeItemConfig(jinglianshi).text("itemName");
-  EXPECT_THAT(center.takeEquipConsume("config/Data/goods/EquipLevelUp", kSword, 1), ElementsAre(FieldsAre(jinglianshi, name, 4, 9), FieldsAre(0, "铜币", 2132, 0)));
-  EXPECT_THAT(center.takeEquipConsume("config/Data/goods/EquipDestroy", kSword, 0), ElementsAre(FieldsAre(jinglianshi, name, 20, 9), FieldsAre(0, "铜币", 0, 0)));
+  EXPECT_THAT(
+      center.takeEquipConsume("config/Data/goods/EquipLevelUp", kSword, 1), ElementsAre(FieldsAre(jinglianshi, name, 4, 9), FieldsAre(0, "铜币", 2132, 0)));
+  EXPECT_THAT(
+      center.takeEquipConsume("config/Data/goods/EquipDestroy", kSword, 0), ElementsAre(FieldsAre(jinglianshi, name, 20, 9), FieldsAre(0, "铜币", 0, 0)));
   EXPECT_TRUE(center.takeEquipConsume("config/Data/goods/EquipDestroy", jinglianshi, 0).empty());
   const auto melt = center.takeEquipMeltList();
   ASSERT_EQ(melt.size(), 1u);
@@ -148,7 +151,8 @@ TEST_F(DataCenter, TheBagsListIsAwaitedWhileSomebodyWantsIt) {
 TEST_F(DataCenter, GuildPostsHaveRights) {
   EXPECT_FALSE(center.checkGuildPermission("mail", 8191)) << "without a guild";
   info({{"guildPost", 2}});
-  for (auto name : {"user", "group", "mail", "tech", "info", "upgrade", "autopermit", "broadcast", "appoint"}) EXPECT_TRUE(center.checkGuildPermission(name)) << name;
+  for (auto name : {"user", "group", "mail", "tech", "info", "upgrade", "autopermit", "broadcast", "appoint"})
+    EXPECT_TRUE(center.checkGuildPermission(name)) << name;
   for (auto name : {"disband", "transfer", "guildname", "none"}) EXPECT_FALSE(center.checkGuildPermission(name)) << name;
   EXPECT_TRUE(center.checkGuildPermission("disband", 256));
 

@@ -10,7 +10,9 @@ namespace {
 // Slot 1 and slot 2 of the lowest name, both of one star.
 constexpr int kFirst = 35101001, kSecond = 35101002;
 
-Value piece(int id, int entId, int count, int level = 0, int exp = 0) { return {{"id", id}, {"entId", entId}, {"count", count}, {"level", level}, {"exp", exp}}; }
+Value piece(int id, int entId, int count, int level = 0, int exp = 0) {
+  return {{"id", id}, {"entId", entId}, {"count", count}, {"level", level}, {"exp", exp}};
+}
 
 struct GodEquips : World {
   CGodEquipBagData& bag = *qel::KingData->GodEquipBagData;

@@ -74,7 +74,9 @@ TEST_F(Heroes, KeepWhatTheyWearInSlotsThatAreNotMentioned) {
   CHeroInfo hero;
   const auto slot = [](int pos, int entId) { return Value{{"pos", pos}, {"entId", entId}, {"lv", 1}, {"gemExp", 5}}; };
   const auto told = [&](int pos, int piece, int equip, int gem) {
-    return Value{{"heroArmPieceList", Value::list({slot(pos, piece)})}, {"heroEquipList", Value::list({slot(pos, equip)})}, {"heroGemList", Value::list({slot(pos, gem)})}};
+    return Value{{"heroArmPieceList", Value::list({slot(pos, piece)})},
+                 {"heroEquipList", Value::list({slot(pos, equip)})},
+                 {"heroGemList", Value::list({slot(pos, gem)})}};
   };
   for (int pos : {1, 2}) hero.parse(told(pos, 35101001, 31112001, 33010102));
   hero.parse(told(1, 0, 0, 0));
@@ -88,9 +90,7 @@ TEST_F(Heroes, KeepWhatTheyWearInSlotsThatAreNotMentioned) {
 TEST_F(Heroes, ShowARedPointWhenSomethingCanBeDone) {
   using namespace qel::config::EntityName;
   const auto sys = [](const char* name) { return qel::Tools->getSysParaValue(name).num(); };
-  const auto hold = [](int64_t entId, int64_t count) {
-    qel::KingData->BagData->updateParse({{"id", entId}, {"entId", entId}, {"itemCount", count}}, 10094);
-  };
+  const auto hold = [](int64_t entId, int64_t count) { qel::KingData->BagData->updateParse({{"id", entId}, {"entId", entId}, {"itemCount", count}}, 10094); };
   auto& king = *qel::KingData->BaseInfoData;
   king.parse({{"usrLv", 12}, {"maxSceneId_1", 101}});
   const auto kind = Heroes::kind(3);

@@ -44,6 +44,7 @@ TEST_F(World, NoBodyBreaksARecord) {
   auto& king = *qel::KingData;
   auto& model = *qel::ModelData;
   auto& war = *qel::WarData;
+  // clang-format off
   const std::shared_ptr<CData> records[] = {
       king.BaseInfoData, king.BuildingsData, king.heroSets, king.BagData, king.GodEquipBagData, king.CommonUserData, king.TechList, king.MissionList,
       king.KingLvData, king.TowerActData, king.HalfBuyData, king.SevenDayGiftData, king.GetSignData, king.RechargeData, king.ConsumeData, king.FundData,
@@ -51,6 +52,7 @@ TEST_F(World, NoBodyBreaksARecord) {
       model.TujianData, model.FriendData, model.GovData, model.UnionData, model.OnLineGiftData, war.CombatResData, war.TroopInfoData, war.RiskData,
       war.GVGWarData.CityWar, war.GVGWarData.WarRecordRes, qel::TrainningData->WineHouseData, qel::TrainningData->BlacksmithData, qel::WorldMapData,
       qel::WorldMapData->GlobalCityData, qel::WorldMapData->GlobalGoldData, qel::GoldMineWarData};
+  // clang-format on
 
   const auto names = allFields();
   ASSERT_GT(names.size(), 500u);

@@ -61,8 +61,12 @@ TEST_F(Shops, TavernShowsTheLastRecruits) {
   const auto hero = first("hero/SysHero");
   const auto id = hero["entId"], soul = hero["soulEntId"];
   tavern.parse({{"isFirst", 1}, {"barList", Value::list({{{"type", 3}, {"cd", 9}, {"countryId", 2}}})}}, 10100);
-  tavern.parse({{"type", 3}, {"luck", 4}, {"ten", 1}, {"entIds", Value::list({id, id})},
-                {"chips", Value::list({{{"type", 1}, {"entId", id}, {"num", 1}}, {{"type", 2}, {"entId", soul}, {"num", 5}}, {{"type", 1}, {"entId", 1}}})}}, 10102);
+  tavern.parse({{"type", 3},
+                {"luck", 4},
+                {"ten", 1},
+                {"entIds", Value::list({id, id})},
+                {"chips", Value::list({{{"type", 1}, {"entId", id}, {"num", 1}}, {{"type", 2}, {"entId", soul}, {"num", 5}}, {{"type", 1}, {"entId", 1}}})}},
+               10102);
   const auto& bar = *tavern.barList.get(3);
   EXPECT_TRUE(bar.luck == 4 && bar.countryId == 2 && !bar.cd.given()) << "free at once";
   ASSERT_EQ(tavern.config.chipAndHeros.size(), 2u);

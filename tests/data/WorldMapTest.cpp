@@ -43,7 +43,9 @@ TEST(WorldMap, LocalSignUpLastsUntilTheNextMessage) {
 
 TEST(GoldWar, EachAreaStartsAfresh) {
   CGoldWarData gold;
-  gold.parse({{"sts", 1}, {"failCountryId", 2}, {"foodP1", {{"countryId", 1}}},
+  gold.parse({{"sts", 1},
+              {"failCountryId", 2},
+              {"foodP1", {{"countryId", 1}}},
               {"goldUsers", Value::list({{{"userId", 8}, {"armyList", Value::list({{{"id", 9}}, {{"id", 4}}})}}})}});
   gold.moveNum = 2;
   EXPECT_THAT(gold.goldUsers.get(8)->armyList, ElementsAre(Key(4), Key(9)));

@@ -27,14 +27,15 @@ struct CanvasTest : testing::Test {
   CanvasTest() {
     Files::addSearchPath(dir.path);
     Files::addSearchPath("src/game");
-    Files::write(dir.path + "test.skin",
-                 "font text NotoSansCJK-Regular.ttc 2\n"
-                 "text white size=100 color=#ffffff\n"
-                 "text small size=30\n"
-                 "box red\n  fill #ff0000\n"
-                 "box blue\n  fill #0000ff\n"
-                 "box rounded\n  fill #ff0000 round=20\n  edge #0000ff round=20 width=4\n"
-                 "box falling\n  fill #ffffff #000000\n");
+    Files::write(
+        dir.path + "test.skin",
+        "font text NotoSansCJK-Regular.ttc 2\n"
+        "text white size=100 color=#ffffff\n"
+        "text small size=30\n"
+        "box red\n  fill #ff0000\n"
+        "box blue\n  fill #0000ff\n"
+        "box rounded\n  fill #ff0000 round=20\n  edge #0000ff round=20 width=4\n"
+        "box falling\n  fill #ffffff #000000\n");
     EXPECT_TRUE(skin::load("test.skin"));
     Director::get().replace(make<Scene>());
     Director::get().frame(0);
@@ -184,9 +185,7 @@ TEST_F(CanvasTest, WhatStandsManyTimesIsDrawnOnceAndThenMirroredAndTinted) {
     void draw(Canvas& canvas) override {
       canvas.kept({drawn, 1}, mirrored, [&] {
         ++*drawn;
-        const auto box = [](float x, Color c) {
-          return std::vector<Vertex>{{{x, 0}, {}, c}, {{x + 20, 0}, {}, c}, {{x + 20, 40}, {}, c}, {{x, 40}, {}, c}};
-        };
+        const auto box = [](float x, Color c) { return std::vector<Vertex>{{{x, 0}, {}, c}, {{x + 20, 0}, {}, c}, {{x + 20, 40}, {}, c}, {{x, 40}, {}, c}}; };
         canvas.quads(box(0, kRed));
         canvas.setLight(true);
         canvas.quads(box(20, kBlue));

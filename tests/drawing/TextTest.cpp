@@ -67,7 +67,12 @@ TEST(Utf8, BrokenTextsEndAndSayWhereTheyAreBroken) {
   const struct {
     std::string text;
     std::u32string characters;
-  } cases[] = {{"a字😀", U"a字😀"}, {"\xe5\xad", U"\ufffd\ufffd"}, {"\xff" "a", U"\ufffda"}, {"\xc0\xaf", U"\ufffd\ufffd"}};
+  } cases[] = {{"a字😀", U"a字😀"},
+               {"\xe5\xad", U"\ufffd\ufffd"},
+               {"\xff"
+                "a",
+                U"\ufffda"},
+               {"\xc0\xaf", U"\ufffd\ufffd"}};
   for (auto& c : cases) {
     std::u32string read;
     for (std::string_view rest = c.text; !rest.empty();) read += takeCharacter(rest);

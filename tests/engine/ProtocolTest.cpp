@@ -51,8 +51,9 @@ TEST(Protocol, AFileWaitsForTheOneItNeeds) {
 }
 
 TEST_F(ProtocolTest, BringsATreeThere) {
-  const Value tree{{"name", "赵云"}, {"ids", Value::list({1, -2, 1LL << 60})}, {"pos", {{"x", 0}}}, {"ratio", 0.5}, {"delta", -3},
-                   {"inner", Value::list({Value{{"name", ""}}, Value::table()})}};
+  const Value tree{{"name", "赵云"},    {"ids", Value::list({1, -2, 1LL << 60})},
+                   {"pos", {{"x", 0}}}, {"ratio", 0.5},
+                   {"delta", -3},       {"inner", Value::list({Value{{"name", ""}}, Value::table()})}};
   auto back = protocol.decode("Round", protocol.encode("Round", tree));
   EXPECT_EQ(back, tree);
   EXPECT_TRUE(back["pos"].has("x"));
@@ -71,9 +72,9 @@ TEST_F(ProtocolTest, ReadingWhatTheMessageLacksIsTold) {
 }
 
 TEST_F(ProtocolTest, CarriedMessagesStandInPlaceOfTheirCarrier) {
-  const Value actions{{"actions", Value::list({Value{{"action", "Pos"}, {"x", 4}},
-                                               Value{{"action", "Round"}, {"actions", Value::list({Value{{"action", "Pos"}, {"y", 5}}})}},
-                                               Value{{"cmd", 99}, {"context", "abc"}}})}};
+  const Value actions{
+      {"actions", Value::list({Value{{"action", "Pos"}, {"x", 4}}, Value{{"action", "Round"}, {"actions", Value::list({Value{{"action", "Pos"}, {"y", 5}}})}},
+                               Value{{"cmd", 99}, {"context", "abc"}}})}};
   EXPECT_EQ(protocol.decode("Round", protocol.encode("Round", actions)), actions);
   const Value broken{{"actions", Value::list({Value{{"cmd", 8}, {"context", "\x08"}}})}};
   EXPECT_EQ(protocol.decode("Round", protocol.encode("Round", broken))["actions"].at(0), Value::table());
@@ -83,13 +84,22 @@ TEST_F(ProtocolTest, TakesWhatOtherEncodersSend) {
   using namespace std::string_literals;
   EXPECT_EQ(protocol.decode("Round", "\x12\x03\x01\x02\x03"s)["ids"], Value::list({1, 2, 3}));            // packed
   EXPECT_EQ(protocol.decode("Round", "\x1a\x02\x08\x01\x1a\x02\x10\x02"s)["pos"], (Value{{"x", 1}, {"y", 2}}));  // in two pieces
-  EXPECT_EQ(protocol.decode("Round", "\x0a\x01" "a\x0a\x01" "b"s)["name"].text(), "b");                    // the last one counts
+  EXPECT_EQ(protocol
+                .decode("Round",
+                        "\x0a\x01"
+                        "a\x0a\x01"
+                        "b"s)["name"]
+                .text(),
+            "b");                    // the last one counts
   EXPECT_EQ(protocol.decode("Round", "\x78\x05\x08\x01\x7b\x08\x01\x7c"s), Value::table());                // unknown, of another type, a group
 }
 
 TEST_F(ProtocolTest, RefusesWhatItCannotRead) {
   using namespace std::string_literals;
-  for (auto& bytes : {"\x0a"s, "\x0a\x05" "abc"s, "\x0a\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff"s, "\x00\x01"s, "\x7b\x08"s, "\x7c"s, "\x31\x01"s})
+  for (auto& bytes : {"\x0a"s,
+                      "\x0a\x05"
+                      "abc"s,
+                      "\x0a\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff"s, "\x00\x01"s, "\x7b\x08"s, "\x7c"s, "\x31\x01"s})
     EXPECT_THROW(protocol.decode("Round", bytes), std::runtime_error) << testing::PrintToString(bytes);
   EXPECT_THROW(protocol.decode("Nobody", ""), std::runtime_error);
   EXPECT_THROW(protocol.encode("Round", {{"name", Value::list({1})}}), std::runtime_error);
@@ -109,8 +119,12 @@ TEST_F(ProtocolTest, RefusesWhatItCannotRead) {
 
 /// Bytes with flaws are refused or read as something else; neither may harm.
 TEST_F(ProtocolTest, SurvivesFlippedBytes) {
-  const auto bytes = protocol.encode("Round", {{"name", "abc"}, {"ids", Value::list({1, 300})}, {"pos", {{"x", 7}}},
-      {"actions", Value::list({Value{{"action", "Round"}, {"delta", 1}, {"ratio", 2.5}}})}, {"inner", Value::list({Value{{"name", "x"}}})}});
+  const auto bytes = protocol.encode(
+      "Round", {{"name", "abc"},
+                {"ids", Value::list({1, 300})},
+                {"pos", {{"x", 7}}},
+                {"actions", Value::list({Value{{"action", "Round"}, {"delta", 1}, {"ratio", 2.5}}})},
+                {"inner", Value::list({Value{{"name", "x"}}})}});
   std::mt19937 random(1);
   int read = 0;
   for (int i = 0; i < 20000; ++i) {

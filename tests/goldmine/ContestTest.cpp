@@ -19,7 +19,8 @@ TEST_F(GoldContest, TheScoreboardNamesTheWinnerAndShares) {
     float share;
   };
   enter(1);
-  for (auto& each : {Case{30000, 10000, -1, "吴国胜利", 75}, Case{5, 5, -1, "吴国胜利", 50}, Case{1, 3, -1, "魏国胜利", 25}, Case{0, 0, 5000, "距竞赛结束", 50}}) {
+  for (auto& each :
+       {Case{30000, 10000, -1, "吴国胜利", 75}, Case{5, 5, -1, "吴国胜利", 50}, Case{1, 3, -1, "魏国胜利", 25}, Case{0, 0, 5000, "距竞赛结束", 50}}) {
     const auto window = open(make<CGoldContestLayer>());
     reply("GetGoldActView", {{"endTime", now + each.left}, {"goldCountry1", side(1, each.gold1)}, {"goldCountry2", side(2, each.gold2)}});
     EXPECT_EQ(textOf(*window->find("timebkg"), "title"), each.title);
@@ -31,7 +32,8 @@ TEST_F(GoldContest, TheScoreboardNamesTheWinnerAndShares) {
 }
 
 TEST_F(GoldContest, AmountsAreCutAfterTwoPlaces) {
-  for (auto [number, text] : {std::pair(10000, "10000"), {10050, "1万"}, {11000, "1.1万"}, {120000, "12万"}, {123456, "12.34万"}}) EXPECT_EQ(gold::amount(number), text);
+  for (auto [number, text] : {std::pair(10000, "10000"), {10050, "1万"}, {11000, "1.1万"}, {120000, "12万"}, {123456, "12.34万"}})
+    EXPECT_EQ(gold::amount(number), text);
 }
 
 TEST_F(GoldContest, APersonalRankingIsAskedForOnceAndReadOn) {
@@ -97,7 +99,8 @@ TEST_F(GoldContest, TheDailyRankingFindsThePlayerAndPagesBothWays) {
   const auto window = open(make<GoldShop>(tasks));
   const auto page = [](int number) {
     Value rows = Value::list();
-    for (int rank = number * 10 - 9; rank <= std::min(number * 10, 45); rank++) rows.push(Value{{"rankId", rank}, {"userName", "u" + std::to_string(rank)}, {"countryId", 1}});
+    for (int rank = number * 10 - 9; rank <= std::min(number * 10, 45); rank++)
+      rows.push(Value{{"rankId", rank}, {"userName", "u" + std::to_string(rank)}, {"countryId", 1}});
     return Value{{"rankList", rows}, {"curPageNo", number}, {"maxNum", 45}, {"myRankId", 37}};
   };
   reply("GetGoldRank", page(1));
@@ -149,7 +152,12 @@ TEST_F(GoldContest, ABrigandsArmiesRecoverOneByOne) {
     army.set("zhongShangTime", now + seconds * 1000);
     return army;
   };
-  addUser({{"userId", 30}, {"userType", 1}, {"userName", "流寇"}, {"goldNpcId", 1}, {"nextStsTime", now + 3910000}, {"armyList", Value::list({hurt(1, -1), hurt(2, 2), hurt(3, 60), GoldStage::army(4, 30, 1)})}});
+  addUser({{"userId", 30},
+           {"userType", 1},
+           {"userName", "流寇"},
+           {"goldNpcId", 1},
+           {"nextStsTime", now + 3910000},
+           {"armyList", Value::list({hurt(1, -1), hurt(2, 2), hurt(3, 60), GoldStage::army(4, 30, 1)})}});
   const auto window = open(make<CGoldThiefInfoLayer>(gold::user(30)));
   EXPECT_EQ(textOf(*window->find("out_live"), "info"), "1/10");
   EXPECT_EQ(textOf(*window->find("inside_live"), "info"), "1/20");

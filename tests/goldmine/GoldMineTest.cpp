@@ -33,13 +33,23 @@ struct GoldMine : Stage {
     return {{"id", id}, {"userId", owner}, {"pos", pos}, {"armyType", pos}, {"armyPercent", 100}, {"status", 1}, {"flag", 0}};
   }
   static Value user(int64_t id, int64_t point, int64_t country, int64_t guild) {
-    return {{"userId", id}, {"userName", "甲" + std::to_string(id)}, {"userType", 0}, {"pointId", point}, {"countryId", country}, {"guildId", guild},
-            {"maxHeartNum", 4}, {"heartNum", 1}, {"armyList", Value::list({army(id * 10, id)})}};
+    return {{"userId", id},
+            {"userName", "甲" + std::to_string(id)},
+            {"userType", 0},
+            {"pointId", point},
+            {"countryId", country},
+            {"guildId", guild},
+            {"maxHeartNum", 4},
+            {"heartNum", 1},
+            {"armyList", Value::list({army(id * 10, id)})}};
   }
   Value area() const {
     const auto point = [](int64_t id, int64_t userId) { return Value{{"pointId", id}, {"userId", userId}}; };
-    return {{"goldMineId", 8}, {"sts", 0}, {"goldUsers", Value::list({user(kRival, 20808, 1, 6), user(kMate, 20809, 3, 5), user(kLord, 20708, 1, 0)})},
-            {"goldPoints", Value::list({{{"goldId", 201}, {"pointIds", Value::list({20909})},
+    return {{"goldMineId", 8},
+            {"sts", 0},
+            {"goldUsers", Value::list({user(kRival, 20808, 1, 6), user(kMate, 20809, 3, 5), user(kLord, 20708, 1, 0)})},
+            {"goldPoints", Value::list({{{"goldId", 201},
+                                         {"pointIds", Value::list({20909})},
                                          {"points", Value::list({point(20808, kRival), point(20809, kMate), point(20708, kLord), point(20810, 0)})}}})},
             {"buffPoints", Value::list({{{"pointId", 20606}, {"resId", 1}}})}};
   }
@@ -144,8 +154,8 @@ TEST_F(GoldMine, WhoIsNotHereChangesNothing) {
   push("CaijiPoint", {{"pointId", 20810}, {"userId", 99}});
   push("ArmyOutBackArriveMsg", {{"army", army(999, 99)}});
   push("FastArmyOutMsg", {{"armyId", 999}});
-  for (auto name : {"BuildBaseMsg", "ArmyOutMsg", "ArmyOutArriveMsg", "DelUserArmyMsg", "DelGoldUserMsg", "ArmyOutBackArriveMsg", "GoldUser", "GoldArmyInfo", "ArmyOutBack",
-                    "FastArmyOutMsg", "BuffPoint", "CaijiPoint"})
+  for (auto name : {"BuildBaseMsg", "ArmyOutMsg", "ArmyOutArriveMsg", "DelUserArmyMsg", "DelGoldUserMsg", "ArmyOutBackArriveMsg", "GoldUser", "GoldArmyInfo",
+                    "ArmyOutBack", "FastArmyOutMsg", "BuffPoint", "CaijiPoint"})
     push(name);
   push("BuildBaseMsg", {{"goldUser", {{"userId", kLord}, {"pointId", 99999}}}});  // off the map
   tick(10);

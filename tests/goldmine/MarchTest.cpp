@@ -69,7 +69,8 @@ TEST_F(GoldMarch, ATileSaysWhatItIsAndWhatCanBeDone) {
     const char *name, *action;
   };
   build();
-  GoldMineWarData->parse(Value{{"goldMineId", 2}, {"enter", 1}, {"buffPoints", Value::list({Value{{"pointId", 10707}, {"resId", 3}}, Value{{"pointId", 10708}}})}}, 10688);
+  GoldMineWarData->parse(
+      Value{{"goldMineId", 2}, {"enter", 1}, {"buffPoints", Value::list({Value{{"pointId", 10707}, {"resId", 3}}, Value{{"pointId", 10708}}})}}, 10688);
   const Case cases[] = {
       {tile(10909), "空地", "迁城"},
       {tile(10909, TILE_TYPE::MINE, 101), "金矿Lv.5", ""},
@@ -96,7 +97,8 @@ TEST_F(GoldMarch, BuildingNextToARivalIsAskedFirst) {
   };
   for (auto& each : {Case{"a rival", 0, 4, true}, Case{"a guild mate", 0, 9, false}, Case{"a brigand", 1, 0, false}}) {
     addUser({{"userId", 20}, {"userType", each.userType}, {"guildId", each.guildId}});
-    GoldMineWarData->goldPoints.make(101)->fill({{"points", Value::list({Value{{"pointId", 10910}, {"userId", 20}}, Value{{"pointId", 10908}, {"userId", 999}}})}}, 0);
+    GoldMineWarData->goldPoints.make(101)->fill(
+        {{"points", Value::list({Value{{"pointId", 10910}, {"userId", 20}}, Value{{"pointId", 10908}, {"userId", 999}}})}}, 0);
     KingData->BaseInfoData->usrLv = 90;
     KingData->BaseInfoData->maxSceneId_1 = 9999;
     const auto window = open(make<GoldenInfoLayer>(Vec2{400, 300}, tile(10909, TILE_TYPE::COLLECT, 101)));

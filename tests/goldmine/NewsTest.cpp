@@ -9,7 +9,8 @@ namespace qel::ui {
 /// A battle of the player (7) or of others of his guild (9).
 static Value report(int64_t id, int64_t atk, int64_t def, bool win, Value more = Value::table()) {
   const auto side = [](int64_t userId) {
-    return Value{{"userId", userId}, {"userName", "u" + std::to_string(userId)}, {"countryId", 1}, {"guildId", userId < 10 ? 9 : 4}, {"power", 1000}, {"armyType", 2}};
+    return Value{
+        {"userId", userId}, {"userName", "u" + std::to_string(userId)}, {"countryId", 1}, {"guildId", userId < 10 ? 9 : 4}, {"power", 1000}, {"armyType", 2}};
   };
   more.set("id", id), more.set("goldMineId", 2), more.set("startTime", 1699999000000), more.set("win", win);
   more.set("atk", side(atk)), more.set("def", side(def));
@@ -115,7 +116,9 @@ TEST_F(GoldNewsTest, RevengeLeadsToTheEnemyWhereverHeIs) {
 }
 
 TEST_F(GoldNewsTest, CallsStandInTheirTabsTheNewestFirst) {
-  const auto call = [](int64_t kind, int64_t id) { return Value{{"inviteType", kind}, {"id", 2}, {"targetId", id}, {"context", "来"}, {"invoter", Value{{"name", "u" + std::to_string(id)}}}}; };
+  const auto call = [](int64_t kind, int64_t id) {
+    return Value{{"inviteType", kind}, {"id", 2}, {"targetId", id}, {"context", "来"}, {"invoter", Value{{"name", "u" + std::to_string(id)}}}};
+  };
   const auto window = open(make<GoldenUnionInviteLayer>(Value(2)));
   reply("GetGoldInvotes", {{"invotes", Value::list({call(1, 1), call(3, 2), call(2, 3), call(3, 4), call(9, 5)})}});
   const auto names = [&](const char* list) {

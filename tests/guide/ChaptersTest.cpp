@@ -68,7 +68,8 @@ struct ChaptersTest : Road {
   static void endFight() {
     Director::get().speed = 20;
     for (const char* button : {"next_btn", "back_btn"})
-      for (Layer* result : {static_cast<Layer*>(shown<CCombatResult>()), static_cast<Layer*>(shown<CCombatResultPVP>()), static_cast<Layer*>(shown<CCombatResultLose>())})
+      for (Layer* result :
+           {static_cast<Layer*>(shown<CCombatResult>()), static_cast<Layer*>(shown<CCombatResultPVP>()), static_cast<Layer*>(shown<CCombatResultLose>())})
         if (Node* way = result ? result->find(button) : nullptr; way && way->shown()) Director::get().touches().tap(*way);
   }
 };
@@ -92,9 +93,10 @@ TEST_F(ChaptersTest, EachChapterLeadsToItsEnd) {
   struct Chapter {
     int stepId, won, first, last;
   };
-  const Chapter chapters[] = {  // the first three follow upon each other
-      {1, 0, 101, 314}, {4, 110, 401, 412}, {5, 203, 501, 508}, {6, 206, 550, 558},
-                              {7, 209, 580, 591}, {8, 302, 701, 704}, {9, 307, 801, 806}, {10, 310, 901, 906}};
+  const Chapter chapters[] = {
+                                // the first three follow upon each other
+      {1, 0, 101, 314},   {4, 110, 401, 412}, {5, 203, 501, 508}, {6, 206, 550, 558},
+      {7, 209, 580, 591}, {8, 302, 701, 704}, {9, 307, 801, 806}, {10, 310, 901, 906}};
   for (auto& chapter : chapters) {
     steps.clear();
     const bool gifts = chapter.last == 412;

@@ -105,8 +105,7 @@ TEST_F(GovernmentTest, OfficersOfTheRightGuildGiveAndOthersLook) {
 TEST_F(GovernmentTest, NobodyPlacesMoreVotesThanHeHas) {
   KingData->BaseInfoData->guildId = 2;
   show<election::CVote>(3);
-  reply("GetVoteView",
-        {{"votes", list({{{"guildIdl", 1}, {"guildName", "甲"}, {"vote", 5}}, {{"guildIdl", 2}, {"guildName", "乙"}}})}, {"myVote", 3}});
+  reply("GetVoteView", {{"votes", list({{{"guildIdl", 1}, {"guildName", "甲"}, {"vote", 5}}, {{"guildIdl", 2}, {"guildName", "乙"}}})}, {"myVote", 3}});
   settle();
   EXPECT_EQ(textOf(*row(*screen, "ListView", 0).find("union_name")), "乙") << "his own comes first";
   tap(*row(*screen, "ListView", 0).find("addNum"));
@@ -262,14 +261,17 @@ TEST_F(GovernmentTest, TheVoteOnCitiesShowsItsPhase) {
     bool passed;
   };
   show<CLeaderChange>();
-  for (const Case& c : {Case{"", "Panel_1", "", false}, {"coldTime", "Panel_4", "投票未通过", false}, {"coldTime", "Panel_4", "投票通过，活动结束", true},
-                        {"endTime", "Panel_4", "活动进行中", true}, {"voteEndTime", "Panel_3", "正在投票", false}}) {
+  for (const Case& c :
+       {Case{"", "Panel_1", "", false},
+        {"coldTime", "Panel_4", "投票未通过", false},
+        {"coldTime", "Panel_4", "投票通过，活动结束", true},
+        {"endTime", "Panel_4", "活动进行中", true},
+        {"voteEndTime", "Panel_3", "正在投票", false}}) {
     Value view{{"citys", list({{{"cityId", 3}, {"defense", 99}, {"maxDefense", 100}}})}, {"officeIds", list({2})}, {"suc", c.passed}};
     if (*c.time) view.set(c.time, now + 600000);
     reply("GetWarOpenAct", view);
     EXPECT_EQ(rows(*screen, "ListView"), 1u);
-    for (const char* panel : {"Panel_1", "Panel_2", "Panel_3", "Panel_4"})
-      EXPECT_EQ(at(panel).visible(), std::string_view(panel) == c.panel) << c.time;
+    for (const char* panel : {"Panel_1", "Panel_2", "Panel_3", "Panel_4"}) EXPECT_EQ(at(panel).visible(), std::string_view(panel) == c.panel) << c.time;
     if (*c.caption) EXPECT_EQ(textOf(*in(c.panel, "vote_ing_btn").find("title")), c.caption);
     eventManager->sendEvent("VoteFail");  // has it ask again
   }

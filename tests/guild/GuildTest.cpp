@@ -23,10 +23,8 @@ struct GuildTest : Refusals<Social> {
   static Value card(int id, int type) { return {{"guildId", id}, {"guildName", "公会" + std::to_string(id)}, {"type", type}}; }
   static Value member(int id, int post) { return {{"userId", id}, {"userName", "玩家" + std::to_string(id)}, {"guildPost", post}}; }
   static Value guild(int level = 3) {
-    return {{"guildPost", 1},
-            {"guildConstruction", 100},
-            {"huFuNum", 5},
-            {"guild", {{"guildId", 9}, {"guildName", "汉"}, {"guildLv", level}, {"flagTypeId", 1}}}};
+    return {
+        {"guildPost", 1}, {"guildConstruction", 100}, {"huFuNum", 5}, {"guild", {{"guildId", 9}, {"guildName", "汉"}, {"guildLv", level}, {"flagTypeId", 1}}}};
   }
   template <class T, class... Args> T& show(Args&&... args) {
     const Ref<T> opened = open(::make<T>(std::forward<Args>(args)...));
@@ -107,8 +105,12 @@ TEST_F(GuildTest, FoundingNeedsNameFlagAndIngots) {
     int cash, level;
     const char *name, *flag, *toast;
   };
-  for (const Case& c : {Case{500, 5, "汉室", "汉", "您的等级不足12级,不能创建公会!"}, {10, 50, "汉室", "汉", "您的元宝不足,无法创建"},
-                        {500, 50, "", "汉", "请输入公会名"}, {500, 50, "汉室", "", "请输入公会旗号"}, {500, 50, "汉室", "汉中王", "公会旗号最多2个字符"}}) {
+  for (const Case& c :
+       {Case{500, 5, "汉室", "汉", "您的等级不足12级,不能创建公会!"},
+        {10, 50, "汉室", "汉", "您的元宝不足,无法创建"},
+        {500, 50, "", "汉", "请输入公会名"},
+        {500, 50, "汉室", "", "请输入公会旗号"},
+        {500, 50, "汉室", "汉中王", "公会旗号最多2个字符"}}) {
     KingData->BaseInfoData->parse({{"cash", c.cash}, {"usrLv", c.level}});
     show<AskForGuildLayer>();
     write(in("namePanel", "TextField_1"), c.name);
@@ -137,8 +139,7 @@ TEST_F(GuildTest, EachPostSeesItsButtons) {
     int post;
     bool manages, quits, edits, raises;
   };
-  for (const Case& c :
-       {Case{1, true, false, true, true}, {2, true, true, true, true}, {6, true, true, true, true}, {5, false, true, false, false}}) {
+  for (const Case& c : {Case{1, true, false, true, true}, {2, true, true, true, true}, {6, true, true, true, true}, {5, false, true, false, false}}) {
     showGuild(c.post);
     EXPECT_EQ(at("admin").visible(), c.manages) << c.post;
     EXPECT_EQ(at("quit").visible(), c.quits) << c.post;
@@ -171,22 +172,15 @@ TEST_F(GuildTest, ATechnologyOffersWhatItsStateAllows) {
   };
   showGuild(5);
   tap(at("Union_skill_btn"));
-  for (const Case& c : {Case{1, 4, 17000, 0, "givePanel"},
-                        {1, 5, kSpan - 1, 0, "givePanel"},
-                        {1, 5, kSpan, 0, "lvupPanel"},
-                        {1, 5, kSpan, 60000, "CDPanel"}}) {
-    push(
-        "GetGuildTechListRes",
-        {{"techList",
-          list(
-              {{{"entId", kCopper}, {"level", c.level}, {"curProgress", c.step}, {"techPoint", c.points}, {"cd", c.cd ? now + c.cd : 0}}})},
-         {"construction", 100}});
+  for (const Case& c : {Case{1, 4, 17000, 0, "givePanel"}, {1, 5, kSpan - 1, 0, "givePanel"}, {1, 5, kSpan, 0, "lvupPanel"}, {1, 5, kSpan, 60000, "CDPanel"}}) {
+    push("GetGuildTechListRes",
+         {{"techList", list({{{"entId", kCopper}, {"level", c.level}, {"curProgress", c.step}, {"techPoint", c.points}, {"cd", c.cd ? now + c.cd : 0}}})},
+          {"construction", 100}});
     for (const char* panel : {"givePanel", "lvupPanel", "CDPanel", "full_tip"})
       EXPECT_EQ(row("skillListView", 0).find(panel)->visible(), std::string_view(panel) == c.shown) << panel << " at " << c.points;
   }
   at("Union_skill_Panel").setVisible(true);
-  push("GetGuildTechListRes",
-       {{"techList", list({{{"entId", kCopper}, {"level", 1}, {"curProgress", 5}, {"techPoint", kSpan}}})}, {"construction", 100}});
+  push("GetGuildTechListRes", {{"techList", list({{{"entId", kCopper}, {"level", 1}, {"curProgress", 5}, {"techPoint", kSpan}}})}, {"construction", 100}});
   settle();
   tap(*row("skillListView", 0).find("lvupPanel")->find("btn"));
   EXPECT_EQ(toast(), "只有公会会长、副会长才有权限升级公会科技！");
@@ -196,9 +190,9 @@ TEST_F(GuildTest, ATechnologyOffersWhatItsStateAllows) {
 }
 
 TEST_F(GuildTest, DonationsGoOnAfterRefusals) {
-  const Value offers{{"donateList", list({{{"pos", 1}, {"donateType", 1}, {"cost", 10}, {"techPoint", 5}},
-                                          {{"pos", 2}, {"donateType", 2}},
-                                          {{"pos", 3}, {"donateType", 0}}})}};
+  const Value offers{
+      {"donateList",
+       list({{{"pos", 1}, {"donateType", 1}, {"cost", 10}, {"techPoint", 5}}, {{"pos", 2}, {"donateType", 2}}, {{"pos", 3}, {"donateType", 0}}})}};
   show<CGuildDonate>(data::GuildTechInfo(Value{{"entId", 10910001}, {"level", 1}, {"curProgress", 1}}));
   reply("GetDonateData", offers);
   settle();

@@ -31,7 +31,9 @@ struct GrowthTest : HeroesTest {
 };
 
 TEST_F(GrowthTest, EachTrainingLightsAStarUntilTheNextStar) {
-  const int64_t limit = Tools->takeConfig("config/Data/battle/RelifeGrowingLimit", "1_" + KingData->heroSets->getHeroDataByHeroId(1)->config.sysHero.text("evaluate")).num("growing");
+  const int64_t limit =
+      Tools->takeConfig("config/Data/battle/RelifeGrowingLimit", "1_" + KingData->heroSets->getHeroDataByHeroId(1)->config.sysHero.text("evaluate"))
+          .num("growing");
   openTraining(limit - 25);
   EXPECT_EQ(litStars(), 5);
   EXPECT_EQ(growth("before"), format("%.1f", double(limit - 25) / 10));
@@ -50,7 +52,9 @@ TEST_F(GrowthTest, EachTrainingLightsAStarUntilTheNextStar) {
 }
 
 TEST_F(GrowthTest, AStarIsComparedForTheHeroWhoGotIt) {
-  const int64_t limit = Tools->takeConfig("config/Data/battle/RelifeGrowingLimit", "1_" + KingData->heroSets->getHeroDataByHeroId(1)->config.sysHero.text("evaluate")).num("growing");
+  const int64_t limit =
+      Tools->takeConfig("config/Data/battle/RelifeGrowingLimit", "1_" + KingData->heroSets->getHeroDataByHeroId(1)->config.sysHero.text("evaluate"))
+          .num("growing");
   openTraining(limit);
   tap(*hub->find("hero_up"));
   ASSERT_TRUE(shown<CItemFromDialog>()) << "the stones are short, but the server decides";

@@ -24,7 +24,8 @@ struct HeroesTest : Stage {
     KingData->BuildingsData->parse({{"buiList", Value::list({Value{{"casBuiId", 1}, {"buiEntId", int(ent::tiejiangpu)}, {"level", 20}}})}});
     push("HeroListEvent", {{"heroList", Value::list({hero(1, 80004003), hero(2, 80004007), hero(3, 80004006), hero(4, 80002001)})}});
     KingData->heroSets->parsed = KingData->BagData->parsed = true;
-    WarData->TroopInfoData->parse({{"troop", {{"formationId", 11301001}, {"heroIds", Value::list({1, 2, 3, 0, 0})}}}, {"formationIds", Value::list({11302001, 11301001})}}, 10252);
+    WarData->TroopInfoData->parse(
+        {{"troop", {{"formationId", 11301001}, {"heroIds", Value::list({1, 2, 3, 0, 0})}}}, {"formationIds", Value::list({11302001, 11301001})}}, 10252);
   }
   ~HeroesTest() override {
     Director::get().reset();
@@ -32,8 +33,19 @@ struct HeroesTest : Stage {
   }
   static Value hero(int id, int kind, Value more = {}) {
     const Row row = qel::Tools->takeConfig("config/Data/hero/SysHero", kind);
-    Value hero{{"heroId", id}, {"sysHeroId", kind}, {"level", 20}, {"exp", 0}, {"star", 1}, {"growing", row.num("growing")}, {"fightPower", 1000 * id},
-               {"viewPower", 100}, {"viewSkill", 100}, {"viewIntel", 100}, {"viewStrategy", 100}, {"armyEntId", row.num("armyEntId")}};
+    Value hero{
+        {"heroId", id},
+        {"sysHeroId", kind},
+        {"level", 20},
+        {"exp", 0},
+        {"star", 1},
+        {"growing", row.num("growing")},
+        {"fightPower", 1000 * id},
+        {"viewPower", 100},
+        {"viewSkill", 100},
+        {"viewIntel", 100},
+        {"viewStrategy", 100},
+        {"armyEntId", row.num("armyEntId")}};
     for (auto& field : more.fields()) hero.set(field.name.text(), field.value);
     return hero;
   }

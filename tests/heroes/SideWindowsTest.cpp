@@ -17,7 +17,8 @@ struct SideWindowsTest : HeroesTest {
   static constexpr int kHelmet = 31112001, kBetter = 31113001, kWeapon = 31132001, kGem = 33010102, kOther = 33010201;
   Ref<CHeroInfo> hub;
   SideWindowsTest() {
-    change(1, {{"level", 20}, {"heroEquipList", Value::list({Value{{"pos", 1}, {"entId", kHelmet}, {"lv", 5}}})},
+    change(1, {{"level", 20},
+               {"heroEquipList", Value::list({Value{{"pos", 1}, {"entId", kHelmet}, {"lv", 5}}})},
                {"heroGemList", Value::list({Value{{"pos", 1}, {"entId", kGem}, {"gemExp", 4}}, Value{{"pos", 2}, {"entId", kOther}, {"gemExp", 1}}})}});
     give(kBetter, 1, 51);
     give(kWeapon, 1, 52);
@@ -143,9 +144,10 @@ TEST_F(SideWindowsTest, FeedingAGemIsPreviewedAndSent) {
 TEST_F(SideWindowsTest, NoRefusalAndNoSilenceHoldsThePlayer) {
   struct {
     const char *tab, *slots, *way, *list, *button, *request;
-  } cases[] = {{"equip", "clothPanel", nullptr, nullptr, "takeoff_btn", "TakeOffEquip"}, {"equip", "clothPanel", "change_btn", "clothList", nullptr, "PutOnEquip"},
-               {"equip", "clothPanel", "uplevel_btn", nullptr, "btn_1", "LvEquip"},      {"diamond", "diamondPanel", nullptr, nullptr, "takeoff_btn", "TakeOffGem"},
-               {"diamond", "diamondPanel", "change_btn", "diamList", nullptr, "PutOnGem"}, {"diamond", "diamondPanel", "uplevel_btn", "materialList", "upbtn", "LvGem"}};
+  } cases[] = {
+      {"equip", "clothPanel", nullptr, nullptr, "takeoff_btn", "TakeOffEquip"},   {"equip", "clothPanel", "change_btn", "clothList", nullptr, "PutOnEquip"},
+      {"equip", "clothPanel", "uplevel_btn", nullptr, "btn_1", "LvEquip"},        {"diamond", "diamondPanel", nullptr, nullptr, "takeoff_btn", "TakeOffGem"},
+      {"diamond", "diamondPanel", "change_btn", "diamList", nullptr, "PutOnGem"}, {"diamond", "diamondPanel", "uplevel_btn", "materialList", "upbtn", "LvGem"}};
   for (auto& one : cases) {
     SCOPED_TRACE(one.request);
     openTab(one.tab);

@@ -78,7 +78,8 @@ struct Look {
     }
     Director::get().frame(0);
     const auto taker = Director::get().touches().tap(button);
-    if (!(taker == &button)) complain(button, "can't be hit" + (taker ? ", " + pathOf(*taker) + " takes the touch" : std::string(": it has no place on the screen")));
+    if (!(taker == &button))
+      complain(button, "can't be hit" + (taker ? ", " + pathOf(*taker) + " takes the touch" : std::string(": it has no place on the screen")));
     while (!before.empty()) {
       before.back().first->setVisible(before.back().second);
       before.pop_back();
@@ -121,7 +122,8 @@ struct Look {
       if (place.x < -1 || place.y < -1 || place.x + place.w > screen.w + 1 || place.y + place.h > screen.h + 1) complain(*node, "lies off the screen");
       const bool flows = node->parent()->boxIfAny() && node->parent()->box().flow != LayoutBox::Flow::Free && !node->box().at;
       if (!flows && !dynamic_cast<Text*>(node)) continue;
-      if (place.w > around.w + 1 || (flows && (place.x < around.x - 1 || place.x + place.w > around.x + around.w + 1))) complain(*node, "is wider than its place");
+      if (place.w > around.w + 1 || (flows && (place.x < around.x - 1 || place.x + place.w > around.x + around.w + 1)))
+        complain(*node, "is wider than its place");
       if (flows && (place.y < around.y - 1 || place.y + place.h > around.y + around.h + 1)) complain(*node, "is higher than its place");
     }
   }
@@ -130,7 +132,9 @@ struct Look {
 /// Complains of each look and picture that a layout names and nobody has.
 void checkNames(const std::string& file, const LayoutNode& node, std::string path) {
   path += (path.empty() || node.name.empty() ? "" : ".") + node.name;
-  const auto complain = [&](const std::string& what, const std::string& name) { ADD_FAILURE() << file << ": " << path << " wants the " << what << " \"" << name << "\", which isn't there"; };
+  const auto complain = [&](const std::string& what, const std::string& name) {
+    ADD_FAILURE() << file << ": " << path << " wants the " << what << " \"" << name << "\", which isn't there";
+  };
   const bool text = node.kind == "text" || node.kind == "digits";
   if (auto* name = node.value("skin"); name && !(text ? skin::hasText(*name) : skin::hasBox(*name))) complain("look", *name);
   if (auto* names = node.value("pic"))

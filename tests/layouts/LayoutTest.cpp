@@ -54,9 +54,7 @@ std::string complaint(const std::string& text) {
   };
   try {
     LayoutFile::read("a", reader);
-  } catch (const std::exception& error) {
-    return error.what();
-  }
+  } catch (const std::exception& error) { return error.what(); }
   return "";
 }
 }  // namespace
@@ -134,29 +132,28 @@ TEST_F(LayoutTest, AMissingNameStopsTheBinding) {
   try {
     ui::Login::serverChange_Layer().bind(*tips);
     ADD_FAILURE();
-  } catch (const std::runtime_error& error) {
-    EXPECT_STREQ(error.what(), "Node:infoPanel is not found");
-  }
+  } catch (const std::runtime_error& error) { EXPECT_STREQ(error.what(), "Node:infoPanel is not found"); }
 }
 
 TEST_F(LayoutTest, EveryKindTakesItsAttributes) {
   TempDir dir;
   std::filesystem::create_directories(dir.path + "config/layers");
   Files::addSearchPath(dir.path);
-  Files::write(dir.path + "config/layers/kinds.layout",
-               "text words w=300 at=10,20 size=30 color=#ff0000 align=r anchor=0,0 \"a\\nb\"\n"
-               "digits power z=3 tag=7 \"12\"\n"
-               "button plain at=50%,25% zoom=0 scale=-1,2 rotate=90 opacity=128 tint=#00ff00\n"
-               "check box on=1 hidden=1\n"
-               "input field max=3 password=1 \"名字\"\n"
-               "bar life at=t w=50% percent=40\n"
-               "radial cool percent=70\n"
-               "list bag cols=3 gap=4 pad=5,6 h=200 w=200\n"
-               "  panel first w=10 h=10\n"
-               "scroll map dir=both at=c w=100 h=100\n"
-               "  panel land w=500 h=300\n"
-               "page pages w=90 h=90\n"
-               "  panel one\n");
+  Files::write(
+      dir.path + "config/layers/kinds.layout",
+      "text words w=300 at=10,20 size=30 color=#ff0000 align=r anchor=0,0 \"a\\nb\"\n"
+      "digits power z=3 tag=7 \"12\"\n"
+      "button plain at=50%,25% zoom=0 scale=-1,2 rotate=90 opacity=128 tint=#00ff00\n"
+      "check box on=1 hidden=1\n"
+      "input field max=3 password=1 \"名字\"\n"
+      "bar life at=t w=50% percent=40\n"
+      "radial cool percent=70\n"
+      "list bag cols=3 gap=4 pad=5,6 h=200 w=200\n"
+      "  panel first w=10 h=10\n"
+      "scroll map dir=both at=c w=100 h=100\n"
+      "  panel land w=500 h=300\n"
+      "page pages w=90 h=90\n"
+      "  panel one\n");
   Node& root = *scene->add(layouts::make("layers/kinds"));
   director.frame(0);
   auto& words = get<Text>(root, "words");

@@ -45,7 +45,12 @@ struct Connection : Wire {
     Wire::open(host, port);
     qel::connection->addHandler(recorder);
   }
-  bool idle() { return until([] { MainThread::run(); return qel::connection->state() == CSockConnection::state_idle; }); }
+  bool idle() {
+    return until([] {
+      MainThread::run();
+      return qel::connection->state() == CSockConnection::state_idle;
+    });
+  }
 };
 }  // namespace
 

@@ -34,7 +34,9 @@ TEST_F(Deeds, OneRoundBringsThePointsForTheThirdChestAndTomorrowBeginsAnew) {
   does("ApplyFriend", {{"targetUserId", 2007}});
   EXPECT_TRUE(until([&] { return ask("GetFriendList")["friendNum"].num() == 1; }));
   me().user.set("moneyNum", 1000000);
-  for (auto [thing, num] : {std::pair<int64_t, int64_t>{ent::xiaotiliyao, 2}, {ent::jingyanshu1, 1}, {ent::jianghun, 1000}, {ent::jinglianshi, 1000}, {31113001, 1}}) me().gain(thing, num);
+  for (auto [thing, num] :
+       {std::pair<int64_t, int64_t>{ent::xiaotiliyao, 2}, {ent::jingyanshu1, 1}, {ent::jianghun, 1000}, {ent::jinglianshi, 1000}, {31113001, 1}})
+    me().gain(thing, num);
   const Value worn = (*me().bag.find("entId", 31113001))["id"];
 
   does("GainMoney");
@@ -68,7 +70,8 @@ TEST_F(Deeds, AMissionAndAFirstDaysTaskAreDoneOnceTheirGoalIsReached) {
       if (one["missionId"].num() == id) return one;
     return Value();
   };
-  for (const Row first : tables.takeConfigByProperty("config/Data/main/Mission", "parentMissionId", 0)) EXPECT_TRUE(mission(first.num("Id")).isTable()) << first.text("missionName");
+  for (const Row first : tables.takeConfigByProperty("config/Data/main/Mission", "parentMissionId", 0))
+    EXPECT_TRUE(mission(first.num("Id")).isTable()) << first.text("missionName");
   EXPECT_EQ(mission(kFirstStage)["status"].num(), 0);
   EXPECT_FALSE(waits(kThreeHeroes));
   me().user.set("maxSceneId_1", 101);

@@ -70,7 +70,8 @@ TEST_F(Growing, GodPiecesAreWornFedAndWon) {
   EXPECT_TRUE(ask("PutOnArmPiece", {{"heroId", 101}, {"armpieceId", 903}}).isTable());
   const auto hero = qel::KingData->heroSets->getHeroDataByHeroId(101);
   EXPECT_EQ(hero->heroGodEquips.size(), 3u);
-  const auto cost = Value::list({Value{{"armpieceId", 904}, {"num", 1}, {"costType", 1}}, Value{{"armpieceId", int(ent::baguatu3)}, {"num", 2}, {"costType", 2}}});
+  const auto cost =
+      Value::list({Value{{"armpieceId", 904}, {"num", 1}, {"costType", 1}}, Value{{"armpieceId", int(ent::baguatu3)}, {"num", 2}, {"costType", 2}}});
   EXPECT_TRUE(ask("LvArmPiece", {{"heroId", 101}, {"pos", 1}, {"costList", cost}}).isTable());
   EXPECT_EQ(hero->heroGodEquips.at(1)->level, 2);  // 4500 experience: 2500 for the second level, and 3500 for the third aren't there
   EXPECT_EQ(hero->heroGodEquips.at(1)->exp, 2000);

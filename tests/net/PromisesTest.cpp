@@ -22,8 +22,9 @@ TEST_F(Promises, SalesGiftsAndStoresArePaidInWhatTheyName) {
     const char* request;
     Value body;
     int64_t paid, num;
-  } cases[] = {{"SellItem", {{"id", (*me().bag.find("entId", fragment))["id"]}, {"num", 2}}, ent::jianghun, 2 * tables.getItemConfig(fragment).num("sellPrice")},
-               {"GainBuilderResource", Value::table(), ent::jianghun, 20}};
+  } cases[] = {
+      {"SellItem", {{"id", (*me().bag.find("entId", fragment))["id"]}, {"num", 2}}, ent::jianghun, 2 * tables.getItemConfig(fragment).num("sellPrice")},
+      {"GainBuilderResource", Value::table(), ent::jianghun, 20}};
   for (auto& [request, body, paid, num] : cases) {
     const auto before = me().count(paid);
     EXPECT_TRUE(ask(request, body).isTable()) << request;
@@ -41,7 +42,8 @@ TEST_F(Promises, TheFriendWhoIsChosenBuildsAsFastAsShown) {
   ASSERT_NE(free, friends.items().end());
   ask("HireFriendBuilder", {{"userId", (*free)["userId"]}});
   const Value hired = *me().builders.find("builderType", 2);
-  for (auto [shown, has] : {std::pair("userName", "name"), {"icon", "icon"}, {"speed", "speed"}, {"userLv", "level"}}) EXPECT_EQ((*free)[shown], hired[has]) << has;
+  for (auto [shown, has] : {std::pair("userName", "name"), {"icon", "icon"}, {"speed", "speed"}, {"userLv", "level"}})
+    EXPECT_EQ((*free)[shown], hired[has]) << has;
 }
 
 TEST_F(Promises, AGuildKeepsItsFiguresAndItsTechnologiesYield) {

@@ -13,7 +13,10 @@ struct Web : testing::Test {
     std::optional<HttpReply> reply;
     auto done = [&](const HttpReply& r) { reply = r; };
     body.isNothing() ? Http::get(server.url() + path, done) : Http::postJson(server.url() + path, body, done);
-    waitUntil([&] { server.step(); return reply.has_value(); });
+    waitUntil([&] {
+      server.step();
+      return reply.has_value();
+    });
     return reply.value_or(HttpReply{});
   }
   Value account(const std::string& path, const Value& body = {}) { return fromJson(ask("/accountOMS/account/" + path, body).body); }

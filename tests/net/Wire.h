@@ -30,8 +30,7 @@ struct Wire : testing::Test {
     qel::session = &session;
     data::makeRoots();
     qel::messageManager = std::make_shared<CMessageManager>(&center);
-    for (int number : {10018, 10048, 10098})
-      qel::messageManager->registerCmd(number, [this](const CSockMessage& message) { pushes.push_back(message); });
+    for (int number : {10018, 10048, 10098}) qel::messageManager->registerCmd(number, [this](const CSockMessage& message) { pushes.push_back(message); });
     open("127.0.0.1", server.port());
   }
   ~Wire() override {
@@ -59,7 +58,9 @@ struct Wire : testing::Test {
     for (int i = 0; i < 90000 / 22 && !holds(); ++i) step();
     return holds();
   }
-  bool working() { return until([] { return qel::connection->state() == CSockConnection::state_working; }); }
+  bool working() {
+    return until([] { return qel::connection->state() == CSockConnection::state_working; });
+  }
   /// Sends a request and waits for the end of it: the reply's body, or nothing if it was refused or never came.
   Value ask(const std::string& name, const Value& body = {}) {
     std::optional<CSockMessage> reply;

@@ -226,19 +226,29 @@ TEST_F(Wire, HandlersMayDoAnythingWhileTheyAreCalled) {
   });
   manager.registerCmd("GetTimeRes", second);
   uint32_t signal = 0;
-  signal = manager.sendProtocol("GetTime", {}, [&] { order += "a"; manager.cancelHandler(signal); }, [&] { order += "b"; });
+  signal = manager.sendProtocol("GetTime", {}, [&] {
+    order += "a";
+    manager.cancelHandler(signal);
+  }, [&] { order += "b"; });
   ASSERT_TRUE(until([&] { return !order.empty(); }));
   EXPECT_EQ(order, "1a");
 
   // Closing, and another connection in the place of the one that is calling.
   order.clear();
   manager.unregisterCmd("GetTimeRes");
-  manager.sendProtocol("GetTime", {}, [&] { order += "a"; qel::connection->close(); }, [&] { order += "b"; });
+  manager.sendProtocol("GetTime", {}, [&] {
+    order += "a";
+    qel::connection->close();
+  }, [&] { order += "b"; });
   manager.sendProtocol("GetTime", {}, [&] { order += "c"; });
   ASSERT_TRUE(until([&] { return !order.empty(); }));
   qel::connection->reconnect();
   ASSERT_TRUE(working());
-  manager.sendProtocol("GetTime", {}, [&] { order += "d"; open("127.0.0.1", server.port()); throw std::runtime_error("a flaw"); });
+  manager.sendProtocol("GetTime", {}, [&] {
+    order += "d";
+    open("127.0.0.1", server.port());
+    throw std::runtime_error("a flaw");
+  });
   ASSERT_TRUE(until([&] { return order.size() > 1; }));
   ASSERT_TRUE(working());
   EXPECT_EQ(order, "ad");

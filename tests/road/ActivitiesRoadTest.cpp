@@ -124,8 +124,8 @@ TEST_F(ActivitiesRoad, AwardsLeadToWhereTheyAreEarnedAndBack) {
   wait(100);
   const struct {
     const char *window, *tab, *button, *screen;
-  } ways[] = {{"ChallengeActivities", "消费返利", "goto_btn", "Recharge"},   {"ChallengeActivities", "充值排名", "charge_btn", "Recharge"},
-              {"ChallengeActivities", "累充选奖", "main_btn", "Recharge"},   {"PresentGiftActivities", "等级礼包", "goto_btn", "Risk"},
+  } ways[] = {{"ChallengeActivities", "消费返利", "goto_btn", "Recharge"},  {"ChallengeActivities", "充值排名", "charge_btn", "Recharge"},
+              {"ChallengeActivities", "累充选奖", "main_btn", "Recharge"},  {"PresentGiftActivities", "等级礼包", "goto_btn", "Risk"},
               {"PresentGiftActivities", "金矿活动", "goto_btn", "the map"}, {"PresentGiftActivities", "封地活动", "goto_btn", "the map"}};
   for (auto& [window, tab, button, screen] : ways) {
     shown<CMainCityLayer>()->show(window);

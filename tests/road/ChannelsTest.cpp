@@ -30,9 +30,7 @@ struct ChannelsTest : Road {
 
   /// Signs in as a player would who has no account yet.
   void signIn() {
-    const auto fill = [](const char* field, const char* text) {
-      dynamic_cast<Input&>(*shown<CRegisterLayer>()->find(field)->find("inputinfo")).setText(text);
-    };
+    const auto fill = [](const char* field, const char* text) { dynamic_cast<Input&>(*shown<CRegisterLayer>()->find(field)->find("inputinfo")).setText(text); };
     const SignIn way = signInOfChannel();
     if (way == SignIn::Test) ASSERT_TRUE(reach<CLoginLayer>("LOG_btn"));
     if (way == SignIn::Test || way == SignIn::Protocol) {
@@ -59,10 +57,12 @@ TEST_F(ChannelsTest, PlayersOfAllSignInAndPay) {
   connection->connect();
   updater->always(*connection);
 
+  // clang-format off
   for (auto& channel : {BAIDU_SDK, COOLPAD_SDK, HUAWEI_SDK, HYSDK, IOS_NORMAL, JINLI_SDK, LENOVO_SDK, MEIZU_SDK, ONLINE, OPPO_SDK, PREVIEW,
                         QUICKSDK, ORVIK_360, ORVIK_IAPPPAY, ORVIK_PROTO_ANDROID, ORVIK_PROTO_IOS, ORVIK_QUICK_SDK, SHAREPAY_SDK, PELMO,
                         PELMO_ANDROID, PELMO_TEST, TEST, GARZO_ANDROID, GARZO_IOS, TRY, TW_ANDROID, TW_IOS, UC_SDK, VIVO_SDK, XIAOMI_SDK,
                         DOVAN_SDK, YSDK, YULE_SDK}) {
+  // clang-format on
     SCOPED_TRACE(channel);
     use(channel);
     signIn();

@@ -52,8 +52,8 @@ TEST_F(CityRoadTest, TheWayOnAndEachPadCanBeReachedAsTheCityOpens) {
   const auto reached = [](Node& node) { return Touches::reaches(node.worldFromNode({node.size().w / 2, node.size().h / 2}), node); };
   EXPECT_TRUE(reached(*city.buildingPanels.at(CMainCityLayer::kCampaign)->child("irrBtn")));
   auto& map = city.nodes().bkgPanel.mainMap;
-  const std::array<Ref<Node>, 4> menus{map.Building_operationMenu_Panel, map.Building_operationMenu_Panel_0, map.Building_levelUPingMenu_PanelPanel,
-                                       map.Building_levelUPingMenu_PanelPanel_0};
+  const std::array<Ref<Node>, 4> menus{
+      map.Building_operationMenu_Panel, map.Building_operationMenu_Panel_0, map.Building_levelUPingMenu_PanelPanel, map.Building_levelUPingMenu_PanelPanel_0};
   for (const int64_t building : city.buildPad->supportEntIds) {
     city.enter();  // back to the view in which it opens
     city.buildPad->show(building);

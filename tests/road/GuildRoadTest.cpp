@@ -166,8 +166,7 @@ TEST_F(GuildRoadTest, TheVoteOnCitiesIsSeenInAllItsPhases) {
   ASSERT_TRUE(reach<CVoting>());
   const auto reads = [&](const std::string& caption) {
     return until([&] {
-      return shown<CLeaderChange>()->find("Panel_4")->visible() &&
-             textOf(*in<CLeaderChange>("Panel_4", "vote_ing_btn").find("title")) == caption;
+      return shown<CLeaderChange>()->find("Panel_4")->visible() && textOf(*in<CLeaderChange>("Panel_4", "vote_ing_btn").find("title")) == caption;
     });
   };
   EXPECT_TRUE(reads("活动进行中"));
@@ -176,8 +175,7 @@ TEST_F(GuildRoadTest, TheVoteOnCitiesIsSeenInAllItsPhases) {
   EXPECT_TRUE(reads("投票通过，活动结束"));
   skip(50);
   ASSERT_TRUE(until([] {
-    return shown<CVoting>()->find("agree_btn")->shown() || in<CVoting>("user2", "btnPanel").shown() ||
-           in<CVoting>("user3", "btnPanel").shown();
+    return shown<CVoting>()->find("agree_btn")->shown() || in<CVoting>("user2", "btnPanel").shown() || in<CVoting>("user3", "btnPanel").shown();
   })) << "another official asks the player";
   rest();
   for (const char* user : {"user2", "user3"})

@@ -45,7 +45,9 @@ TEST_F(RoadTest, AnUpgradeIsCancelledPaidForOrFinishedByTime) {
   auto& city = *shown<CMainCityLayer>();
   const auto& king = *KingData->BaseInfoData;
   const auto level = [] { return int64_t(dataCenter->takeBuildingByEnt(kMarket)->level); };
-  const auto wait = [&] { for (int i = 0; i < 60; i++) frame(); };
+  const auto wait = [&] {
+    for (int i = 0; i < 60; i++) frame();
+  };
   const auto choose = [&](const char* menu, const char* button) {
     wait();
     Director::get().touches().tap(*city.buildingPanels.at(kMarket)->child("irrBtn"));
@@ -86,7 +88,9 @@ TEST_F(RoadTest, FromHeaderBarToHeaderBarAndBackTheCityHasItsDisplay) {
   comeToServerChoice();
   ASSERT_TRUE(playerGetsThrough());
   auto& hud = *shown<CMainCityLayer>()->uiLayer;
-  const auto wait = [&] { for (int i = 0; i < 60; i++) frame(); };
+  const auto wait = [&] {
+    for (int i = 0; i < 60; i++) frame();
+  };
   const auto open = [] {
     Node* canvas = Director::get().running()->child("childCanvas");
     return Ref<Node>(canvas && !canvas->children().empty() ? canvas->children().front().get() : nullptr);

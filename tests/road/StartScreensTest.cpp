@@ -15,7 +15,8 @@ namespace qel::ui {
 struct StartScreensTest : Road {
   Value serverList(int count, const char* last, int flag = 2) {
     Value servers = Value::list();
-    for (int i = 1; i <= count; i++) servers.push({{"id", i}, {"name", "服" + std::to_string(i)}, {"status", 2}, {"flag", flag}, {"ip", "127.0.0.1"}, {"port", game.port()}});
+    for (int i = 1; i <= count; i++)
+      servers.push({{"id", i}, {"name", "服" + std::to_string(i)}, {"status", 2}, {"flag", flag}, {"ip", "127.0.0.1"}, {"port", game.port()}});
     return {{"lastServerId", last}, {"groups", {{"serverList", servers}}}};
   }
   CSelectServerLayer& select(const Value& list) {
@@ -30,17 +31,18 @@ struct StartScreensTest : Road {
       if (auto* text = dynamic_cast<Text*>(row->find(name))) texts.push_back(text->text());
     return texts;
   }
-  template <class Screen> static ListView& listIn(const char* panel) {
-    return dynamic_cast<ListView&>(*shown<Screen>()->find(panel)->child("serverListView"));
-  }
+  template <class Screen> static ListView& listIn(const char* panel) { return dynamic_cast<ListView&>(*shown<Screen>()->find(panel)->child("serverListView")); }
 };
 
 TEST_F(StartScreensTest, NamesAndPasswordsAreLettersAndDigits) {
   const struct {
     const char *name, *password, *fault;
-  } cases[] = {{"zhao1", "abc", "用户名不能少于6个字符！"}, {"zhaoyun", "abc", "密码不能少于6个字符！"},
-               {"zhao_yun", "123456", "用户名包含特殊字符！"}, {"zhaoyun", "123 456", "密码包含特殊字符！"},
-               {"zhaoyun云", "123456", "用户名包含非法字符！"}, {"zhaoyun", "12345云", "密码包含非法字符！"},
+  } cases[] = {{"zhao1", "abc", "用户名不能少于6个字符！"},
+               {"zhaoyun", "abc", "密码不能少于6个字符！"},
+               {"zhao_yun", "123456", "用户名包含特殊字符！"},
+               {"zhaoyun", "123 456", "密码包含特殊字符！"},
+               {"zhaoyun云", "123456", "用户名包含非法字符！"},
+               {"zhaoyun", "12345云", "密码包含非法字符！"},
                {"zhaoyun1", "ABCxyz019", ""}};
   for (auto& c : cases) EXPECT_EQ(CRegisterLayer::checkInput(c.name, c.password), c.fault) << c.name << " " << c.password;
 }

@@ -24,7 +24,8 @@ struct TestWarsTest : Road {
 TEST_F(TestWarsTest, ARoomShowsWhatItsPlayerMayDo) {
   startOn<TempWarEntry>();
   KingData->BaseInfoData->userId = 7;
-  const Value me{{"userId", 7}, {"userName", "赵云"}, {"groupId", 1}, {"troopType", 3}, {"power", 100}}, other{{"userId", 8}, {"userName", "张辽"}, {"groupId", 2}, {"power", 50}};
+  const Value me{{"userId", 7}, {"userName", "赵云"}, {"groupId", 1}, {"troopType", 3}, {"power", 100}},
+      other{{"userId", 8}, {"userName", "张辽"}, {"groupId", 2}, {"power", 50}};
   Director::get().running()->add(make<CityWarInfo>(5, war({other}), false));
   EXPECT_EQ(buttons(), "joinAttack_btn joinDefence_btn ");
   push("TestJoinCityWarRes", war({me, other}));

@@ -80,8 +80,9 @@ TEST_F(ActionTest, EasingBendsTheWayNotItsEnds) {
     Action (*ease)(Action);
     bool slowStart;
   };
-  for (const auto& [name, ease, slowStart] : {Case{"in", [](Action a) { return act::easeIn(a, 2); }, true}, Case{"out", [](Action a) { return act::easeOut(a, 2); }, false},
-                                              Case{"sine in", act::sineIn, true}, Case{"sine out", act::sineOut, false}, Case{"expo out", act::expoOut, false}}) {
+  for (const auto& [name, ease, slowStart] :
+       {Case{"in", [](Action a) { return act::easeIn(a, 2); }, true}, Case{"out", [](Action a) { return act::easeOut(a, 2); }, false},
+        Case{"sine in", act::sineIn, true}, Case{"sine out", act::sineOut, false}, Case{"expo out", act::expoOut, false}}) {
     for (const bool nested : {false, true}) {
       node->setPosition({0, 0});
       const auto way = nested ? act::sequence({act::moveBy(0.5f, {5, 0}), act::moveBy(0.5f, {5, 0})}) : act::moveBy(1, {10, 0});
@@ -113,7 +114,8 @@ TEST_F(ActionTest, ANodeStartedAnewIsNoFaster) {
 
 TEST_F(ActionTest, PicturesFollowEachOther) {
   Files::addSearchPath(Files::writableDir(), true);
-  Files::write(Files::writableDir() + "blast.frames", "tile blast_01.png 10 10 plain #ffffff\ntile blast_02.png 20 20 plain #ffffff\ntile blast_03.png 30 30 plain #ffffff\n");
+  Files::write(Files::writableDir() + "blast.frames",
+               "tile blast_01.png 10 10 plain #ffffff\ntile blast_02.png 20 20 plain #ffffff\ntile blast_03.png 30 30 plain #ffffff\n");
   ASSERT_TRUE(frames::load("blast"));
   const auto image = director.running()->add(make<Image>());
   image->run(act::sequence({act::pictures("blast_%02d.png", 3, 0.1f), act::removeSelf()}));

@@ -40,8 +40,8 @@ TEST(TileMap, FlatTilesAreDrawnWhereSeenTallOnesCoverEachOther) {
   director.reset();
   director.push(make<Scene>());
   director.frame(0);
-  const auto map = director.running()->add(make<TileMap>(
-      write("size 3 3\ntile 100 50\npicture 1 ground.png\npicture 2 house.png\nlayer a\n1 1 1\n1 2 1\n1 1 2\n")));
+  const auto map =
+      director.running()->add(make<TileMap>(write("size 3 3\ntile 100 50\npicture 1 ground.png\npicture 2 house.png\nlayer a\n1 1 1\n1 2 1\n1 1 2\n")));
   map->setAnchor({0, 0});
   const auto layer = map->layer("a");
 
@@ -77,7 +77,8 @@ TEST(TileMap, WhatHangsOnATileGoesWithIt) {
 }
 
 TEST(TileMap, ABrokenFileGivesAnEmptyMap) {
-  for (const std::string text : {"", "size 0 0", "layer ground", "size 2 1\ntile 9 9\nlayer a\n1 1", "size 2 1\ntile 9 9\npicture 1 a.png\nlayer a\n1", "dance"}) {
+  for (const std::string text :
+       {"", "size 0 0", "layer ground", "size 2 1\ntile 9 9\nlayer a\n1 1", "size 2 1\ntile 9 9\npicture 1 a.png\nlayer a\n1", "dance"}) {
     TileMap map(write(text));
     EXPECT_EQ(map.columns(), 0) << text;
     EXPECT_FALSE(map.layer("a")) << text;

@@ -60,7 +60,7 @@ TEST_F(TouchTest, ASecondQuickTapReachesOnlyWhatLayThereAtTheFirst) {
   const Rect place{100, 100, 50, 50};
   const Vec2 at{120, 120};
   // What the first tap does to the scene, and what the second then finds.
-  const std::pair<std::function<void(Node& first)>, std::vector<std::string>> cases[] = {
+  const std::pair<std::function<void(Node & first)>, std::vector<std::string>> cases[] = {
       {[](Node&) {}, pressed("first")},
       {[&](Node&) { target(*scene, "opened", place); }, kNothing},
       {[](Node& first) { first.parent()->remove(); }, kNothing},                   // neither what lay below nor the map

@@ -31,7 +31,8 @@ struct Channel : Stage, StillScenes {
   std::string heard() { return std::exchange(said, ""); }
   /// Puts a player into the game.
   void play() {
-    qel::KingData->BaseInfoData->parse({{"userId", 7}, {"userName", "刘备"}, {"usrLv", 12}, {"vipLv", 2}, {"cash", 50}, {"sex", 1}, {"createDttm", 1600000000999}});
+    qel::KingData->BaseInfoData->parse(
+        {{"userId", 7}, {"userName", "刘备"}, {"usrLv", 12}, {"vipLv", 2}, {"cash", 50}, {"sex", 1}, {"createDttm", 1600000000999}});
     qel::dataCenter->cache().update("my_gameserver", {{"id", 4}, {"name", "桃园"}});
   }
 

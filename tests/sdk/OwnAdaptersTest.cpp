@@ -19,7 +19,9 @@ using namespace qel::sdk;
 using namespace qel::APP_CHANNEL;
 
 struct OwnAdapters : Channel {
-  struct Case { std::string callback, text, told; };
+  struct Case {
+    std::string callback, text, told;
+  };
   std::string before = ::APP_CHANNEL;
   ~OwnAdapters() override { ::APP_CHANNEL = before; }
 
@@ -173,12 +175,13 @@ TEST_F(OwnAdapters, WeChatAndQQ) {
 
   QQLoginSDK qq;
   qq.apiLogin(result);
-  for (auto& [callback, text, told] : std::vector<Case>{{"QQLoginComplete", "", R"({"errCode":-1})"},
-                                                         {"QQLoginComplete", "no JSON", ""},
-                                                         {"QQLoginComplete", R"({"ret":"100"})", R"({"errCode":100})"},
-                                                         {"QQLoginCancel", "", R"({"errCode":-2,"errMessage":"用户取消"})"},
-                                                         {"QQLoginComplete", R"({"ret":0,"openid":"7","access_token":"secret","expires_in":9})",
-                                                          R"({"errCode":0,"openid":"7","access_token":"secret","expires_in":"9"})"}}) {
+  for (auto& [callback, text, told] : std::vector<Case>{
+           {"QQLoginComplete", "", R"({"errCode":-1})"},
+           {"QQLoginComplete", "no JSON", ""},
+           {"QQLoginComplete", R"({"ret":"100"})", R"({"errCode":100})"},
+           {"QQLoginCancel", "", R"({"errCode":-2,"errMessage":"用户取消"})"},
+           {"QQLoginComplete", R"({"ret":0,"openid":"7","access_token":"secret","expires_in":9})",
+            R"({"errCode":0,"openid":"7","access_token":"secret","expires_in":"9"})"}}) {
     call(callback, text);
     EXPECT_EQ(heard(), told);
   }
@@ -214,7 +217,8 @@ TEST_F(OwnAdapters, ThePublishersAccountsKeepTheirTokenOutOfTheStorage) {
 
 TEST_F(OwnAdapters, SpeechReachesTheListenerUntilItIsCancelled) {
   CVoice voice;
-  const CVoiceListener listener{.onError = [this](auto& error) { said += error; }, .onResults = [this](auto& results) { said += results["content"]["item"].at(0).text(); }};
+  const CVoiceListener listener{
+      .onError = [this](auto& error) { said += error; }, .onResults = [this](auto& results) { said += results["content"]["item"].at(0).text(); }};
   voice.startSpeech({}, listener);
   EXPECT_EQ(lastCall(), "BaiduVoiceStart {}");
   EXPECT_EQ(heard(), "not available");

@@ -79,8 +79,14 @@ TEST_F(Purchases, QuickNamesTheProductOfTheAccount) {
   buy(3);
   reply("InitiateQuickSdkReg", {{"game_order", "g"}});
   tick(2);
-  EXPECT_EQ(lastOrder(), (Value{{"GoodsID", "qel.goods3"}, {"CpOrderID", "g"}, {"GoodsName", "元宝"}, {"CallbackUrl", "http://:0/quicksdk/notify.htm?product_code=7%268"},
-                                {"Count", 60}, {"Amount", 6}, {"ExtrasParams", ""}}));
+  EXPECT_EQ(lastOrder(),
+            (Value{{"GoodsID", "qel.goods3"},
+                   {"CpOrderID", "g"},
+                   {"GoodsName", "元宝"},
+                   {"CallbackUrl", "http://:0/quicksdk/notify.htm?product_code=7%268"},
+                   {"Count", 60},
+                   {"Amount", 6},
+                   {"ExtrasParams", ""}}));
   CHARGE_CALLBACK_URL_FORMAT_QUICKSDK = "";
 }
 

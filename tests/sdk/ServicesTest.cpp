@@ -175,8 +175,11 @@ TEST_F(Channel, RoleReports) {
       {VIVO_SDK, LevelUp, "", {}},
       {ORVIK_360, RoleCreated, "callSendRoleInfo", {R"({"type":"createRole","zoneid":4,"zonename":"桃园","roleid":"7","rolename":"刘备","professionid":0,
         "profession":"无","gender":"女","rolelevel":12,"power":0,"vip":2,"partyid":0,"partyname":"无","partyroleid":0,"partyrolename":"无","friendlist":"无"})"}},
-      {TW_ANDROID, CityEntered, "callSendRoleInfo", {R"({"type":"InitGameInfo","gameRoleId":"7","gameRoleName":"刘备","gameServerId":"4","gameServerName":"桃园"})",
-                                                     R"({"type":"LoginSucc","gameRoleId":"7"})"}},
+      {TW_ANDROID,
+       CityEntered,
+       "callSendRoleInfo",
+       {R"({"type":"InitGameInfo","gameRoleId":"7","gameRoleName":"刘备","gameServerId":"4","gameServerName":"桃园"})",
+        R"({"type":"LoginSucc","gameRoleId":"7"})"}},
       {GARZO_IOS, RoleCreated, "callGarzoApi", {R"({"type":"RegisterSucc","gameRoleId":"7"})"}},
   };
   for (auto& [channel, moment, method, reports] : cases) {
@@ -194,8 +197,10 @@ TEST_F(Channel, RoleReports) {
 
 TEST_F(Channel, AnAccountSwitchLogsOutAndIsTakenByTheNextLogin) {
   const std::vector<std::tuple<std::string, std::string, std::string, bool>> cases{
-      {BAIDU_SDK, "BaiduSDKOnChangeAccount", "uid=7", false}, {BAIDU_SDK, "BaiduSDKOnChangeAccount", "uid=8", true},
-      {HYSDK, "HYSDKSwitchUser", "userId=7", false},          {HYSDK, "HYSDKSwitchUser", "userId=8", true},
+      {BAIDU_SDK, "BaiduSDKOnChangeAccount", "uid=7", false},
+      {BAIDU_SDK, "BaiduSDKOnChangeAccount", "uid=8", true},
+      {HYSDK, "HYSDKSwitchUser", "userId=7", false},
+      {HYSDK, "HYSDKSwitchUser", "userId=8", true},
       {SHAREPAY_SDK, "SHAREPAY_OnChangeAccount", "uid=7", true}};
   for (auto& [channel, callback, user, switches] : cases) {
     SCOPED_TRACE(channel + " " + user);
@@ -220,7 +225,8 @@ TEST_F(Channel, ServersThatRefuseOrAreGoneFailALogin) {
   web.on("/notify/get-coolpad-token.htm", {.body = R"({"openid":5})"});
   Settings::set("360.server", web.url(""));
   HTTP_OMS_URL = web.url("");
-  for (auto [channel, callback, told] : {std::tuple(COOLPAD_SDK, "CoolpadSDK_OnLogin", "failed \"登录失败,请重试\""), {ORVIK_360, "QIHOO360_OnLogin", "failed \"token错误,请重试\""}}) {
+  for (auto [channel, callback, told] :
+       {std::tuple(COOLPAD_SDK, "CoolpadSDK_OnLogin", "failed \"登录失败,请重试\""), {ORVIK_360, "QIHOO360_OnLogin", "failed \"token错误,请重试\""}}) {
     use(channel);
     adapter->login(done);
     call(callback, "evt=success");

@@ -58,8 +58,16 @@ TEST_F(Accounts, AreKeptInOrderOfUseWithoutTheirSecrets) {
 TEST_F(Accounts, AreMadeAndSignedInAtTheService) {
   WebServer server;
   HTTP_URLS[APP_CHANNEL] = server.url();
-  const auto ends = [&] { return waitUntil([&] { server.step(); return answer.has_value(); }); };
-  const auto take = [&] { EXPECT_TRUE(ends()); return *std::exchange(answer, std::nullopt); };
+  const auto ends = [&] {
+    return waitUntil([&] {
+      server.step();
+      return answer.has_value();
+    });
+  };
+  const auto take = [&] {
+    EXPECT_TRUE(ends());
+    return *std::exchange(answer, std::nullopt);
+  };
   service->fastRegister(done);
   const auto made = take().second;
   service->loginWithAccount(made["accName"].text(), made["passwd"].text(), done);
@@ -84,7 +92,12 @@ TEST_F(Accounts, ABrokenReplyIsNoLogin) {
   HTTP_URLS[APP_CHANNEL] = peer.url("");
   use("A");
   const HttpPeer::Answer broken[] = {
-      {.body = R"({"ret":0,"data":{"uId":"1","token":"2"}})"}, {.body = R"({"ret":0})"}, {.body = "{}"}, {.body = "<html>"}, {.status = 207, .body = R"({"ret":0})"}, {.status = 500}};
+      {.body = R"({"ret":0,"data":{"uId":"1","token":"2"}})"},
+      {.body = R"({"ret":0})"},
+      {.body = "{}"},
+      {.body = "<html>"},
+      {.status = 207, .body = R"({"ret":0})"},
+      {.status = 500}};
   for (auto& reply : broken) {
     peer.on("/accountOMS/account/login.htm", reply);
     answer.reset();

@@ -29,8 +29,8 @@ struct Game : Stage, qel::Scenes {
     qel::eventManager->listen("LoginSuccess", [this] { ids = {qel::SceneId::Loading, qel::SceneId::Main_City}, qel::Logic->getCityData(); });
     qel::eventManager->listen("LoginFailed", [this] {
       if (ids.back() == qel::SceneId::Login)
-        qel::messageManager->sendProtocol("CreateUser", {{"userName", "刘备"}, {"countryId", 3}, {"sex", 0}, {"icon", "4"}},
-                                          [] { qel::Logic->onLoginSuccess(); });
+        qel::messageManager->sendProtocol(
+            "CreateUser", {{"userName", "刘备"}, {"countryId", 3}, {"sex", 0}, {"icon", "4"}}, [] { qel::Logic->onLoginSuccess(); });
     });
   }
   ~Game() override {
@@ -73,8 +73,7 @@ struct Game : Stage, qel::Scenes {
     texts.clear();
   }
   size_t asked(const std::string& name) const {
-    return size_t(
-        std::count_if(server.requests().begin(), server.requests().end(), [&](auto& request) { return request["name"].text() == name; }));
+    return size_t(std::count_if(server.requests().begin(), server.requests().end(), [&](auto& request) { return request["name"].text() == name; }));
   }
 
   int getCurRunningSceneId() const override { return ids.back(); }

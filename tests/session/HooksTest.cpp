@@ -92,7 +92,8 @@ TEST_F(Game, ChatOfIgnoredPlayersIsDropped) {
   toCity();
   EXPECT_EQ(qel::blackList, (std::set<int64_t>{5, 6}));
   server.push("ReleaseFromBlackRes", {{"targetUserId", 6}});
-  for (int user : {5, 6, 7}) server.push("ChatContextRes", {{"fromUserId", user}, {"fromUserName", "张飞"}, {"channelType", "item"}, {"context", "得到\\n宝刀"}});
+  for (int user : {5, 6, 7})
+    server.push("ChatContextRes", {{"fromUserId", user}, {"fromUserName", "张飞"}, {"channelType", "item"}, {"context", "得到\\n宝刀"}});
   pass(1);
   EXPECT_EQ(qel::dataCenter->cache().count("ChatHistory"), 2u);
   EXPECT_EQ(qel::dataCenter->cache().select("ChatHistory", 1)["context"].text(), "得到\r\n宝刀");

@@ -10,7 +10,10 @@ int64_t at(int day, int hour, int minute) { return (1462032000 + (day - 1) * 864
 }  // namespace
 
 TEST_F(Game, StaminaAndWarsOpenByTheHour) {
-  const struct { int64_t claimed, now; int hpAward, entry; } cases[] = {
+  const struct {
+    int64_t claimed, now;
+    int hpAward, entry;
+  } cases[] = {
       {0, at(3, 12, 30), 1, 0},
       {at(3, 12, 5), at(3, 12, 30), 0, 0},
       {at(3, 12, 5), at(3, 18, 10), 1, 0},
@@ -34,7 +37,8 @@ TEST_F(Game, ActivitiesKeepWhatAMessageLeavesOut) {
   int shops = 0;
   qel::eventManager->listen("showLimitShop", [&] { ++shops; });
   EXPECT_FALSE(qel::Logic->getExtraActStatus(4));
-  for (auto& body : {Value{{"extraActStatus", 8}}, {{"discountShopStatus", 1}}, {{"discountShopStatus", 0}}, {{"signStatus", 2}}}) qel::Logic->doActivityStatusEvent(body);
+  for (auto& body : {Value{{"extraActStatus", 8}}, {{"discountShopStatus", 1}}, {{"discountShopStatus", 0}}, {{"signStatus", 2}}})
+    qel::Logic->doActivityStatusEvent(body);
   EXPECT_EQ(shops, 1);
   EXPECT_TRUE(qel::Logic->getExtraActStatus(4));
   const auto status = qel::Logic->getActiviStatus();
@@ -68,8 +72,10 @@ TEST_F(Game, AsksForFreshDataWhenDue) {
 }
 
 TEST_F(Game, ErrorsAreToldOrLeftToTheirScreens) {
-  const struct { int request, code; bool told; } cases[] = {
-      {10087, 1094, false}, {10087, 1452, true}, {10349, 1262, false}, {10349, 1094, true}, {10625, 1094, false}, {10041, 1094, true}};
+  const struct {
+    int request, code;
+    bool told;
+  } cases[] = {{10087, 1094, false}, {10087, 1452, true}, {10349, 1262, false}, {10349, 1094, true}, {10625, 1094, false}, {10041, 1094, true}};
   for (auto& one : cases) {
     settle();
     Director::get().replace(make<Scene>());

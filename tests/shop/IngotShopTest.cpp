@@ -17,7 +17,11 @@ struct IngotShopTest : Stage {
 
   static Value sale(int64_t buyLimitTime, int64_t nextFreshTime, int64_t endTime, int64_t status = 0) {
     const Value slot{{"itemId", 30010001}, {"itemNum", 5}, {"orgCash", 100}, {"cash", 40}, {"status", status}};
-    return {{"itemList", Value::list({slot, slot, slot, slot})}, {"buyLimitTime", buyLimitTime}, {"nextFreshTime", nextFreshTime}, {"endTime", endTime}, {"actId", 7}};
+    return {{"itemList", Value::list({slot, slot, slot, slot})},
+            {"buyLimitTime", buyLimitTime},
+            {"nextFreshTime", nextFreshTime},
+            {"endTime", endTime},
+            {"actId", 7}};
   }
 };
 
@@ -65,7 +69,8 @@ TEST_F(IngotShopTest, TheKeypadKeepsTheBound) {
 }
 
 TEST_F(IngotShopTest, TheOtherKeypadSaysWhichLimitHolds) {
-  const std::pair<int64_t, const char*> cases[] = {{-1, "不能超出商城单次购买上限：99"}, {500, "不能超出今日剩余购买次数:99"}, {30, "不能超出今日剩余购买次数:30"}};
+  const std::pair<int64_t, const char*> cases[] = {
+      {-1, "不能超出商城单次购买上限：99"}, {500, "不能超出今日剩余购买次数:99"}, {30, "不能超出今日剩余购买次数:30"}};
   for (auto& [left, text] : cases) {
     int64_t typed = 0;
     const auto keypad = open(CMainSceneShopKeyBoardLayer(12, left, [&](int64_t number) { typed = number; }));

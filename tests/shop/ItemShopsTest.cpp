@@ -116,8 +116,8 @@ TEST_F(ItemShopsTest, TheCoolDownHasALimit) {
   const auto shown = [&](int64_t seconds) {
     push("GetShopItemViewRes", heroSouls({slot(kFragments)}, {{"cd", now + seconds * 1000 + 500}}));
     eventManager->sendEvent("BagDataUpdate");
-    return std::string(shop->find("Panel_1_wuhun")->find("btn_renovate")->visible() ? "refresh" : "") + (shop->find("btn_resetting")->visible() ? "reset" : "") +
-           (shop->find("CD")->visible() ? " in time" : "");
+    return std::string(shop->find("Panel_1_wuhun")->find("btn_renovate")->visible() ? "refresh" : "") +
+           (shop->find("btn_resetting")->visible() ? "reset" : "") + (shop->find("CD")->visible() ? " in time" : "");
   };
   EXPECT_EQ(shown(-5), "refresh");
   EXPECT_EQ(shown(20 * 60), "refresh in time");

@@ -15,7 +15,8 @@ struct Members : SignUpStage {
   Members() { tell(2, 60000); }
   void tell(int64_t period, int64_t left) {
     WorldMapData->GlobalCityData->parse({{"currPeriod", period}, {"endTime", now + left}}, 10548);
-    WorldMapData->parse({{"citys", Value::list({{{"cityId", kJianye}, {"endTime", now + left}, {"userApply", {{"def", side(3, "桃园")}, {"atk", side(2, "虎豹")}}}}})}}, 10718);
+    WorldMapData->parse(
+        {{"citys", Value::list({{{"cityId", kJianye}, {"endTime", now + left}, {"userApply", {{"def", side(3, "桃园")}, {"atk", side(2, "虎豹")}}}}})}}, 10718);
   }
   static Value user(int64_t id, int64_t troop, int64_t power, bool helps = false) {
     Value user{{"userId", id}, {"userName", "将" + std::to_string(id)}, {"power", power}, {"troopType", troop}, {"countryId", 3}, {"guildName", "桃园"}};
@@ -25,7 +26,12 @@ struct Members : SignUpStage {
   static Value army(int64_t id, int64_t num) { return {{"npcId", id}, {"name", "军" + std::to_string(id)}, {"num", num}, {"power", 1000}}; }
   Value ready(int64_t guildId = 9) {
     return {{"users", Value::list({user(1, 1, 10), user(2, 1, 30), user(7, 3, 20), user(4, 2, 5), user(5, 1, 50, true)})},
-            {"groupId", 2}, {"guildId", guildId}, {"assist", 0}, {"armys", Value::list({army(1, 3)})}, {"countryArmys", Value::list({army(1, 2), army(2, 4)})}, {"qiXieNum", 3}};
+            {"groupId", 2},
+            {"guildId", guildId},
+            {"assist", 0},
+            {"armys", Value::list({army(1, 3)})},
+            {"countryArmys", Value::list({army(1, 2), army(2, 4)})},
+            {"qiXieNum", 3}};
   }
   Ref<CMember> openMembers(const Value& told) {
     const auto list = open(make<CMember>(CMember::Setting{.cityId = kJianye, .mayEnter = [] { return false; }, .edits = [](int) { return true; }}));

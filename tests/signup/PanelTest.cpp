@@ -14,8 +14,11 @@ struct WarPanel : SignUpStage {
     const auto war = [period](int64_t id, const Value& atk, const Value& def) {
       return Value{{"cityId", id}, {"userApply", {{"atk", atk}, {"def", def}}}, {"defense", 250}, {"warSts", period == 3}};
     };
-    Value body{{"currPeriod", period}, {"endTime", now + 60000}, {"myCityIds", Value::list({3, 20})},
-               {"cityApplys", Value::list({war(kJianye, side(2, "虎豹"), side(3, "桃园")), war(kRunan, side(1, "江东"), side(2, "虎豹")), war(kChengdu, side(1, "江东", 65), side(3, "白马", 65))})}};
+    Value body{{"currPeriod", period},
+               {"endTime", now + 60000},
+               {"myCityIds", Value::list({3, 20})},
+               {"cityApplys", Value::list({war(kJianye, side(2, "虎豹"), side(3, "桃园")), war(kRunan, side(1, "江东"), side(2, "虎豹")),
+                                           war(kChengdu, side(1, "江东", 65), side(3, "白马", 65))})}};
     if (signedUp) body.set("userApplyId", signedUp);
     return body;
   }
@@ -91,7 +94,10 @@ TEST_F(WarPanel, FollowsAWarToItsEnd) {
 
 TEST_F(WarPanel, ThePassTakesEverybody) {
   const auto told = [this](int64_t status, int64_t attacker, int group = 0) {
-    Value body{{"currSts", status}, {"nextTime", now + 30000}, {"atk", {{"countryId", attacker}, {"personNum", 5}, {"totalPower", 9}}}, {"def", {{"countryId", 2}, {"personNum", 6}, {"totalPower", 8}}}};
+    Value body{{"currSts", status},
+               {"nextTime", now + 30000},
+               {"atk", {{"countryId", attacker}, {"personNum", 5}, {"totalPower", 9}}},
+               {"def", {{"countryId", 2}, {"personNum", 6}, {"totalPower", 8}}}};
     if (group) body.set("groupId", group);
     return body;
   };
@@ -116,7 +122,9 @@ TEST_F(WarPanel, ThePassTakesEverybody) {
 }
 
 TEST_F(WarPanel, InvitationsAreAcceptedOrForgotten) {
-  const auto invitation = [](int64_t id) { return Value{{"id", id}, {"cityId", kJianye}, {"cityName", "建邺"}, {"groupId", 2}, {"atkCountryId", 2}, {"defCountryId", 3}}; };
+  const auto invitation = [](int64_t id) {
+    return Value{{"id", id}, {"cityId", kJianye}, {"cityName", "建邺"}, {"groupId", 2}, {"atkCountryId", 2}, {"defCountryId", 3}};
+  };
   const auto window = open(make<CWarInvite>());
   reply("GetWarInvote", {{"msgs", Value::list({invitation(1), invitation(2)})}});
   auto& rows = dynamic_cast<ListView&>(*window->find("invitedListView"));

@@ -18,7 +18,8 @@ struct SignUpRules : testing::Test {
 TEST_F(SignUpRules, TellWhereAPlayerMayFight) {
   const Player guildless{1, ""};
   const Side own = side(1, "吴"), mates = side(1, "江东"), foe = side(2, "魏"), other = side(3, "蜀"), unled = side(1, ""), unledFoe = side(2, "");
-  const Place nowhere, attacker{Role::Member, 1}, defender{Role::Member, 2}, helpsAttack{Role::OwnHelper, 1}, helpsDefence{Role::OwnHelper, 2}, chooses{Role::ThirdHelper};
+  const Place nowhere, attacker{Role::Member, 1}, defender{Role::Member, 2}, helpsAttack{Role::OwnHelper, 1}, helpsDefence{Role::OwnHelper, 2},
+      chooses{Role::ThirdHelper};
   struct Case {
     const char* what;
     Side atk, def;

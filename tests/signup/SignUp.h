@@ -16,7 +16,8 @@ struct SignUpStage : Stage, StillScenes {
     qel::Logic = std::make_shared<CLogic>();
     qel::scenes = this;
     qel::effectLoader = std::make_shared<EffectLoader>();
-    qel::KingData->BaseInfoData->parse(Value{{"userId", 7}, {"countryId", 3}, {"guildId", 9}, {"guildName", "桃园"}, {"guildPost", 1}, {"usrLv", 50}, {"maxSceneId_1", 3000}});
+    qel::KingData->BaseInfoData->parse(
+        Value{{"userId", 7}, {"countryId", 3}, {"guildId", 9}, {"guildName", "桃园"}, {"guildPost", 1}, {"usrLv", 50}, {"maxSceneId_1", 3000}});
   }
   ~SignUpStage() override {
     Director::get().reset();
@@ -25,7 +26,9 @@ struct SignUpStage : Stage, StillScenes {
     qel::scenes = nullptr;
   }
   int getCurRunningSceneId() const override { return qel::SceneId::World_Map; }
-  void pushSceneWithLoading(int id, const Value& data) override { pushed.push_back({{"scene", id}, {"cityId", data["cityId"]}, {"countryId", data["countryId"]}}); }
+  void pushSceneWithLoading(int id, const Value& data) override {
+    pushed.push_back({{"scene", id}, {"cityId", data["cityId"]}, {"countryId", data["countryId"]}});
+  }
   /// The scenes that were entered since it was last asked.
   Value::List entered() { return std::exchange(pushed, {}); }
   Value::List pushed;

@@ -263,7 +263,9 @@ TEST_F(WarRoad, WhoIsSentAwayIsOfferedTheSignUpAgain) {
   day().signUp(kKuaiji, 1, 1);
   shown<CMainCityLayer>()->show("GvGShortCut", "WW");
   wait();
-  const auto first = [] { return dynamic_cast<Text&>(*dynamic_cast<ListView&>(*shown<CGvGShortCut>()->find("infoPanel")->find("ListView")).row(0)->find("btn1")->find("info")).text(); };
+  const auto first = [] {
+    return dynamic_cast<Text&>(*dynamic_cast<ListView&>(*shown<CGvGShortCut>()->find("infoPanel")->find("ListView")).row(0)->find("btn1")->find("info")).text();
+  };
   EXPECT_EQ(first(), "已报名");
   ASSERT_TRUE(until([this] { return !day().signedUp.cityId; }));
   wait();

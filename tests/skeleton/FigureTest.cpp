@@ -36,9 +36,7 @@ TEST(Figure, ArmiesMarchToAllSides) {
   for (auto& name : armies)
     for (char side = '1'; side <= '8'; side++) {
       EXPECT_TRUE(skeletons::load(name)->animation(std::string("walk0") + side)) << name << side;
-      if (name.find("GVGSoldier") != name.npos) {
-        EXPECT_TRUE(skeletons::load(name)->animation(std::string("attack0") + side)) << name << side;
-      }
+      if (name.find("GVGSoldier") != name.npos) { EXPECT_TRUE(skeletons::load(name)->animation(std::string("attack0") + side)) << name << side; }
     }
 }
 

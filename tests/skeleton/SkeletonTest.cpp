@@ -153,8 +153,6 @@ TEST(SkeletonData, BrokenFilesNameTheirLine) {
     try {
       SkeletonData::parse(text);
       ADD_FAILURE() << text;
-    } catch (const std::runtime_error& error) {
-      EXPECT_EQ(error.what(), fault);
-    }
+    } catch (const std::runtime_error& error) { EXPECT_EQ(error.what(), fault); }
   }
 }

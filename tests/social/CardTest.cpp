@@ -6,9 +6,7 @@
 
 namespace qel::ui {
 struct CardTest : Social {
-  static Value user() {
-    return {{"userId", 9}, {"userName", "关云长"}, {"usrLv", 60}, {"heroList", Value::list({Value{{"sysHeroId", 80001001}}})}};
-  }
+  static Value user() { return {{"userId", 9}, {"userName", "关云长"}, {"usrLv", 60}, {"heroList", Value::list({Value{{"sysHeroId", 80001001}}})}}; }
 };
 
 TEST_F(CardTest, OfficersActOnLowerRanksOnly) {
@@ -70,9 +68,7 @@ TEST_F(CardTest, AFriendIsRemovedOnceAndTheCardShowsIt) {
 TEST_F(CardTest, ALetterNeedsAReceiverAndSomeWords) {
   const auto mail = SendMails::doWriteMail();
   settle();
-  const auto type = [&](const char* panel, const std::string& text) {
-    dynamic_cast<Input*>(mail->find(panel)->find("TextField_2"))->setText(text);
-  };
+  const auto type = [&](const char* panel, const std::string& text) { dynamic_cast<Input*>(mail->find(panel)->find("TextField_2"))->setText(text); };
   Button& send = dynamic_cast<Button&>(*mail->find("send_btn"));
   tap(send);
   EXPECT_EQ(toast(), "请填写收件人！");

@@ -11,8 +11,7 @@ namespace qel::ui {
 struct ListsTest : Social {
   static Value friendsOf(int count, int bottle) {
     Value all;
-    for (int i = 0; i < count; i++)
-      all.push(Value{{"userId", i ? 100 + i : 7}, {"userName", "u" + std::to_string(i)}, {"isGift", i ? 0 : bottle}});
+    for (int i = 0; i < count; i++) all.push(Value{{"userId", i ? 100 + i : 7}, {"userName", "u" + std::to_string(i)}, {"isGift", i ? 0 : bottle}});
     return {{"friendNum", count - 1}, {"maxFriendNum", 50}, {"friendList", all}};
   }
   Ref<ListView> list(Node& screen, const char* name = "ListView") { return Ref<ListView>(dynamic_cast<ListView*>(screen.find(name))); }
@@ -79,8 +78,7 @@ TEST_F(ListsTest, EachListOfPlayersBeginsAtItsTop) {
 TEST_F(ListsTest, ASearchLandsInTheMiddleOfTheRankingAndGoesOnToBothEnds) {
   const auto page = [](int from, int to, int number) {
     Value rows;
-    for (int rank = from; rank <= to; rank++)
-      rows.push(Value{{"userInfo", {{"userId", rank}, {"userName", "u"}, {"rankId", rank}}}, {"towerNum", 1}});
+    for (int rank = from; rank <= to; rank++) rows.push(Value{{"userInfo", {{"userId", rank}, {"userName", "u"}, {"rankId", rank}}}, {"towerNum", 1}});
     return Value{{"infoList", rows}, {"pageNo", number}, {"sumPage", 3}, {"myRank", 17}};
   };
   const auto screen = open(::make<CRankingListLayer>());

@@ -9,8 +9,7 @@ namespace qel::ui {
 struct Social : Stage {
   Social() {
     Logic = std::make_shared<CLogic>();
-    KingData->BaseInfoData->parse(
-        Value{{"userId", 7}, {"userName", "刘玄德"}, {"usrLv", 50}, {"countryId", 3}, {"maxSceneId_1", 1010}, {"hpPoint", 5}});
+    KingData->BaseInfoData->parse(Value{{"userId", 7}, {"userName", "刘玄德"}, {"usrLv", 50}, {"countryId", 3}, {"maxSceneId_1", 1010}, {"hpPoint", 5}});
   }
   ~Social() override {
     Director::get().reset();

@@ -33,8 +33,17 @@ TEST(Keeper, WritesAllKindsOfFieldsAndReadsThemAgain) {
   int port = 0;
   Keeper before, after;
   auto& harbour = before.keep<Harbour>(port);
-  harbour = {true, 2.25, {5, 6}, Rows("crewId", Value::list({{{"crewId", 7}, {"num", 9}}})), {{"text", "船到"}}, {{4, Rows("place", Value::list({{{"place", 2}}}))}},
-             {{{3, 1}, {8, "凤翔"}}}, {"red", "blue"}, {1, "two"}, 1234567890123};
+  harbour = {
+      true,
+      2.25,
+      {5, 6},
+      Rows("crewId", Value::list({{{"crewId", 7}, {"num", 9}}})),
+      {{"text", "船到"}},
+      {{4, Rows("place", Value::list({{{"place", 2}}}))}},
+      {{{3, 1}, {8, "凤翔"}}},
+      {"red", "blue"},
+      {1, "two"},
+      1234567890123};
   before.keep<Fog>(port).depth = 5;
   const Value written = before.written();
   after.read(fromJson(toJson(written), "harbour"));

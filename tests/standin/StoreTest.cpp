@@ -43,7 +43,8 @@ TEST_F(StoreTest, AFileThatCantBeReadIsPutAside) {
   { Store(path).write({{"purse", 5}, {"bag", std::string(100000, 'x')}}); }
   fs::copy(path, folder + "/whole");
   const auto size = fs::file_size(path);
-  for (auto spoil : std::initializer_list<std::function<void()>>{[&] { fs::resize_file(path, size / 2); }, [&] { std::ofstream(path) << "not a game at all, but a letter to somebody"; }}) {
+  for (auto spoil : std::initializer_list<std::function<void()>>{
+           [&] { fs::resize_file(path, size / 2); }, [&] { std::ofstream(path) << "not a game at all, but a letter to somebody"; }}) {
     fs::copy(folder + "/whole", path, fs::copy_options::overwrite_existing);
     spoil();
     const auto spoilt = fs::file_size(path);

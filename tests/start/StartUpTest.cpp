@@ -80,18 +80,15 @@ TEST_F(StartUpTest, DownloadsThatCannotBeRemovedAreNotSearched) {
 TEST_F(StartUpTest, StepsRunInTheirOrder) {
   Files::write(dir.path + "settings", "channel = twios\nserver.taiwan = https://tw\nupdate.taiwan = https://tw-update");
   std::string steps;
-  startUp(
-      dir.path + "settings",
-      [&] {
-        EXPECT_EQ(HTTP_OMS_URL, "https://tw/vorlundOMS");
-        EXPECT_EQ(HTTP_FILE_URL_UPDATE, "https://tw-update");
-        steps += "window ";
-        return Size{1024, 768};
-      },
-      [&] {
-        EXPECT_EQ(stored(LOCAL_VERSION_KEY), "1.012");
-        steps += "scene";
-      });
+  startUp(dir.path + "settings", [&] {
+    EXPECT_EQ(HTTP_OMS_URL, "https://tw/vorlundOMS");
+    EXPECT_EQ(HTTP_FILE_URL_UPDATE, "https://tw-update");
+    steps += "window ";
+    return Size{1024, 768};
+  }, [&] {
+    EXPECT_EQ(stored(LOCAL_VERSION_KEY), "1.012");
+    steps += "scene";
+  });
   EXPECT_EQ(steps, "window scene");
   EXPECT_EQ(Director::get().visibleSize(), (Size{960, 720}));
   EXPECT_NE(Files::read(dir.path + "console.log").value_or("").find("writeAblePath = " + dir.path), std::string::npos);
@@ -114,12 +111,8 @@ TEST(BuildConfig, EachChannelHasItsAddresses) {
   namespace C = qel::APP_CHANNEL;
   const struct {
     std::string channel, server, update, quick;
-  } cases[] = {{C::UC_SDK, "orvik", "orvik", ""},
-               {C::TW_IOS, "taiwan", "taiwan", ""},
-               {C::PELMO, "pelmo", "own", ""},
-               {C::DOVAN_SDK, "orvik", "orvik", ""},
-               {C::HYSDK, "orvik", "own", ""},
-               {C::QUICKSDK, "orvik", "orvik", "http://%s:%s/quicksdk/notify.htm"}};
+  } cases[] = {{C::UC_SDK, "orvik", "orvik", ""},    {C::TW_IOS, "taiwan", "taiwan", ""}, {C::PELMO, "pelmo", "own", ""},
+               {C::DOVAN_SDK, "orvik", "orvik", ""}, {C::HYSDK, "orvik", "own", ""},      {C::QUICKSDK, "orvik", "orvik", "http://%s:%s/quicksdk/notify.htm"}};
   for (auto& c : cases) {
     Settings::set("channel", c.channel);
     loadBuildConfig();

@@ -17,7 +17,9 @@ struct GodEquipTest : HeroesTest {
   static constexpr int kHeaven = 35101001, kWind = 35101002, kWater = 35101003;  // for the slots 1 to 3
   static Value piece(int id, int entId, int count = 1) { return {{"id", id}, {"entId", entId}, {"level", 0}, {"exp", 0}, {"count", count}}; }
   void tell(Value::List pieces) { push("ArmPieceListEvent", {{"infoList", Value::list(std::move(pieces))}}); }
-  void wear(Value::List slots) { push("HeroListEvent", {{"heroList", Value::list({hero(1, 80004003, {{"heroArmPieceList", Value::list(std::move(slots))}})})}}); }
+  void wear(Value::List slots) {
+    push("HeroListEvent", {{"heroList", Value::list({hero(1, 80004003, {{"heroArmPieceList", Value::list(std::move(slots))}})})}});
+  }
   static Value slot(int pos, int entId, int level = 0) { return {{"id", 900 + pos}, {"pos", pos}, {"entId", entId}, {"exp", 0}, {"lv", level}, {"count", 1}}; }
 };
 
@@ -117,7 +119,9 @@ TEST_F(GodEquipTest, TheBagShowsMoreAtItsEnd) {
 TEST_F(GodEquipTest, ASearchAsksForWhatItNeeds) {
   const auto chapter = open(::make<CGodEquipPK>());
   const auto view = [&](int status, int usedFree) -> Value {
-    return {{"maxParentId", 2}, {"currentParentId", 2}, {"riskInfoList", Value::list({Value{{"riskId", 201}, {"status", status}}})}, {"maxFreeNum", 1}, {"usedFreeNum", usedFree}, {"maxItemNum", 5}, {"usedItemNum", 0}};
+    return {{"maxParentId", 2}, {"currentParentId", 2},    {"riskInfoList", Value::list({Value{{"riskId", 201}, {"status", status}}})},
+            {"maxFreeNum", 1},  {"usedFreeNum", usedFree}, {"maxItemNum", 5},
+            {"usedItemNum", 0}};
   };
   EXPECT_EQ(sent("GetArmPieceParentView")["parentId"].num(), -1);
   reply("GetArmPieceParentView", view(1, 0));

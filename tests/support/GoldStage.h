@@ -27,8 +27,8 @@ class GoldStage : public Stage {
   }
   /// He has a base there with his three armies at rest, numbered 1 to 3.
   void build(const Value& more = Value::table()) {
-    Value user{{"userId", 7}, {"userName", "u7"}, {"userLv", 40}, {"countryId", 1}, {"guildId", 9}, {"power", 1000}, {"pointId", 10505},
-               {"armyList", Value::list({army(1, 7, 1), army(2, 7, 2), army(3, 7, 3)})}};
+    Value user{{"userId", 7},  {"userName", "u7"}, {"userLv", 40},     {"countryId", 1},
+               {"guildId", 9}, {"power", 1000},    {"pointId", 10505}, {"armyList", Value::list({army(1, 7, 1), army(2, 7, 2), army(3, 7, 3)})}};
     for (auto& field : more.fields()) user.set(field.name.text(), field.value);
     addUser(user);
     qel::GoldMineWarData->enter = 1;

@@ -86,9 +86,7 @@ TEST(Levels, OfAcademyTechnologiesHaveAnEffect) {
 }
 
 TEST(Levels, OfGuildTechnologiesGoOnWithoutAGap) {
-  auto step = [](int level, int n) {
-    return tables.takeIndexed("config/Data/main/GuildTechExpProgress", std::to_string(n) + "_" + at(10910001, level)).at(0);
-  };
+  auto step = [](int level, int n) { return tables.takeIndexed("config/Data/main/GuildTechExpProgress", std::to_string(n) + "_" + at(10910001, level)).at(0); };
   EXPECT_EQ(step(0, 5).num("maxExp"), 6000);
   EXPECT_EQ(step(0, 5).text("techDes"), "升级增加5%铜币");
   EXPECT_EQ(step(1, 1).num("para1"), 12);

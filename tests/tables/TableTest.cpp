@@ -54,15 +54,16 @@ TEST(Table, AMissReadsAsNothing) {
 }
 
 TEST(Table, LeavesBadLinesOut) {
-  const Table table("bad",
-                    "id*:int\tname:text\n"
-                    "1\tfirst\n"
-                    "2\n"
-                    "x\tno number\n"
-                    "\n"
-                    "3\ttoo\tmany\n"
-                    "1\tagain\n"
-                    "4\tlast");
+  const Table table(
+      "bad",
+      "id*:int\tname:text\n"
+      "1\tfirst\n"
+      "2\n"
+      "x\tno number\n"
+      "\n"
+      "3\ttoo\tmany\n"
+      "1\tagain\n"
+      "4\tlast");
   EXPECT_THAT(names(table), ElementsAre("first", "last"));
   EXPECT_EQ(table[4].text("name"), "last");
   for (auto header : {"", "id:int", "id*", "id*:date", "a*:int\tb*:int", "a*:int\ta:int"})

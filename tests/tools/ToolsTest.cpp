@@ -27,15 +27,15 @@ TEST(Texts, AreCountedInCharacters) {
 TEST(Texts, AreSplitAndParsed) {
   EXPECT_THAT(TextTools::split("a__b_", "_"), ElementsAre("a", "", "b", ""));
   EXPECT_THAT(TextTools::split("", "_"), ElementsAre());
-  EXPECT_EQ(TextTools::parseJavaMap("uid = 12\nlevel=7\r\nurl=a=b\nnoise\nnone="),
-            (Value{{"uid", "12"}, {"level", "7"}, {"url", "a=b"}, {"none", ""}}));
+  EXPECT_EQ(TextTools::parseJavaMap("uid = 12\nlevel=7\r\nurl=a=b\nnoise\nnone="), (Value{{"uid", "12"}, {"level", "7"}, {"url", "a=b"}, {"none", ""}}));
   EXPECT_EQ(TextTools::parseJavaObj("User[name = 刘备, age=null, lv = 5, x=]"), (Value{{"name", "刘备"}, {"lv", "5"}}));
 }
 
 TEST(Texts, NumbersInWords) {
-  const std::pair<int, const char*> cases[] = {{10, "十"},         {15, "十五"},         {20, "二十"},        {105, "一百零五"},
-                                               {110, "一百一十"},  {1000, "一千"},       {1005, "一千零五"},  {1050, "一千零五十"},
-                                               {1010, "一千零一十"}, {9999, "九千九百九十九"}, {0, ""}};
+  const std::pair<int, const char*> cases[] = {
+      {10, "十"},     {15, "十五"},       {20, "二十"},         {105, "一百零五"},    {110, "一百一十"},
+      {1000, "一千"}, {1005, "一千零五"}, {1050, "一千零五十"}, {1010, "一千零一十"}, {9999, "九千九百九十九"},
+      {0, ""}};
   for (auto& [n, text] : cases) EXPECT_EQ(TextTools::getStrByNum(n), text);
   const std::pair<Value, const char*> amounts[] = {{99999, "99999"}, {100000, "10万"}, {99999999, "9999万"}, {123456789, "1亿"}, {{}, ""}};
   for (auto& [amount, text] : amounts) EXPECT_EQ(TextTools::getResNumString(amount), text);
@@ -75,8 +75,7 @@ TEST(Helper, NumbersAndColours) {
 TEST(Helper, ReadsCsvFiles) {
   const auto file = Files::writableDir() + "codes.csv";
   Files::write(file, "\xEF\xBB\xBFname,text\r\n 7,Name\r\n\na,,");
-  EXPECT_THAT(CHelper::parseFromCsvFile(file),
-              ElementsAre(ElementsAre("name", "text"), ElementsAre("7", "Name"), ElementsAre(""), ElementsAre("a", "", "")));
+  EXPECT_THAT(CHelper::parseFromCsvFile(file), ElementsAre(ElementsAre("name", "text"), ElementsAre("7", "Name"), ElementsAre(""), ElementsAre("a", "", "")));
   EXPECT_THAT(CHelper::parseFromCsvFile("none.csv"), ElementsAre());
   Files::write(file, "\xEF\xBB\xBF");
   EXPECT_EQ(CHelper::dataFromFile(file), "");

@@ -72,7 +72,10 @@ TEST_F(UpdaterTest, APassMeetsWhatIsAddedAndSkipsWhatIsRemovedMeanwhile) {
 
 TEST_F(UpdaterTest, AFailingUpdateEndsAloneAndAOneShotIsNotRepeated) {
   int failures = 0;
-  updater.once([&] { ++failures; throw std::runtime_error("x"); });
+  updater.once([&] {
+    ++failures;
+    throw std::runtime_error("x");
+  });
   updater.always(note);
   EXPECT_THAT(after(2), ElementsAre(0, 1));
   EXPECT_EQ(failures, 1);

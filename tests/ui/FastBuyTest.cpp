@@ -24,9 +24,7 @@ TEST_F(FastBuyTest, PricesRiseWithTheDaysPurchases) {
     int64_t hasBuy, count;
     std::optional<int64_t> cost;
   } cases[] = {{{10, 20, 20, 25}, 1, 2, 40}, {{10, 20, 20, 25}, 3, 3, 25}, {{10, 20}, 2, 1, {}}, {{10, 20}, 0, 0, {}}, {{8}, 5, 3, 24}, {{8}, 5, 0, 0}};
-  for (auto& [prices, hasBuy, count, cost] : cases) {
-    EXPECT_EQ((ShopOffer{.prices = prices, .hasBuy = hasBuy}.cost(count)), cost);
-  }
+  for (auto& [prices, hasBuy, count, cost] : cases) { EXPECT_EQ((ShopOffer{.prices = prices, .hasBuy = hasBuy}.cost(count)), cost); }
 }
 
 TEST_F(FastBuyTest, BuysWhatThePlayerCanPay) {

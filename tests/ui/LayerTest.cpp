@@ -100,8 +100,10 @@ TEST_F(LayerTest, WhatPaysIsFreeAgainAfterAnAnswerOrWhenItIsGivenUp) {
   const auto yes = screen->find("YESbtn"), no = screen->find("NObtn");
   const std::vector<Ref<Button>> both{Ref<Node>(yes).as<Button>(), Ref<Node>(no).as<Button>()};
   const auto free = [&] { return both[0]->enabled() && both[1]->enabled(); };
-  for (const std::function<void()>& end : {std::function<void()>([&] { reply("SellItem"); }), {[&] { refuse("SellItem", 1); }},
-                                           {[&] { eventManager->sendEvent("NET_MSG_TIMEOUT"); }}, {[&] { tick(12 * 45); }}}) {
+  for (const std::function<void()>& end :
+       {std::function<void()>([&] { reply("SellItem"); }), {[&] { refuse("SellItem", 1); }}, {[&] { eventManager->sendEvent("NET_MSG_TIMEOUT"); }}, {[&] {
+    tick(12 * 45);
+  }}}) {
     screen->pay(both, "SellItem", {{"id", 1}});
     EXPECT_FALSE(both[0]->enabled() || both[1]->enabled());
     end();

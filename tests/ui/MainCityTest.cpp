@@ -33,21 +33,21 @@ struct MainCityTest : Stage {
     dataCenter = std::make_shared<CDataCenter>();
     Logic = std::make_shared<CLogic>();
     effectLoader = std::make_shared<EffectLoader>();
-    KingData->BaseInfoData->parse(
-        Value{{"usrLv", 30},
-              {"stepId", 100},
-              {"maxSceneId_1", 401},
-              {"countryId", 2},
-              {"moneyNum", 99999},
-              {"moneyCapacity", 200000},
-              {"cash", 100000},
-              {"bronzeNum", 900000},
-              {"hpPoint", 5},
-              {"hpPointLimit", 9},
-              {"casLv", 5},
-              {"rangeValue", 3},
-              {"nextLvRangeValue", 9},
-              {"casBList", Value::list({Value{{"casBuilderId", 4}, {"builderType", 1}, {"speed", 10}, {"status", 0}}})}});
+    KingData->BaseInfoData->parse(Value{
+        {"usrLv", 30},
+        {"stepId", 100},
+        {"maxSceneId_1", 401},
+        {"countryId", 2},
+        {"moneyNum", 99999},
+        {"moneyCapacity", 200000},
+        {"cash", 100000},
+        {"bronzeNum", 900000},
+        {"hpPoint", 5},
+        {"hpPointLimit", 9},
+        {"casLv", 5},
+        {"rangeValue", 3},
+        {"nextLvRangeValue", 9},
+        {"casBList", Value::list({Value{{"casBuilderId", 4}, {"builderType", 1}, {"speed", 10}, {"status", 0}}})}});
     setMarket();
     CMainCityLayer::provide();
     Director::get().replace(CMainCityLayer::createScene());
@@ -176,12 +176,8 @@ TEST_F(MainCityTest, AnUpgradeIsStartedCountedAndFinished) {
   EXPECT_EQ(body["casBuiId"].num(), 2);
   EXPECT_EQ(body["casBuilderId"].num(), 4);
   const int64_t total = dataCenter->takeBuildUpgradeTime(ent::shichang, 11, 4);
-  reply(
-      "LvBuilding",
-      Value{
-          {"casBuild",
-           Value{
-               {"casBuiId", 2}, {"buiEntId", ent::shichang}, {"level", 10}, {"casBuilderId", 4}, {"finishTime", now + total * 250 + 50}}}});
+  reply("LvBuilding",
+        Value{{"casBuild", Value{{"casBuiId", 2}, {"buiEntId", ent::shichang}, {"level", 10}, {"casBuilderId", 4}, {"finishTime", now + total * 250 + 50}}}});
   EXPECT_FALSE(window);
 
   const auto& bar = city->buildingPanels.at(ent::shichang).levelup_ing_Barbkg1;
@@ -288,7 +284,8 @@ TEST_F(MainCityTest, AChatLineShowsAndItsSenderIsRemembered) {
   const auto line = city->find("chatinfo");
   EXPECT_TRUE(line->shown());
   EXPECT_EQ(dynamic_cast<ColorText&>(*line).str(), "[世界][孙仲谋]:[@江东]");
-  cache.insert("ChatHistory", Value{{"channelType", "world"}, {"fromUserId", 8}, {"fromUserName", "孙仲谋"}, {"context", ""}, {"voice", Value{{"seconds", 3}}}});
+  cache.insert(
+      "ChatHistory", Value{{"channelType", "world"}, {"fromUserId", 8}, {"fromUserName", "孙仲谋"}, {"context", ""}, {"voice", Value{{"seconds", 3}}}});
   EXPECT_EQ(dynamic_cast<ColorText&>(*line).str(), "[世界][孙仲谋]:[语音]");
 }
 
@@ -402,8 +399,7 @@ TEST_F(MainCityTest, TheDisplayComesBackFromAWayThroughHeaderBars) {
   Director::get().pop();
   tick(2);
   EXPECT_EQ(city->uiLayer->place(), Hud::There);
-  for (const char* name : {"Bag", "HeroInfo"})
-    addScreen(name, std::find_if(before.begin(), before.end(), [&](auto& row) { return row.name == name; })->make);
+  for (const char* name : {"Bag", "HeroInfo"}) addScreen(name, std::find_if(before.begin(), before.end(), [&](auto& row) { return row.name == name; })->make);
 }
 
 TEST_F(MainCityTest, TheDisplayTellsWhenItIsAwayUnlessCalledBack) {

@@ -9,10 +9,9 @@ namespace {
 struct Feed : Layer {
   Ref<ListView> list = add(make<ListView>());
   std::vector<ScrollEvent> ends;
-  PagedList pages{*this, list, {.request = "GetFriendEventList",
-                                .add = [this](size_t at, const Value& entry) { addRow(at, entry["title"].text()); },
-                                .onReply = [this](const Value& reply) { pages.more = reply["eventList"].size() > 0; },
-                                .onEnd = [this](ScrollEvent end) { ends.push_back(end); }}};
+  PagedList pages{*this, list, {.request = "GetFriendEventList", .add = [this](size_t at, const Value& entry) {
+    addRow(at, entry["title"].text());
+  }, .onReply = [this](const Value& reply) { pages.more = reply["eventList"].size() > 0; }, .onEnd = [this](ScrollEvent end) { ends.push_back(end); }}};
   Feed() { list->setSize({100, 30}); }
   void addRow(size_t at, const std::string& title) {
     const auto row = list->insert(at, make<Node>());

@@ -8,9 +8,7 @@
 
 namespace qel::ui {
 struct PopUpsTest : Stage {
-  static std::string text(const Ref<Node>& window, const char* panel, const char* name) {
-    return dynamic_cast<Text&>(*window->find(panel)->find(name)).text();
-  }
+  static std::string text(const Ref<Node>& window, const char* panel, const char* name) { return dynamic_cast<Text&>(*window->find(panel)->find(name)).text(); }
 };
 
 TEST_F(PopUpsTest, WhoMayEditsTheGuildsGroup) {

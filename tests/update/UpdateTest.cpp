@@ -53,9 +53,12 @@ struct UpdateTest : testing::Test {
     seen.clear();
     update = std::make_unique<CIncrementalUpdate>();
     const auto note = [this](const std::string& text) { seen += text + "|"; };
-    update->checkUpdate({.loadingBar = [](int) {}, .percentText = [](auto&) {}, .statusText = note,
-                         .confirm = [=, this](const std::string& text, auto a) { note(text), answer = a; }},
-                        [](int, const Value&) {}, [=](bool failed) { note(failed ? "failed" : "done"); });
+    update->checkUpdate(
+        {.loadingBar = [](int) {},
+         .percentText = [](auto&) {},
+         .statusText = note,
+         .confirm = [=, this](const std::string& text, auto a) { note(text), answer = a; }},
+        [](int, const Value&) {}, [=](bool failed) { note(failed ? "failed" : "done"); });
     EXPECT_TRUE(waitUntil([&] { return seen.ends_with(last + "|"); })) << seen;
     return seen;
   }
@@ -78,8 +81,7 @@ TEST_F(UpdateTest, TheManifestDecides) {
   EXPECT_EQ(check({{"appVersion", "1.01"}, {"curVision", "1.015"}}, "done"), kChecking + kFound + "已经是最新版本|done|");
   EXPECT_EQ(check({{"appVersion", 1.02}, {"curVision", 1.012}}, "最新版本~"), kChecking + "请前往相应应用商店下载最新版本~|");
   EXPECT_EQ(check({{"appVersion", 1.02}, {"curVision", 1.012}, {"appUpdateUrl", "http://x"}}, "下载啦~"), kChecking + "有新的版本可以下载啦~|");
-  EXPECT_EQ(check({{"appVersion", 1.01}, {"curVision", 1.020}, {"supportMinResVersion", 1.013}}, "最新版本~"),
-            kChecking + "请前往相应应用商店下载最新版本~|");
+  EXPECT_EQ(check({{"appVersion", 1.01}, {"curVision", 1.020}, {"supportMinResVersion", 1.013}}, "最新版本~"), kChecking + "请前往相应应用商店下载最新版本~|");
   EXPECT_EQ(check(ahead(1, "/p", "150"), "是否继续？"), kChecking + kFound + "本次更新约150M，推荐在wifi情况下进行更新，是否继续？|");
   // what isn't a manifest is a failed check
   for (auto body : {"<html>Log in to the hotspot</html>", "{}", R"({"appVersion":1.01})", "[]", ""})
@@ -140,7 +142,10 @@ TEST_F(UpdateTest, AHostileArchiveChangesNothing) {
       archive({{"package/res/changed", "new"}, {"storage.json", "x"}}),
       archive({{"package/link", "/etc", 0120777}, {"package/link/x", "x"}}),
       archive({{"package/res/changed/below", "a file is no folder"}, {"package/res", "x"}}),
-      whole.substr(0, whole.size() / 2), damaged, "<html>", ""};
+      whole.substr(0, whole.size() / 2),
+      damaged,
+      "<html>",
+      ""};
   holdClock(1000000);
   for (auto& body : cases) {
     peer.on("/p", {.body = body});

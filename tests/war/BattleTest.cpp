@@ -50,7 +50,10 @@ struct WarTest : Stage, StillScenes {
   void replaceSceneWithLoading(int, const Value& data) override { entered.push_back(data["combatId"].text()); }
 
   static Value unit(int id, int group, int at, Value more = Value::table()) {
-    Value unit{{"userId", id}, {"userName", "兵" + std::to_string(id)}, {"icon", "1"}, {"countryId", group}, {"power", 100 * id}, {"group", group}, {"troopType", 1}, {"armyPercent", 100}};
+    Value unit{{"userId", id},      {"userName", "兵" + std::to_string(id)},
+               {"icon", "1"},       {"countryId", group},
+               {"power", 100 * id}, {"group", group},
+               {"troopType", 1},    {"armyPercent", 100}};
     if (at) unit.set("fortressId", at);
     for (auto& [name, value] : more.fields()) unit.set(name.text(), value);
     return unit;
@@ -61,10 +64,23 @@ struct WarTest : Stage, StillScenes {
       Value users = Value::list();
       for (auto& unit : units)
         if (unit["fortressId"].num() == id) users.push(unit["userId"]);
-      fortresses.push({{"id", id}, {"group", holders.contains(id) ? holders[id] : id <= 7 ? 2 : 1}, {"hp", 500}, {"maxHp", 1000}, {"food", 100}, {"maxFood", 1000}, {"userIds", users}});
+      fortresses.push(
+          {{"id", id},
+           {"group", holders.contains(id) ? holders[id]
+                     : id <= 7            ? 2
+                                          : 1},
+           {"hp", 500},
+           {"maxHp", 1000},
+           {"food", 100},
+           {"maxFood", 1000},
+           {"userIds", users}});
     }
     for (auto& unit : units) sides[unit["group"].num()].push(unit);
-    return {{"cityId", 19}, {"endTime", now + 180000}, {"group", 1}, {"fortressList", fortresses}, {"attCamp", {{"group", 1}, {"countryId", 3}, {"units", sides[1]}}},
+    return {{"cityId", 19},
+            {"endTime", now + 180000},
+            {"group", 1},
+            {"fortressList", fortresses},
+            {"attCamp", {{"group", 1}, {"countryId", 3}, {"units", sides[1]}}},
             {"defCamp", {{"group", 2}, {"countryId", 2}, {"units", sides[2]}}}};
   }
   Ref<CGVGCombat> enter(const Value::List& units = {unit(kMe, 1, 14)}) {
@@ -85,7 +101,8 @@ struct WarTest : Stage, StillScenes {
     return all;
   }
   static Value duel(int attacker, int defender, int winner) {
-    return {{"atkUserId", attacker}, {"atkUserName", "攻"}, {"defUserId", defender}, {"defUserName", "守"}, {"winUserId", winner}, {"combatId", "C" + std::to_string(defender)}};
+    return {{"atkUserId", attacker}, {"atkUserName", "攻"}, {"defUserId", defender},
+            {"defUserName", "守"},   {"winUserId", winner}, {"combatId", "C" + std::to_string(defender)}};
   }
 };
 
@@ -181,9 +198,17 @@ TEST_F(WarTest, OthersAreSeenNearTheOwnSideOnly) {
     int group, at, from, to;
     bool seen;
   };
-  for (const auto& [group, at, from, to, seen] : {Case{1, 14, 0, 0, false}, {1, 5, 0, 0, true}, {1, 0, 14, 11, true}, {2, 11, 0, 0, true}, {2, 9, 0, 0, true}, {2, 6, 0, 0, false},
-                                                  {2, 0, 9, 11, true}, {2, 0, 9, 6, false}}) {
-    const auto combat = enter({unit(kMe, 1, 14), unit(8, group, at, at ? Value::table() : Value{{"moveFromId", from}, {"moveToId", to}, {"moveEndDttm", now + 9000}})});
+  for (const auto& [group, at, from, to, seen] :
+       {Case{1, 14, 0, 0, false},
+        {1, 5, 0, 0, true},
+        {1, 0, 14, 11, true},
+        {2, 11, 0, 0, true},
+        {2, 9, 0, 0, true},
+        {2, 6, 0, 0, false},
+        {2, 0, 9, 11, true},
+        {2, 0, 9, 6, false}}) {
+    const auto combat =
+        enter({unit(kMe, 1, 14), unit(8, group, at, at ? Value::table() : Value{{"moveFromId", from}, {"moveToId", to}, {"moveEndDttm", now + 9000}})});
     EXPECT_EQ(soldier(8).isVisible(), seen) << group << " at " << at << " from " << from;
     combat->remove();
     tick();
@@ -222,8 +247,11 @@ TEST_F(WarTest, ASecondRecordTakesThePlaceOfTheFirst) {
 TEST_F(WarTest, AnAttackersRowOfDuelsEndsForEachLoser) {
   enter({unit(9, 2, 14), unit(kMe, 1, 14), unit(8, 1, 14), unit(10, 1, 14)});
   const auto beaten = [&](int id) { return unit(id, 1, 15, {{"reliveCd", now + 10000}}); };
-  push("ContinueCombatMsg", {{"fortressId", 14}, {"atkUnit", unit(9, 2, 0, {{"armyPercent", 40}})}, {"defUnits", Value::list({beaten(8), beaten(kMe), beaten(10)})},
-                             {"records", Value::list({duel(9, 8, 9), duel(9, kMe, 9), duel(9, 10, 9)})}});
+  push("ContinueCombatMsg",
+       {{"fortressId", 14},
+        {"atkUnit", unit(9, 2, 0, {{"armyPercent", 40}})},
+        {"defUnits", Value::list({beaten(8), beaten(kMe), beaten(10)})},
+        {"records", Value::list({duel(9, 8, 9), duel(9, kMe, 9), duel(9, 10, 9)})}});
   tick(80);
   ASSERT_TRUE(shown<CGVGBeKilled>());
   EXPECT_EQ(text(*shown<CGVGBeKilled>(), "name"), "兵9");
@@ -236,7 +264,9 @@ TEST_F(WarTest, AnAttackersRowOfDuelsEndsForEachLoser) {
 
 TEST_F(WarTest, TheDeadComeBackAfterTenSeconds) {
   enter();
-  push("TowerAutoMsg", {{"towerId", 7}, {"units", Value::list({{{"fortressId", 14}, {"unit", {{"userId", kMe}, {"armyPercent", 0}, {"reliveCd", now + 90000}, {"fortressId", 15}}}}})}});
+  push("TowerAutoMsg",
+       {{"towerId", 7},
+        {"units", Value::list({{{"fortressId", 14}, {"unit", {{"userId", kMe}, {"armyPercent", 0}, {"reliveCd", now + 90000}, {"fortressId", 15}}}}})}});
   tick(20);
   ASSERT_TRUE(shown<CGVGBeKilled>());
   EXPECT_TRUE(shown<CGVGBeKilled>()->find("killByTower_Panel")->visible());
@@ -249,9 +279,11 @@ TEST_F(WarTest, TheDeadComeBackAfterTenSeconds) {
 TEST_F(WarTest, ALoserWhoLeavesDoesNotDisturbTheOthers) {
   enter({unit(kMe, 1, 14), unit(8, 1, 14), unit(9, 2, 9)});
   push("MoveMsg", {{"userId", 8}, {"from", 14}, {"to", 11}, {"moveEndDttm", now + 100}});
-  push("ContinueCombatMsg", {{"fortressId", 11}, {"atkUnit", unit(8, 1, 15)}, {"defUnits", Value::list({unit(9, 2, 11)})}, {"records", Value::list({duel(8, 9, 9)})}});
+  push("ContinueCombatMsg",
+       {{"fortressId", 11}, {"atkUnit", unit(8, 1, 15)}, {"defUnits", Value::list({unit(9, 2, 11)})}, {"records", Value::list({duel(8, 9, 9)})}});
   tick(10);  // he blinks
-  push("ContinueCombatMsg", {{"fortressId", 15}, {"atkUnit", unit(9, 2, 0)}, {"defUnits", Value::list({unit(8, 1, 0, {{"isDel", 1}})})}, {"records", Value::list({duel(9, 8, 9)})}});
+  push("ContinueCombatMsg",
+       {{"fortressId", 15}, {"atkUnit", unit(9, 2, 0)}, {"defUnits", Value::list({unit(8, 1, 0, {{"isDel", 1}})})}, {"records", Value::list({duel(9, 8, 9)})}});
   tick(100);
   EXPECT_FALSE(GVGCommander->getSoldierByUserid(8));
   EXPECT_THAT(GVGCommander->getFortressById(15)->data->userIds, IsEmpty());
@@ -259,9 +291,10 @@ TEST_F(WarTest, ALoserWhoLeavesDoesNotDisturbTheOthers) {
 
 TEST_F(WarTest, NothingThatAPushNamesMustExist) {
   enter();
-  for (const char* name : {"MoveMsg", "ArriveMsg", "ArriveExceptionMsg", "FortressHpMsg", "FortressChangeMsg", "TransFoodMsg", "ResumeArmyMsg", "WinTotalMsg", "FinalWinMsg", "FoodAutoMsg",
-                           "CallArmyMsg", "ArmyArriveMsg", "SpringFireMsg", "SpringEffectMsg", "DefenseSkillMsg", "WarBuffMsg", "InspiredSkillMsg", "CallSoulSkillMsg", "TowerAutoMsg",
-                           "ContinueCombatMsg", "MeetPointMsg"})
+  for (const char* name :
+       {"MoveMsg",         "ArriveMsg",   "ArriveExceptionMsg", "FortressHpMsg",    "FortressChangeMsg", "TransFoodMsg",      "ResumeArmyMsg",
+        "WinTotalMsg",     "FinalWinMsg", "FoodAutoMsg",        "CallArmyMsg",      "ArmyArriveMsg",     "SpringFireMsg",     "SpringEffectMsg",
+        "DefenseSkillMsg", "WarBuffMsg",  "InspiredSkillMsg",   "CallSoulSkillMsg", "TowerAutoMsg",      "ContinueCombatMsg", "MeetPointMsg"})
     push(name);
   push("ContinueWinManyMsg", {{"userName", "甲"}, {"start", 3}, {"endWin", 1'000'000'000}});
   push("WarUnit", unit(8, 2, 99));
@@ -289,8 +322,14 @@ TEST_F(WarTest, TheMenuOffersWhatCanBeDoneThere) {
     const char* request;
   };
   for (const auto& [fortress, at, troop, action, unloads, request] :
-       {Case{14, 14, 1, "补兵", false, "ResumeArmy"}, {14, 14, 3, "补兵", true, "ResumeArmy"}, {11, 11, 1, "", false, ""}, {9, 11, 1, "攻击", false, "Move"}, {13, 11, 3, "运粮", false, "Move"},
-        {13, 11, 1, "移动", false, "Move"}, {2, 11, 1, "", false, ""}, {11, 0, 1, "", false, ""}}) {
+       {Case{14, 14, 1, "补兵", false, "ResumeArmy"},
+        {14, 14, 3, "补兵", true, "ResumeArmy"},
+        {11, 11, 1, "", false, ""},
+        {9, 11, 1, "攻击", false, "Move"},
+        {13, 11, 3, "运粮", false, "Move"},
+        {13, 11, 1, "移动", false, "Move"},
+        {2, 11, 1, "", false, ""},
+        {11, 0, 1, "", false, ""}}) {
     const auto combat = enter({unit(kMe, 1, at, {{"troopType", troop}, {"food", 5}})});
     map().jumpTo(map().fortress(fortress)->position());
     tick();
@@ -332,7 +371,8 @@ TEST_F(WarTest, OfficesGiveTwoSkillsAtMost) {
     int city;
     const char* shownOnes;
   };
-  for (const auto& [offices, city, shownOnes] : {Case{Value::list(), 0, "12"}, {Value::list({2, 3}), 0, "123"}, {Value::list({7, 8, 5}), 0, "1234"}, {Value::list({2}), 7, "1234"}}) {
+  for (const auto& [offices, city, shownOnes] :
+       {Case{Value::list(), 0, "12"}, {Value::list({2, 3}), 0, "123"}, {Value::list({7, 8, 5}), 0, "1234"}, {Value::list({2}), 7, "1234"}}) {
     const auto combat = enter({unit(kMe, 1, 14, {{"officeIds", offices}, {"cityOfficeId", city}})});
     std::string buttons;
     for (int i = 1; i <= 4; i++)

@@ -41,7 +41,10 @@ struct PlayedWar : Road {
   bool march(const std::vector<int>& way) {
     for (const int to : way) {
       GVGCommander->askToMove(to);
-      if (!later([to] { return GVGCommander->getMeCurFortress() && GVGCommander->getMeCurFortress()->id() == to && !GVGCommander->getSoldierMe()->isMoveCDing(); })) return false;
+      if (!later([to] {
+        return GVGCommander->getMeCurFortress() && GVGCommander->getMeCurFortress()->id() == to && !GVGCommander->getSoldierMe()->isMoveCDing();
+      }))
+        return false;
     }
     return true;
   }
@@ -61,10 +64,12 @@ TEST_F(PlayedWar, ABattleHasAllThatCanHappen) {
   enter(19);
   EXPECT_EQ(GVGCommander->getFortressById(10)->data->userIds.size(), 13u);
   EXPECT_EQ(GVGCommander->getFortressById(5)->data->userIds.size(), 7u);
+  // clang-format off
   const std::map<int, std::vector<const char*>> kinds{
       {10378, {}}, {10380, {}}, {10384, {}}, {10386, {}}, {10388, {"fortressId", "group"}}, {10390, {"fId", "first"}}, {10392, {}}, {10406, {}}, {10408, {}}, {10410, {"win"}}, {10412, {}},
       {10414, {}}, {10416, {}}, {10418, {"groupId"}}, {10420, {}}, {10426, {}}, {10428, {}}, {10430, {"skillId"}}, {10432, {"skillId"}}, {10434, {"skillId"}}, {10436, {"skillId"}}, {10546, {}},
       {10596, {}}, {10630, {}}};
+  // clang-format on
   std::set<std::string> seen;
   SigPairs pairs;
   for (auto& [number, fields] : kinds)
@@ -82,10 +87,12 @@ TEST_F(PlayedWar, ABattleHasAllThatCanHappen) {
     if (toJson(body).find("\"isDel\":1") != std::string::npos) seen.insert("a loser leaves");
   }, pairs);
   ASSERT_TRUE(later(isShown<CGVGWarResult>));
+  // clang-format off
   EXPECT_THAT(seen, testing::IsSupersetOf({"10378", "10380", "10384", "10386", "10388 8 1", "10388 8 2", "10388 10 1", "10388 10 2", "10390 8 1", "10390 10 1", "10390 14 1", "10392", "10406",
                                            "10408", "10410 50", "10410 100", "10410 150", "10410 200", "10410 250", "10410 300", "10412", "10414", "10416", "10418 1", "10418 2", "10420", "10426",
                                            "10428", "10430 7", "10432 2", "10432 3", "10432 4", "10432 5", "10434 1", "10436 6", "10436 10", "10546", "10596", "10630", "a row of duels",
                                            "the defender loses", "the attacker loses", "a loser leaves"}));
+  // clang-format on
   const auto& record = *WarData->GVGWarData.WarRecordRes->record;
   EXPECT_EQ(record.winKillNum + record.failKillNum, duels);
   EXPECT_EQ(record.winFortressNum, GVGCommander->countFortresses(WarData->GVGWarData.WarRecordRes->isAtk ? 1 : 2));
@@ -110,7 +117,9 @@ TEST_F(PlayedWar, TheTowerWoundsAndKillsWhoHasBeatenThreeInARow) {
   ASSERT_TRUE(walk::tap<CGVGCombat>("enrich_btn"));
   ASSERT_TRUE(told("补兵成功！"));
   GVGCommander->askToMove(7);
-  ASSERT_TRUE(until([] { return GVGCommander->getMeCurFortress() && GVGCommander->getMeCurFortress()->id() == 7 && GVGCommander->getSoldierMe()->data->armyPercent < 50; }));
+  ASSERT_TRUE(until([] {
+    return GVGCommander->getMeCurFortress() && GVGCommander->getMeCurFortress()->id() == 7 && GVGCommander->getSoldierMe()->data->armyPercent < 50;
+  }));
   EXPECT_FALSE(isShown<CGVGBeKilled>());
   ASSERT_TRUE(until(isShown<CGVGBeKilled>));
   EXPECT_TRUE(shown<CGVGBeKilled>()->find("killByTower_Panel")->visible());

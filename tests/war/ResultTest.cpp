@@ -9,12 +9,21 @@ namespace qel::ui {
 /// 赵云 (7) has fought for a city; the attackers are 魏, the defenders 吴 or whoever is said.
 struct WarResultTest : CityStage {
   WarResultTest() { king().parse(Value{{"userId", 7}, {"userName", "赵云"}}); }
-  static Value best(const char* name, const char* deed, int64_t count, int64_t extra) {
-    return {{"userName", name}, {deed, count}, {"extraRwd", extra}};
-  }
+  static Value best(const char* name, const char* deed, int64_t count, int64_t extra) { return {{"userName", name}, {deed, count}, {"extraRwd", extra}}; }
   Ref<CGVGWarResult> openResult(int64_t cityId, const Value& change = Value::table(), const Value& record = Value::table()) {
-    Value war{{"winCountryId", 2}, {"failCountryId", 1}, {"winFortressNum", 8}, {"winAward", 200}, {"failAward", 80}, {"winKillNum", 90}, {"remainDefense", 60}, {"atkDefense", 40},
-              {"defDefense", 10}, {"winKillRank", best("赵云", "win", 12, 30)}, {"winFoodRank", best("赵云", "food", 900, 0)}, {"failKillRank", best("周瑜", "win", 5, 0)}};
+    Value war{
+        {"winCountryId", 2},
+        {"failCountryId", 1},
+        {"winFortressNum", 8},
+        {"winAward", 200},
+        {"failAward", 80},
+        {"winKillNum", 90},
+        {"remainDefense", 60},
+        {"atkDefense", 40},
+        {"defDefense", 10},
+        {"winKillRank", best("赵云", "win", 12, 30)},
+        {"winFoodRank", best("赵云", "food", 900, 0)},
+        {"failKillRank", best("周瑜", "win", 5, 0)}};
     for (auto& [field, value] : record.fields()) war.set(field.text(), value);
     Value body{{"win", 1}, {"isAtk", 1}, {"my", Value{{"userId", 7}, {"hp", 0}, {"win", 12}, {"extraRwd", 30}}}, {"record", war}};
     for (auto& [field, value] : change.fields()) body.set(field.text(), value);
@@ -81,8 +90,10 @@ TEST_F(WarResultTest, ThePersonalRankingSlidesAsideForTheDetailsOfAFighter) {
   EXPECT_EQ(text(*troops.row(0), {"count"}), "12");
   EXPECT_EQ(text(*troops.row(1), {"count"}), "7");
 
-  const Value active{{"type", 5}, {"ranks", Value::list({{{"userName", "赵云"}, {"activeSorce", 9}, {"actNums", Value::list({{{"id", 1}, {"num", 3}}})}},
-                                                        {{"userName", "马超"}, {"activeSorce", 2}, {"actNums", Value::list({{{"id", 2}, {"num", 1}}, {{"id", 3}, {"num", 2}}})}}})}};
+  const Value active{
+      {"type", 5},
+      {"ranks", Value::list({{{"userName", "赵云"}, {"activeSorce", 9}, {"actNums", Value::list({{{"id", 1}, {"num", 3}}})}},
+                             {{"userName", "马超"}, {"activeSorce", 2}, {"actNums", Value::list({{{"id", 2}, {"num", 1}}, {{"id", 3}, {"num", 2}}})}}})}};
   Node& window = *ranking->find("bkgPanel");
   auto& details = dynamic_cast<ListView&>(*ranking->find("infoListView"));
   const float home = window.position().x;
@@ -112,7 +123,10 @@ TEST_F(WarResultTest, ThePersonalRankingSlidesAsideForTheDetailsOfAFighter) {
 TEST_F(WarResultTest, TheSeasonRankingGoesBackFourSeasons) {
   const auto ranking = open(::make<CGVGWarSeasonRank>());
   EXPECT_EQ(sent("GetSeasonRank"), (Value{{"rankType", 1}}));
-  reply("GetSeasonRank", {{"rankType", 1}, {"currSeason", 2}, {"currYear", 2026}, {"countryRanks", Value::list({{{"countryId", 1}, {"jiangJunName", "周瑜"}, {"win", 5}, {"fail", 2}}})}});
+  reply("GetSeasonRank", {{"rankType", 1},
+                          {"currSeason", 2},
+                          {"currYear", 2026},
+                          {"countryRanks", Value::list({{{"countryId", 1}, {"jiangJunName", "周瑜"}, {"win", 5}, {"fail", 2}}})}});
   EXPECT_EQ(text(*ranking, {"countryPanel", "ListView", "point"}), "5胜2败");
   EXPECT_EQ(text(*ranking, {"now_btn", "info"}), "2026年夏");
 

@@ -31,7 +31,8 @@ struct WorldMap : Stage, StillScenes {
     Logic = std::make_shared<CLogic>();
     scenes = this;
     effectLoader = std::make_shared<EffectLoader>();
-    KingData->BaseInfoData->parse(Value{{"userId", 7}, {"stepId", 100}, {"countryId", 3}, {"cityId", 3}, {"fiefId", 13}, {"serverStartTime", now - 3 * kDay - 1000}, {"cash", 100}});
+    KingData->BaseInfoData->parse(
+        Value{{"userId", 7}, {"stepId", 100}, {"countryId", 3}, {"cityId", 3}, {"fiefId", 13}, {"serverStartTime", now - 3 * kDay - 1000}, {"cash", 100}});
     tell(1, now + 60000);
   }
   ~WorldMap() override {
@@ -171,7 +172,9 @@ TEST_F(WorldMap, MinesTellWhoHasRoomAndWhereThePlayerMayGo) {
 }
 
 struct FiefTest : WorldMap {
-  static Value user(int64_t id) { return {{"userId", id}, {"name", "张辽"}, {"power", 9}, {"icon", "1"}, {"countryId", 2}, {"heroIds", Value::list({80004003})}}; }
+  static Value user(int64_t id) {
+    return {{"userId", id}, {"name", "张辽"}, {"power", 9}, {"icon", "1"}, {"countryId", 2}, {"heroIds", Value::list({80004003})}};
+  }
   static Value view(int64_t fiefId, Value::List users, int64_t free = 3) {
     return {{"cityId", 3}, {"fiefId", fiefId}, {"users", Value::list(std::move(users))}, {"freeNum", free}, {"totalFreeNum", 3}, {"num", 1}, {"totalNum", 2}};
   }

@@ -23,11 +23,11 @@ std::optional<std::string> readFile(const fs::path& path) {
 /// A name as C++ takes it.
 std::string field(const std::string& name) {
   static const std::set<std::string> reserved{
-      "and", "asm", "auto", "bool", "break", "case", "catch", "char", "class", "const", "continue", "default", "delete", "do", "double", "else",
-      "enum", "explicit", "export", "extern", "false", "final", "float", "for", "friend", "goto", "if", "inline", "int", "long", "mutable",
-      "namespace", "new", "not", "operator", "or", "override", "private", "protected", "public", "register", "requires", "return", "short",
-      "signed", "sizeof", "static", "struct", "switch", "template", "this", "throw", "true", "try", "typedef", "typename", "union", "unsigned",
-      "using", "virtual", "void", "volatile", "while", "xor"};
+      "and",    "asm",      "auto",     "bool",     "break",    "case",      "catch",  "char",    "class",    "const",    "continue", "default", "delete",
+      "do",     "double",   "else",     "enum",     "explicit", "export",    "extern", "false",   "final",    "float",    "for",      "friend",  "goto",
+      "if",     "inline",   "int",      "long",     "mutable",  "namespace", "new",    "not",     "operator", "or",       "override", "private", "protected",
+      "public", "register", "requires", "return",   "short",    "signed",    "sizeof", "static",  "struct",   "switch",   "template", "this",    "throw",
+      "true",   "try",      "typedef",  "typename", "union",    "unsigned",  "using",  "virtual", "void",     "volatile", "while",    "xor"};
   return reserved.count(name) ? name + "_" : name;
 }
 

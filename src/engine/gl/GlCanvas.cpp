@@ -194,9 +194,7 @@ void GlCanvas::sendAhead() {
 
 void GlCanvas::end() { flush(); }
 
-void GlCanvas::enter(const Affine& toParent, Color color) {
-  states_.push_back({now().toPixels * toParent, now().color * color});
-}
+void GlCanvas::enter(const Affine& toParent, Color color) { states_.push_back({now().toPixels * toParent, now().color * color}); }
 
 uint32_t GlCanvas::colorOf(Color c) const {
   c = c * now().color;
@@ -405,13 +403,12 @@ void GlCanvas::pixels(const uint8_t* rgba, int width, int height, Rect place) {
   Film& film = films_[filmsShown_++];
   glBindTexture(GL_TEXTURE_2D, film.texture);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-  if (film.width == width && film.height == height)
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
-  else
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+  if (film.width == width && film.height == height) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+  else glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
   film.width = width;
   film.height = height;
-  if (start(film.texture, {float(width), float(height)}, now().toPixels.around(place))) addRect(place, {{{0, 0}, {1, 0}, {1, 1}, {0, 1}}}, colorOf({}), colorOf({}));
+  if (start(film.texture, {float(width), float(height)}, now().toPixels.around(place)))
+    addRect(place, {{{0, 0}, {1, 0}, {1, 1}, {0, 1}}}, colorOf({}), colorOf({}));
 }
 
 bool GlCanvas::sees(Rect box) const {
@@ -544,9 +541,11 @@ std::shared_ptr<GlCanvas::DrawnText> GlCanvas::prepare(const TextLines& lines, f
     for (auto& glyph : lines.glyphs()) {
       const Vec2 at = glyph.at * scale;
       const float whole = std::floor(at.x * 4 + 0.5f) / 4, shift = whole - std::floor(whole);  // letters stand on quarters of a pixel
-      const auto& letter = mask({kLetter, int64_t(&lines.font()), glyph.id, part(look.size * scale), part(outline), part(shift)},
-                                [&] { return masks::letter(lines.font(), glyph.id, look.size * scale, outline, shift); });
-      if (letter.width > 0) drawn->pieces.push_back({letter, {std::floor(whole) + float(letter.left), std::round(at.y) - float(letter.top) + (color == 0 ? drop : 0)}, color});
+      const auto& letter = mask({kLetter, int64_t(&lines.font()), glyph.id, part(look.size * scale), part(outline), part(shift)}, [&] {
+        return masks::letter(lines.font(), glyph.id, look.size * scale, outline, shift);
+      });
+      if (letter.width > 0)
+        drawn->pieces.push_back({letter, {std::floor(whole) + float(letter.left), std::round(at.y) - float(letter.top) + (color == 0 ? drop : 0)}, color});
     }
   }
   return drawn;
@@ -570,7 +569,10 @@ void GlCanvas::text(const TextLines& lines, Rect place) {
     const auto& p = piece.mask;
     const Vec2 corner = first + x * piece.at.x + y * piece.at.y, right = x * float(p.width), down = y * float(p.height);
     const uint32_t color = colors[piece.color];
-    add({{{corner, {p.u, p.v}, color}, {corner + right, {p.uEnd, p.v}, color}, {corner + right + down, {p.uEnd, p.vEnd}, color}, {corner + down, {p.u, p.vEnd}, color}}});
+    add({{{corner, {p.u, p.v}, color},
+          {corner + right, {p.uEnd, p.v}, color},
+          {corner + right + down, {p.uEnd, p.vEnd}, color},
+          {corner + down, {p.u, p.vEnd}, color}}});
   }
 }
 
@@ -582,12 +584,9 @@ void GlCanvas::box(const BoxLook& look, Rect place, Color own) {
     const Rect inner = onPixels(grow({place.x + layer.offset.x, place.y + layer.offset.y, place.w, place.h}, -layer.inset));
     if (inner.w <= 0 || inner.h <= 0) continue;
     setLight(light || layer.light);
-    if (layer.kind <= BoxLook::Kind::Edge)
-      nineParts(layer, inner, layer.own ? own : Color());
-    else if (layer.kind == BoxLook::Kind::Grain)
-      grain(layer, inner, layer.own ? own : Color());
-    else
-      ornaments(layer, inner, layer.own ? own : Color());
+    if (layer.kind <= BoxLook::Kind::Edge) nineParts(layer, inner, layer.own ? own : Color());
+    else if (layer.kind == BoxLook::Kind::Grain) grain(layer, inner, layer.own ? own : Color());
+    else ornaments(layer, inner, layer.own ? own : Color());
   }
   setLight(light);
 }
@@ -603,8 +602,8 @@ void GlCanvas::nineParts(const BoxLook::Layer& layer, Rect r, Color own) {
   const float edge = layer.kind == BoxLook::Kind::Edge ? std::max(1.f, std::round(layer.width * scale_)) : 0;
   const float fade = layer.fade * scale_;
   const float radius = std::min({layer.radius, r.w / 2, r.h / 2}) * scale_;
-  const auto& corner = mask({kCorner, int64_t(layer.shape), part(radius), part(edge), part(fade)},
-                            [&] { return masks::corner(layer.shape, radius, edge, fade); });
+  const auto& corner =
+      mask({kCorner, int64_t(layer.shape), part(radius), part(edge), part(fade)}, [&] { return masks::corner(layer.shape, radius, edge, fade); });
   const float out = std::ceil(fade) / scale_;
   const Rect all = grow(r, out);
   if (!start(atlas_.texture(), {float(MaskAtlas::kSize), float(MaskAtlas::kSize)}, now().toPixels.around(all))) return;
@@ -632,7 +631,9 @@ void GlCanvas::nineParts(const BoxLook::Layer& layer, Rect r, Color own) {
 void GlCanvas::ornaments(const BoxLook::Layer& layer, Rect r, Color own) {
   const Ornament& ornament = *layer.ornament;
   const bool stretched = layer.kind >= BoxLook::Kind::Bottom;  // and large, so it needn't be sharp
-  const auto& p = mask({kOrnament, int64_t(&ornament), ornament.version}, [&] { return masks::ornament(ornament, stretched ? std::min(scale_, 1000 / ornament.size.w) : scale_); });
+  const auto& p = mask({kOrnament, int64_t(&ornament), ornament.version}, [&] {
+    return masks::ornament(ornament, stretched ? std::min(scale_, 1000 / ornament.size.w) : scale_);
+  });
   const uint32_t top = colorOf(layer.top * own), bottom = colorOf(layer.bottom * own);
   const float w = float(p.width) / scale_, h = float(p.height) / scale_;
   Rect place = r;
@@ -642,7 +643,8 @@ void GlCanvas::ornaments(const BoxLook::Layer& layer, Rect r, Color own) {
   if (!start(atlas_.texture(), {float(MaskAtlas::kSize), float(MaskAtlas::kSize)}, now().toPixels.around(place))) return;
   if (layer.kind != BoxLook::Kind::Corners) return addMask(p, place, top, bottom);
   for (const bool right : {false, true})
-    for (const bool low : {false, true}) addMask(p, {right ? r.x + r.w - w : r.x, low ? r.y : r.y + r.h - h, w, h}, low ? bottom : top, low ? bottom : top, right, low);
+    for (const bool low : {false, true})
+      addMask(p, {right ? r.x + r.w - w : r.x, low ? r.y : r.y + r.h - h, w, h}, low ? bottom : top, low ? bottom : top, right, low);
 }
 
 void GlCanvas::grain(const BoxLook::Layer& layer, Rect r, Color own) {

@@ -15,8 +15,7 @@ uint8_t toCover(float share) { return uint8_t(std::lround(std::clamp(share, 0.f,
 /// How far outside of the box a point is, by its distances from the two edges that meet in the corner.
 float outside(BoxLook::Shape shape, float radius, float x, float y) {
   const float beyondX = radius - x, beyondY = radius - y;
-  if (shape == BoxLook::Shape::Round)
-    return std::min(std::max(beyondX, beyondY), 0.f) + std::hypot(std::max(beyondX, 0.f), std::max(beyondY, 0.f)) - radius;
+  if (shape == BoxLook::Shape::Round) return std::min(std::max(beyondX, beyondY), 0.f) + std::hypot(std::max(beyondX, 0.f), std::max(beyondY, 0.f)) - radius;
   const float box = -std::min(x, y);
   return std::max(box, shape == BoxLook::Shape::Hollow ? radius - std::hypot(x, y) : (radius - x - y) * float(M_SQRT1_2));
 }
@@ -77,7 +76,8 @@ Mask masks::corner(BoxLook::Shape shape, float radius, float edgeWidth, float fa
       const float d = outside(shape, radius, float(x - out) + 0.5f, float(y - out) + 0.5f);
       // How much of the pixel lies inside of an edge, a soft one or a sharp one
       const auto inside = [fade](float beyond) { return fade > 0 ? 1 - smoothStep((beyond / fade + 1) / 2) : std::clamp(0.5f - beyond, 0.f, 1.f); };
-      mask.cover.push_back(toCover(edgeWidth > 0 && fade > 0 ? 2 * inside(std::abs(d + edgeWidth / 2)) : inside(d) - (edgeWidth > 0 ? inside(d + edgeWidth) : 0)));
+      mask.cover.push_back(
+          toCover(edgeWidth > 0 && fade > 0 ? 2 * inside(std::abs(d + edgeWidth / 2)) : inside(d) - (edgeWidth > 0 ? inside(d + edgeWidth) : 0)));
     }
   return mask;
 }

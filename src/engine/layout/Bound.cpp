@@ -34,7 +34,9 @@ template <class T> void bound::self(Ref<T>& field, Node& node) {
 template <class T> void bound::child(Ref<T>& field, Node& parent, const char* name) { self(field, child(parent, name)); }
 
 // Made here once, so that 400 windows needn't.
-#define KIND(T)                                   \
-  template void bound::self(Ref<T>&, Node&);      \
+#define KIND(T)                              \
+  template void bound::self(Ref<T>&, Node&); \
   template void bound::child(Ref<T>&, Node&, const char*);
-KIND(Bar) KIND(Button) KIND(CheckBox) KIND(DigitLabel) KIND(Image) KIND(Input) KIND(ListView) KIND(Node) KIND(PageView) KIND(Panel) KIND(RadialBar) KIND(ScrollView) KIND(Text)
+KIND(Bar)
+KIND(Button)
+KIND(CheckBox) KIND(DigitLabel) KIND(Image) KIND(Input) KIND(ListView) KIND(Node) KIND(PageView) KIND(Panel) KIND(RadialBar) KIND(ScrollView) KIND(Text)

@@ -9,9 +9,9 @@
 
 namespace {
 constexpr LayoutKind kKinds[] = {
-    {"panel", "Panel", true},     {"row", "Panel", true},         {"col", "Panel", true},       {"grid", "Panel", true},
-    {"text", "Text", false},      {"digits", "DigitLabel", false}, {"image", "Image", false},    {"button", "Button", false},
-    {"check", "CheckBox", false}, {"input", "Input", true},        {"bar", "Bar", true},         {"radial", "RadialBar", false},
+    {"panel", "Panel", true},     {"row", "Panel", true},          {"col", "Panel", true},     {"grid", "Panel", true},
+    {"text", "Text", false},      {"digits", "DigitLabel", false}, {"image", "Image", false},  {"button", "Button", false},
+    {"check", "CheckBox", false}, {"input", "Input", true},        {"bar", "Bar", true},       {"radial", "RadialBar", false},
     {"list", "ListView", true},   {"scroll", "ScrollView", true},  {"page", "PageView", true},
 };
 
@@ -67,9 +67,7 @@ constexpr std::string_view kWays = " x y both left right up down ";
 constexpr std::string_view kProperties = " x y scale scaleX scaleY rotate opacity visible pic ";
 constexpr std::string_view kEases = " line in out inout step ";
 
-bool listed(std::string_view list, std::string_view word) {
-  return !word.empty() && list.find(" " + std::string(word) + " ") != std::string_view::npos;
-}
+bool listed(std::string_view list, std::string_view word) { return !word.empty() && list.find(" " + std::string(word) + " ") != std::string_view::npos; }
 
 bool isNumber(std::string_view text) {
   float number;
@@ -97,7 +95,8 @@ bool fits(Form form, const std::string& value) {
 
 bool isName(std::string_view text) {
   const auto letter = [](char c) { return std::isalpha(static_cast<unsigned char>(c)) || c == '_'; };
-  return !text.empty() && letter(text[0]) && std::all_of(text.begin(), text.end(), [&](char c) { return letter(c) || std::isdigit(static_cast<unsigned char>(c)); });
+  return !text.empty() && letter(text[0]) &&
+         std::all_of(text.begin(), text.end(), [&](char c) { return letter(c) || std::isdigit(static_cast<unsigned char>(c)); });
 }
 
 void replaceAll(std::string& text, const std::string& word) {

@@ -123,7 +123,10 @@ class Maker {
       auto bar = ::make<Bar>(word("skin", "bar"));
       if (value("pic")) bar->setPicture(*value("pic"));
       bar->setPercent(number("percent", 100));
-      bar->setFrom(word("dir") == "left" ? Bar::From::Right : word("dir") == "up" ? Bar::From::Bottom : word("dir") == "down" ? Bar::From::Top : Bar::From::Left);
+      bar->setFrom(word("dir") == "left"   ? Bar::From::Right
+                   : word("dir") == "up"   ? Bar::From::Bottom
+                   : word("dir") == "down" ? Bar::From::Top
+                                           : Bar::From::Left);
       return bar;
     }
     if (kind == "radial") {
@@ -230,7 +233,8 @@ std::unique_ptr<Node> build(const LayoutFile& file) {
     for (auto& node : file.nodes) {
       auto child = Maker(node, {}).make();
       // The body of a window stops touches; a group that spans the screen lets them through.
-      if (!node.value("touch") && layoutKind(node.kind)->type == "Panel" && (node.value("skin") || (node.value("w") && node.value("h")))) child->setTouchEnabled(true);
+      if (!node.value("touch") && layoutKind(node.kind)->type == "Panel" && (node.value("skin") || (node.value("w") && node.value("h"))))
+        child->setTouchEnabled(true);
       root->add(std::move(child), node.value("z") ? std::stoi(*node.value("z")) : 0);
     }
   }

@@ -8,8 +8,9 @@
 
 Timeline::Timeline(const LayoutTimeline& timeline) {
   static constexpr std::pair<std::string_view, Property> kProperties[] = {
-      {"x", Property::X}, {"y", Property::Y}, {"scale", Property::Scale}, {"scaleX", Property::ScaleX}, {"scaleY", Property::ScaleY},
-      {"rotate", Property::Rotate}, {"opacity", Property::Opacity}, {"visible", Property::Visible}, {"pic", Property::Pic}};
+      {"x", Property::X},           {"y", Property::Y},           {"scale", Property::Scale},     {"scaleX", Property::ScaleX},
+      {"scaleY", Property::ScaleY}, {"rotate", Property::Rotate}, {"opacity", Property::Opacity}, {"visible", Property::Visible},
+      {"pic", Property::Pic}};
   static constexpr std::pair<std::string_view, Ease> kEases[] = {
       {"line", Ease::Line}, {"in", Ease::In}, {"out", Ease::Out}, {"inout", Ease::InOut}, {"step", Ease::Step}};
   const auto pick = [](auto& table, std::string_view name) {
@@ -132,8 +133,12 @@ void Timeline::apply(const Track& track, Part& part, float frame) {
   Node& node = *part.node;
   const float moved = value - std::exchange(part.last, value);
   switch (track.property) {
-    case Property::X: if (moved != 0) node.setPosition(node.position() + Vec2{moved, 0}); break;
-    case Property::Y: if (moved != 0) node.setPosition(node.position() + Vec2{0, moved}); break;
+    case Property::X:
+      if (moved != 0) node.setPosition(node.position() + Vec2{moved, 0});
+      break;
+    case Property::Y:
+      if (moved != 0) node.setPosition(node.position() + Vec2{0, moved});
+      break;
     case Property::Scale: node.setScale(value); break;
     case Property::ScaleX: node.setScale(value, node.scaleY()); break;
     case Property::ScaleY: node.setScale(node.scaleX(), value); break;
@@ -141,7 +146,8 @@ void Timeline::apply(const Track& track, Part& part, float frame) {
     case Property::Opacity: node.setOpacity(uint8_t(std::clamp(value, 0.f, 255.f))); break;
     case Property::Visible: node.setVisible(value != 0); break;
     case Property::Pic:
-      if (auto* image = dynamic_cast<Image*>(&node); image && image->picture() != track.pictures[size_t(value)]) image->setPicture(track.pictures[size_t(value)]);
+      if (auto* image = dynamic_cast<Image*>(&node); image && image->picture() != track.pictures[size_t(value)])
+        image->setPicture(track.pictures[size_t(value)]);
       break;
   }
 }

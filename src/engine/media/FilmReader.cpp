@@ -9,9 +9,7 @@ extern "C" {
 }
 
 FilmReader::FilmReader(const std::string& path)
-    : file_(nullptr, [](AVFormatContext* file) { avformat_close_input(&file); }),
-      film_{-1, 0, {nullptr, nullptr}},
-      voice_{-1, 0, {nullptr, nullptr}},
+    : file_(nullptr, [](AVFormatContext* file) { avformat_close_input(&file); }), film_{-1, 0, {nullptr, nullptr}}, voice_{-1, 0, {nullptr, nullptr}},
       colors_(nullptr, sws_freeContext) {
   AVFormatContext* file = nullptr;
   if (avformat_open_input(&file, path.c_str(), nullptr, nullptr) < 0) throw std::runtime_error("not a film");
@@ -95,7 +93,8 @@ bool FilmReader::show(double seconds) {
 }
 
 void FilmReader::convert(const AVFrame& frame) {
-  colors_.reset(sws_getCachedContext(colors_.release(), frame.width, frame.height, AVPixelFormat(frame.format), frame.width, frame.height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
+  colors_.reset(sws_getCachedContext(colors_.release(), frame.width, frame.height, AVPixelFormat(frame.format), frame.width, frame.height, AV_PIX_FMT_RGBA,
+                                     SWS_BILINEAR, nullptr, nullptr, nullptr));
   if (!colors_) return;
   picture_.width = frame.width;
   picture_.height = frame.height;

@@ -5,8 +5,7 @@
 #include "engine/Canvas.h"
 #include "engine/Log.h"
 
-Skeleton::Skeleton(std::string_view name, float scale)
-    : data_(name.empty() ? std::make_shared<SkeletonData>() : skeletons::load(name)), scale_(scale) {
+Skeleton::Skeleton(std::string_view name, float scale) : data_(name.empty() ? std::make_shared<SkeletonData>() : skeletons::load(name)), scale_(scale) {
   setTicking(true);
 }
 
@@ -102,8 +101,8 @@ Skeleton::Poses Skeleton::poses() const {
   if (blendLeft_ <= 0) return poses;
   const float share = blendLeft_ / blendSeconds_;
   for (size_t i = 0; i < poses.size(); i++)
-    for (const auto value : {&SkeletonData::Pose::x, &SkeletonData::Pose::y, &SkeletonData::Pose::turn, &SkeletonData::Pose::sx,
-                             &SkeletonData::Pose::sy, &SkeletonData::Pose::alpha})
+    for (const auto value : {&SkeletonData::Pose::x, &SkeletonData::Pose::y, &SkeletonData::Pose::turn, &SkeletonData::Pose::sx, &SkeletonData::Pose::sy,
+                             &SkeletonData::Pose::alpha})
       poses[i].*value += (blendFrom_[i].*value - poses[i].*value) * share;
   return poses;
 }

@@ -198,10 +198,10 @@ struct Reader {
     using Pose = Data::Pose;
     struct Value {
       std::string_view name;
-      float Pose::*value;
+      float Pose::* value;
       bool added;
     };
-    static constexpr Value values[] = {{"x", &Pose::x, true}, {"y", &Pose::y, true}, {"turn", &Pose::turn, true},
+    static constexpr Value values[] = {{"x", &Pose::x, true},    {"y", &Pose::y, true},    {"turn", &Pose::turn, true},
                                        {"sx", &Pose::sx, false}, {"sy", &Pose::sy, false}, {"alpha", &Pose::alpha, false}};
     Data::Track track;
     track.bone = bone(words.word());
@@ -243,7 +243,7 @@ struct Reader {
     Words words(line);
     if (!words.more() || line.starts_with('#')) return;
     static constexpr std::pair<std::string_view, void (Reader::*)(Words&)> statements[] = {
-        {"bone", &Reader::readBone}, {"shape", &Reader::readShape},    {"line", &Reader::readLine}, {"glow", &Reader::readGlow},
+        {"bone", &Reader::readBone}, {"shape", &Reader::readShape},    {"line", &Reader::readLine},   {"glow", &Reader::readGlow},
         {"key", &Reader::readKeys},  {"anim", &Reader::readAnimation}, {"event", &Reader::readEvent}, {"twin", &Reader::readTwin}};
     const auto word = words.word();
     for (auto& [name, read] : statements)
@@ -268,9 +268,7 @@ SkeletonData SkeletonData::parse(std::string_view text) {
     const auto end = std::min(text.find('\n'), text.size());
     try {
       reader.read(text.substr(0, end));
-    } catch (const std::runtime_error& error) {
-      fail("line " + std::to_string(line) + ": " + error.what());
-    }
+    } catch (const std::runtime_error& error) { fail("line " + std::to_string(line) + ": " + error.what()); }
     text.remove_prefix(std::min(end + 1, text.size()));
   }
   reader.data.measure();
@@ -286,9 +284,7 @@ std::shared_ptr<const SkeletonData> skeletons::load(std::string_view name) {
     const auto text = Files::read(file);
     if (!text) fail("no such file");
     *data = SkeletonData::parse(*text);
-  } catch (const std::runtime_error& error) {
-    reportError(file, error.what());
-  }
+  } catch (const std::runtime_error& error) { reportError(file, error.what()); }
   return loaded()[std::string(name)] = data;
 }
 

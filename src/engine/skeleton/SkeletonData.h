@@ -39,7 +39,7 @@ struct SkeletonData {
   };
   struct Track {
     int bone;
-    float Pose::*value;
+    float Pose::* value;
     Way way;
     std::vector<Key> keys;
     float at(float time) const;

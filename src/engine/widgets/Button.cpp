@@ -54,9 +54,7 @@ void Button::squeeze(bool on) {
   setScale(scaleBefore_.x * factor, scaleBefore_.y * factor);
 }
 
-bool Button::hit(Vec2 p) const {
-  return Node::hit(p) && (!exact_ || !pictures_[0] || pictures_[0]->covers({p.x / size().w, p.y / size().h}));
-}
+bool Button::hit(Vec2 p) const { return Node::hit(p) && (!exact_ || !pictures_[0] || pictures_[0]->covers({p.x / size().w, p.y / size().h})); }
 
 bool Button::onTouch(TouchPhase phase, const Touch& touch) {
   if (!Node::onTouch(phase, touch)) return false;

@@ -16,9 +16,7 @@ Node& PageView::insertNode(size_t index, std::unique_ptr<Node> page) {
   return ListView::insertNode(index, std::move(page));
 }
 
-Vec2 PageView::placeOf(int page) const {
-  return direction() == Direction::Vertical ? Vec2{0, size().h * float(page)} : Vec2{size().w * float(page), 0};
-}
+Vec2 PageView::placeOf(int page) const { return direction() == Direction::Vertical ? Vec2{0, size().h * float(page)} : Vec2{size().w * float(page), 0}; }
 
 void PageView::turnTo(int page, bool atOnce) {
   page = std::clamp(page, 0, std::max(0, int(count()) - 1));

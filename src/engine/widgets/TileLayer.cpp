@@ -3,9 +3,7 @@
 #include "engine/Canvas.h"
 #include "engine/Director.h"
 
-TileLayer::TileLayer(std::shared_ptr<const TileGrid> grid) : grid_(std::move(grid)), ids_(size_t(grid_->columns) * size_t(grid_->rows)) {
-  setAnchor({0, 0});
-}
+TileLayer::TileLayer(std::shared_ptr<const TileGrid> grid) : grid_(std::move(grid)), ids_(size_t(grid_->columns) * size_t(grid_->rows)) { setAnchor({0, 0}); }
 
 int TileLayer::id(Cell cell) const {
   const bool inside = cell.x >= 0 && cell.y >= 0 && cell.x < grid_->columns && cell.y < grid_->rows;
@@ -59,7 +57,9 @@ void TileLayer::draw(Canvas& canvas) {
       const size_t at = index(cell);
       if (!ids_[at]) continue;
       const Vec2 corner = positionAt(cell);
-      if (corner.x > seen.x + seen.w || corner.y > seen.y + seen.h || corner.x + grid_->tile.w < seen.x || corner.y + grid_->tile.h < seen.y || nodes_.count(at)) continue;
+      if (corner.x > seen.x + seen.w || corner.y > seen.y + seen.h || corner.x + grid_->tile.w < seen.x || corner.y + grid_->tile.h < seen.y ||
+          nodes_.count(at))
+        continue;
       if (const auto picture = frame(ids_[at])) canvas.picture(*picture, {corner.x, corner.y, picture->size.w, picture->size.h});
     }
 }

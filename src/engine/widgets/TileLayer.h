@@ -19,9 +19,7 @@ struct TileGrid {
   Size tile;                            // in points
   std::map<int, std::string> pictures;  // by tile id
   /// The lower left corner of a tile's box.
-  Vec2 corner(Cell cell) const {
-    return {tile.w / 2 * float(columns + cell.x - cell.y - 1), tile.h / 2 * float(columns + rows - cell.x - cell.y - 2)};
-  }
+  Vec2 corner(Cell cell) const { return {tile.w / 2 * float(columns + cell.x - cell.y - 1), tile.h / 2 * float(columns + rows - cell.x - cell.y - 2)}; }
 };
 
 /// One layer of a tile map: an id for each cell, 0 for none. Flat tiles are drawn by the layer itself, and only where they

@@ -7,8 +7,8 @@
 
 class FilmReader;
 
-/// A film with its sound. It covers the node and keeps its shape, so its edges may lie outside. It runs in real time whatever the game's speed, and without a sound
-/// device in silence.
+/// A film with its sound. It covers the node and keeps its shape, so its edges may lie outside. It runs in real time whatever the game's speed, and without a
+/// sound device in silence.
 class Video : public Node {
  public:
   enum Event { Paused, Completed };

@@ -46,15 +46,16 @@ BuilderQueries::BuilderStatus BuilderQueries::takeBuilderStatus(int slot) const 
   auto& types = takeBuilderType(slot);
   const auto builder = takeBuilderInfo(slot);
   if (!builder) return {.type = types.empty() ? 0 : types[0]};
-  BuilderStatus status{.type = builder->builderType,
-                       .casBuilderId = builder->casBuilderId,
-                       .state = builder->status,
-                       .level = builder->level,
-                       .rate = builder->speed,
-                       .expire = builder->expire,
-                       .name = builder->name,
-                       .icon = builder->icon,
-                       .working = builder->working()};
+  BuilderStatus status{
+      .type = builder->builderType,
+      .casBuilderId = builder->casBuilderId,
+      .state = builder->status,
+      .level = builder->level,
+      .rate = builder->speed,
+      .expire = builder->expire,
+      .name = builder->name,
+      .icon = builder->icon,
+      .working = builder->working()};
   if (status.working) status.building = {qel::dataCenter->takeBuildConfig(builder->buiEntId).text("buiName"), builder->buiLv, builder->finishTime};
   return status;
 }

@@ -109,9 +109,8 @@ bool CBagData::checkBetterGemByPos(int64_t pos, const Item& gem, const WornItems
   if (!gem || !fitsGemSlot(*gem, pos)) return false;
   auto others = heroGems;
   others.erase(pos);
-  return any(gemstones, [&](auto& other) {
-    return fitsGemSlot(*other, pos) && gemValue(*other) > gemValue(*gem) && noSameGemOnHero(other->config->gemType, others);
-  });
+  return any(
+      gemstones, [&](auto& other) { return fitsGemSlot(*other, pos) && gemValue(*other) > gemValue(*gem) && noSameGemOnHero(other->config->gemType, others); });
 }
 
 bool CBagData::checkGemByPosToAdd(int64_t pos, const WornItems& heroGems) const {
@@ -119,8 +118,7 @@ bool CBagData::checkGemByPosToAdd(int64_t pos, const WornItems& heroGems) const 
 }
 
 bool CBagData::checkBetterGem(int64_t pos, const CTreasure& gem, const WornItems& heroGems) const {
-  return !gemInHeroGemList(gem.entId, heroGems) &&
-         any(gemstones, [&](auto& other) { return fitsGemSlot(*other, pos) && gemValue(*other) > gemValue(gem); });
+  return !gemInHeroGemList(gem.entId, heroGems) && any(gemstones, [&](auto& other) { return fitsGemSlot(*other, pos) && gemValue(*other) > gemValue(gem); });
 }
 
 bool CBagData::checkGemUpLevel(const Item& gem, const WornItems& heroGems, int64_t pos, bool showTips) const {

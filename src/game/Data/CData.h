@@ -86,12 +86,12 @@ struct Named {
   template <class F> static void enter(CData* record, std::string_view name, F* field) {
     auto& schema = *record->schema_;
     if (schema.done) return;
-    schema.fields[name] = {reinterpret_cast<char*>(field) - reinterpret_cast<char*>(record),
-                           [](void* f, const Value& value, int msgId) { return static_cast<F*>(f)->fill(value, msgId); },
-                           [](void* f) {
-                             if constexpr (requires(F& field) { field.reset(); }) static_cast<F*>(f)->reset();
-                             else static_cast<F*>(f)->clear();
-                           }};
+    schema.fields[name] = {reinterpret_cast<char*>(field) - reinterpret_cast<char*>(record), [](void* f, const Value& value, int msgId) {
+      return static_cast<F*>(f)->fill(value, msgId);
+    }, [](void* f) {
+      if constexpr (requires(F& field) { field.reset(); }) static_cast<F*>(f)->reset();
+      else static_cast<F*>(f)->clear();
+    }};
   }
 };
 
@@ -232,7 +232,9 @@ template <class T> class ListOf : public std::vector<std::shared_ptr<T>> {
  public:
   /// Makes the record for an element; nothing skips it.
   using Maker = std::shared_ptr<T> (*)(const Value& element);
-  ListOf(CData* record, std::string_view name, Maker maker = [](const Value&) { return std::make_shared<T>(); }) : maker_(maker) { Named::enter(record, name, this); }
+  ListOf(CData* record, std::string_view name, Maker maker = [](const Value&) { return std::make_shared<T>(); }) : maker_(maker) {
+    Named::enter(record, name, this);
+  }
   bool fill(const Value& list, int msgId) {
     std::vector<std::shared_ptr<T>> made;
     for (auto& element : list.items())

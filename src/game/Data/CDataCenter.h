@@ -15,8 +15,14 @@ struct CHeroSets;
 
 /// Answers what screens ask of the player's records and the static tables together, each group of questions in a base
 /// class with a file of its own. Keeps nothing itself but the data cache.
-class CDataCenter : public CityQueries, public BuilderQueries, public ItemQueries, public EntityRules, public GuildRules, public ShopRules,
-                    public CampaignQueries {
+class CDataCenter
+    : public CityQueries,
+      public BuilderQueries,
+      public ItemQueries,
+      public EntityRules,
+      public GuildRules,
+      public ShopRules,
+      public CampaignQueries {
  public:
   DataCache& cache() { return dataCache_; }
   /// The session's state is cleared: empties the cache, whose listeners stay.

@@ -29,8 +29,8 @@ void CHeroSets::heroSetSort() {
   heros = heroList.list();
   std::stable_sort(heros.begin(), heros.end(), [&](auto& a, auto& b) { return rank(*a) < rank(*b); });
 
-  const std::pair<std::string_view, std::vector<Hero>&> armies[] = {{"骑兵", cavalrys}, {"戟兵", halberdiers}, {"枪兵", pikeman},
-                                                                    {"弓兵", archers},  {"军师", advisers},    {"谋士", counsellors}};
+  const std::pair<std::string_view, std::vector<Hero>&> armies[] = {
+      {"骑兵", cavalrys}, {"戟兵", halberdiers}, {"枪兵", pikeman}, {"弓兵", archers}, {"军师", advisers}, {"谋士", counsellors}};
   for (auto& [name, army] : armies) army.clear();
   const auto& kinds = qel::Tools->requireConfig("config/Data/battle/Army");
   for (auto& hero : heros)

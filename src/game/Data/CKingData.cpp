@@ -30,8 +30,7 @@ struct New {
 }  // namespace
 
 CKingData::CKingData()
-    : BaseInfoData(make), BuildingsData(make), heroSets(make), BagData(make), GodEquipBagData(make), CommonUserData(make), TechList(make),
-      MissionList(make), KingLvData(make), TowerActData(make), HalfBuyData(make), SevenDayGiftData(make), GetSignData(make),
-      RechargeData(make), ConsumeData(make), FundData(make), CashPresentData(make), DailyConsume(make), DailyRecharge(make),
-      RechagreCount(make) {}
+    : BaseInfoData(make), BuildingsData(make), heroSets(make), BagData(make), GodEquipBagData(make), CommonUserData(make), TechList(make), MissionList(make),
+      KingLvData(make), TowerActData(make), HalfBuyData(make), SevenDayGiftData(make), GetSignData(make), RechargeData(make), ConsumeData(make), FundData(make),
+      CashPresentData(make), DailyConsume(make), DailyRecharge(make), RechagreCount(make) {}
 }  // namespace data

@@ -5,9 +5,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/Tips.h"
 
-std::vector<Row> EntityRules::takeEntityConsumeConfig(int64_t entId, int64_t level) const {
-  return qel::Tools->takeCosts(entId, level);
-}
+std::vector<Row> EntityRules::takeEntityConsumeConfig(int64_t entId, int64_t level) const { return qel::Tools->takeCosts(entId, level); }
 
 std::vector<Row> EntityRules::takeEntityLimitConfig(int64_t entId, int64_t level) const {
   return qel::Tools->takeIndexed("config/Data/main/EntityLimit", std::to_string(entId) + "_" + std::to_string(level));

@@ -16,7 +16,8 @@ Row GuildRules::takeGuildTechConfig(int64_t entId, int64_t level, int step) cons
 }
 
 bool GuildRules::checkGuildPermission(std::string_view name, std::optional<int64_t> permission) const {
-  constexpr std::string_view kNames[] = {"user", "group", "mail", "tech", "info", "upgrade", "autopermit", "broadcast", "disband", "appoint", "transfer", "guildname"};
+  constexpr std::string_view kNames[] = {
+      "user", "group", "mail", "tech", "info", "upgrade", "autopermit", "broadcast", "disband", "appoint", "transfer", "guildname"};
   auto& post = qel::KingData->BaseInfoData->guildPost;
   if (!post.given()) return false;
   const auto rights = permission ? *permission : takeGuildRoleConfig(post).num("permission");

@@ -47,9 +47,7 @@ ItemQueries::Items ItemQueries::takeFragmentList() const {
   Items list;
   for (auto& item : bag().equipFragments)
     if (item->config->compose) list.push_back(item);
-  const auto rank = [](const data::CTreasure& item) {
-    return std::pair(item.itemCount < item.config->compose.num("num"), -item.config->item.num("color"));
-  };
+  const auto rank = [](const data::CTreasure& item) { return std::pair(item.itemCount < item.config->compose.num("num"), -item.config->item.num("color")); };
   std::stable_sort(list.begin(), list.end(), [&](auto& a, auto& b) { return rank(*a) < rank(*b); });
   return list;
 }

@@ -31,9 +31,7 @@ ShopRules::BuyTimes ShopRules::buyTimesOf(const Row& row) const {
   return {held ? int64_t(held->num) : 0, vipLv < limits.size() ? std::optional(limits[vipLv]) : std::nullopt};
 }
 
-int64_t ShopRules::getDayFrom1970(std::optional<int64_t> ms, int tzHours) const {
-  return (ms.value_or(qel::Tools->getTime()) + tzHours * 3600000) / 86400000;
-}
+int64_t ShopRules::getDayFrom1970(std::optional<int64_t> ms, int tzHours) const { return (ms.value_or(qel::Tools->getTime()) + tzHours * 3600000) / 86400000; }
 
 ShopRules::MonthCard ShopRules::isMonthCardValid(int cardType) const {
   const auto card = data::hooks::monthCard(cardType);

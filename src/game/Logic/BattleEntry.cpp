@@ -23,9 +23,7 @@ void keepContext(const std::string& combatId, Value context) {
   WarData->CombatResData->combatData = context;
 }
 
-void changeScene(int id, const Value& data, bool replace) {
-  replace ? scenes->replaceSceneWithLoading(id, data) : scenes->pushSceneWithLoading(id, data);
-}
+void changeScene(int id, const Value& data, bool replace) { replace ? scenes->replaceSceneWithLoading(id, data) : scenes->pushSceneWithLoading(id, data); }
 }  // namespace
 
 void BattleEntry::enterCombat(const std::string& combatId, const Value& context, const Value& stars) {
@@ -87,9 +85,7 @@ void BattleEntry::enterGoldWar(const Value& data, bool replace) {
   changeScene(SceneId::GoldMine, enterGoldMineData, replace);
 }
 
-void BattleEntry::enterGoldWarFromGold(const Value& data) {
-  enterGoldWar(data, true);
-}
+void BattleEntry::enterGoldWarFromGold(const Value& data) { enterGoldWar(data, true); }
 
 void BattleEntry::doFightEvent(const Value& body) { hooks::askToSpar(body["targetUserId"].num(), body["userName"].text()); }
 

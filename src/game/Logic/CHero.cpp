@@ -56,11 +56,18 @@ void CHero::initRefresh() {
 void CHero::doMission(const Mission& mission) {
   using Handler = void (CHero::*)(const Mission&);
   static const std::unordered_map<std::string_view, Handler> kHandlers{
-      {"InitPosAction", &CHero::DoInitPosAction}, {"MoveAction", &CHero::DoMoveAction}, {"AttackAction", &CHero::DoAttackAction},
-      {"FireSkillAction", &CHero::DoFireSkillAction}, {"LianJiStartAction", &CHero::DoLianJiStartAction},
-      {"LianJiEndAction", &CHero::DoLianJiEndAction}, {"EndSkillFireAction", &CHero::DoEndSkillFireAction},
-      {"AddHpAction", &CHero::DoAddHpAction}, {"LostHpAction", &CHero::DoLostHpAction}, {"AddDotEffectAction", &CHero::DoAddDotEffectAction},
-      {"DesDotEffectAction", &CHero::DoDesDotEffectAction}, {"AddSkillEffectAction", &CHero::DoAddSkillEffectAction},
+      {"InitPosAction", &CHero::DoInitPosAction},
+      {"MoveAction", &CHero::DoMoveAction},
+      {"AttackAction", &CHero::DoAttackAction},
+      {"FireSkillAction", &CHero::DoFireSkillAction},
+      {"LianJiStartAction", &CHero::DoLianJiStartAction},
+      {"LianJiEndAction", &CHero::DoLianJiEndAction},
+      {"EndSkillFireAction", &CHero::DoEndSkillFireAction},
+      {"AddHpAction", &CHero::DoAddHpAction},
+      {"LostHpAction", &CHero::DoLostHpAction},
+      {"AddDotEffectAction", &CHero::DoAddDotEffectAction},
+      {"DesDotEffectAction", &CHero::DoDesDotEffectAction},
+      {"AddSkillEffectAction", &CHero::DoAddSkillEffectAction},
       {"RemoveSkillEffectAction", &CHero::DoRemoveSkillEffectAction},
   };
   const auto handler = kHandlers.find(mission->action.text());
@@ -179,7 +186,9 @@ void CHero::beSkilled(const data::CActionData& result, int64_t skillId, const Mi
 
 void CHero::DoLianJiStartAction(const Mission&) { skeletonNode_->setSpeed(2); }
 void CHero::DoLianJiEndAction(const Mission&) { skeletonNode_->setSpeed(1); }
-void CHero::DoEndSkillFireAction(const Mission& mission) { doLater(4, [mission] {}); }
+void CHero::DoEndSkillFireAction(const Mission& mission) {
+  doLater(4, [mission] {});
+}
 
 void CHero::DoAddHpAction(const Mission& mission) {
   const auto& gain = as<data::CAddHpActionData>(mission);
@@ -251,7 +260,8 @@ void CHero::HpModify(int64_t change, int64_t type, std::function<void()> then) {
   data_->nowArmyNum += change;
   showHPBar();
   showNumber(change, type);
-  node_.plate.HPBarbkg.HpBar->runTo(percentOf(double(data_->nowArmyNum), double(data_->totalArmyNum)), kBarSeconds, life_.guard([=, this, number = numbersShown_] {
+  node_.plate.HPBarbkg.HpBar->runTo(
+      percentOf(double(data_->nowArmyNum), double(data_->totalArmyNum)), kBarSeconds, life_.guard([=, this, number = numbersShown_] {
     if (number == numbersShown_) node_.HPModify->setVisible(false);
     doLater(10, [this, shown = ++barShown_] {
       if (shown == barShown_) node_.plate.HPBarbkg->setVisible(false);

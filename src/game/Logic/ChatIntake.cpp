@@ -26,10 +26,8 @@ ChatIntake::ChatIntake() {
       for (auto& id : reply.body["userId"].items()) blackList.insert(id.num());
     });
   }));
-  messageManager->registerCmd("AddToBlackRes",
-                              life_.guard([](const CSockMessage& message) { blackList.insert(message.body["info"]["userId"].num()); }));
-  messageManager->registerCmd("ReleaseFromBlackRes",
-                              life_.guard([](const CSockMessage& message) { blackList.erase(message.body["targetUserId"].num()); }));
+  messageManager->registerCmd("AddToBlackRes", life_.guard([](const CSockMessage& message) { blackList.insert(message.body["info"]["userId"].num()); }));
+  messageManager->registerCmd("ReleaseFromBlackRes", life_.guard([](const CSockMessage& message) { blackList.erase(message.body["targetUserId"].num()); }));
   messageManager->registerCmd("ChatContextRes", life_.guard([this](const CSockMessage& message) { take(message.body); }));
   dataCenter->cache().listen("ChatHistory", {.onInsert = life_.guard([this](const DataCache::Index&, const Value& message) {
     announce(message);

@@ -38,15 +38,21 @@ EffectNodeInfo attackEffect(int64_t heroId) {
 
 EffectNodeInfo skillEffect(int64_t skillId) {
   const Row row = skillRow(skillId);
-  return {.file = fileOf(row), .posRatioAtk = ratioOf(row.text("posRatioAttack")), .posRatioDef = ratioOf(row.text("posRatioDefence")),
+  return {.file = fileOf(row),
+          .posRatioAtk = ratioOf(row.text("posRatioAttack")),
+          .posRatioDef = ratioOf(row.text("posRatioDefence")),
           .coordinate = row.num("coordinate")};
 }
 
 EffectNodeInfo resultEffect(int64_t effId) {
   const Row row = Tools->takeConfig("config/Data/hero/HeroSkillEffect", effId);
   const auto place = ratioOf(row.text("posRatio"));
-  return {.file = fileOf(row), .posRatioAtk = place, .posRatioDef = place, .result = row,
-          .lasts = row.num("justOnce") != 1 || !row["skeletonFile"].truthy(), .delay = effId == 210012 || effId == 220012 ? kBreachDelay : 0};
+  return {.file = fileOf(row),
+          .posRatioAtk = place,
+          .posRatioDef = place,
+          .result = row,
+          .lasts = row.num("justOnce") != 1 || !row["skeletonFile"].truthy(),
+          .delay = effId == 210012 || effId == 220012 ? kBreachDelay : 0};
 }
 
 const MapSkill* mapSkill(int64_t skillId) {

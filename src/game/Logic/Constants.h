@@ -5,6 +5,7 @@
 
 /// Names that several parts of the game share.
 namespace qel {
+// clang-format off
 /// Where the main city goes on once another screen has closed: SOURCE_2_TARGET.
 namespace AutoSwithType {
 enum : int {
@@ -43,18 +44,27 @@ inline std::optional<int> ofKills(int count) {
 /// Drawing order of the war scene's layers.
 namespace ZORDER { enum : int { COMBAT_MAP = -1, FORTRESS_INFO = 2, BE_KILLED, BROADCAST_MSG }; }
 inline constexpr int COUNT_DOWN_INTERVAL_TIME = 2, COUNT_DOWN_INTERVAL_PROGRESS = 5, MY_MOVE_INTERVAL = 1;  // frames
+// clang-format on
 inline constexpr int NOT_NPC_MAX_COUNTRY_ID = 5;  // countries above are held by the computer
 }  // namespace GVG
 
 inline constexpr int FRAME_COUNT_PER_SECOND = 30;  // what the war scene takes for a second
 
-namespace MSG_CMD_NUM { enum : int { RiskCombat = 10399 }; }
+namespace MSG_CMD_NUM {
+enum : int { RiskCombat = 10399 };
+}
 
-namespace LoginType { enum : int { PELMO = 1 }; }
+namespace LoginType {
+enum : int { PELMO = 1 };
+}
 /// What the next loading scene does.
-namespace ToLoadingType { enum : int { RECONNECT = 1, SWITCH_ACCOUNT, PELMO_SWITCH_ACCOUNT }; }
+namespace ToLoadingType {
+enum : int { RECONNECT = 1, SWITCH_ACCOUNT, PELMO_SWITCH_ACCOUNT };
+}
 /// What the login scene opens first.
-namespace EnterLoginSceneType { enum : int { START_LOGIN = 1, START_SELECT }; }
+namespace EnterLoginSceneType {
+enum : int { START_LOGIN = 1, START_SELECT };
+}
 
 /// Editions of the application by name: the iOS bundle and the Android package of each.
 inline const std::map<std::string, std::string> iosBundleId, androidPackName;

@@ -108,20 +108,24 @@ std::string CLogic::tryLoadChannelData(const std::string& url) const {
 Value CLogic::loginBody() const {
   const auto version = storage().text(LOCAL_VERSION_KEY), package = qel::hooks::androidPackageName();
   const auto& child = account_["childChannel"];
-  return {{"aid", account_["uId"]},
-          {"token", account_["token"]},
-          {"extInfo", account_[isChannel({PELMO, PELMO_TEST, PELMO_ANDROID}) ? "extInfo" : "expire"]},
-          {"channelType", ::APP_CHANNEL},
-          {"channelAction", account_["channelAction"]},
-          {"serverId", serverId_},
-          {"serverName", serverName_},
-          {"appId", account_["appId"]},
-          {"channelId", account_["channelId"]},
-          {"dType", deviceType()},
-          {"app_ver", APP_VERSION},
-          {"res_ver", version.empty() ? RES_VERSION : version},
-          {"clientName", !G_PLAT_BUNDLEID.empty() ? Value(G_PLAT_BUNDLEID) : !child.isNothing() ? child : package.empty() ? "androidPackageName" : package},
-          {"payToken", account_["payToken"]}};
+  return {
+      {"aid", account_["uId"]},
+      {"token", account_["token"]},
+      {"extInfo", account_[isChannel({PELMO, PELMO_TEST, PELMO_ANDROID}) ? "extInfo" : "expire"]},
+      {"channelType", ::APP_CHANNEL},
+      {"channelAction", account_["channelAction"]},
+      {"serverId", serverId_},
+      {"serverName", serverName_},
+      {"appId", account_["appId"]},
+      {"channelId", account_["channelId"]},
+      {"dType", deviceType()},
+      {"app_ver", APP_VERSION},
+      {"res_ver", version.empty() ? RES_VERSION : version},
+      {"clientName", !G_PLAT_BUNDLEID.empty() ? Value(G_PLAT_BUNDLEID)
+                     : !child.isNothing()     ? child
+                     : package.empty()        ? "androidPackageName"
+                                              : package},
+      {"payToken", account_["payToken"]}};
 }
 
 void CLogic::reqLogin(const Value& server) {
@@ -142,15 +146,13 @@ void CLogic::reqLogin(const Value& server) {
 void CLogic::askForLogin(const std::string& name, const Value& body, std::function<void(const Value& reply)> taken) {
   qel::messageManager->cancelHandler(loginSignal_);
   loginSince_ = steadySeconds();
-  loginSignal_ = qel::messageManager->sendProtocol(name, body, MessageHandler(
-    [=, this](const CSockMessage& reply) {
-      loginSignal_ = 0;
-      reply.body.size() == 0 ? endLogin(kLoginFailed) : taken(reply.body);
-    },
-    [this](const CSockMessage& reply) {
-      const auto error = qel::messageManager->takeError(reply);
-      endLogin(error ? error->message : kLoginFailed, true);
-    }));
+  loginSignal_ = qel::messageManager->sendProtocol(name, body, MessageHandler([=, this](const CSockMessage& reply) {
+    loginSignal_ = 0;
+    reply.body.size() == 0 ? endLogin(kLoginFailed) : taken(reply.body);
+  }, [this](const CSockMessage& reply) {
+    const auto error = qel::messageManager->takeError(reply);
+    endLogin(error ? error->message : kLoginFailed, true);
+  }));
 }
 
 void CLogic::takeLogin(const Value& reply) {

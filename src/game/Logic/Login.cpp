@@ -60,8 +60,7 @@ Login::Login() {
   gethostname(name, sizeof name - 1);
   TcpSocket::resolve(name, 0, life_.guard([this](const std::vector<TcpSocket::Address>& addresses) {
     char ip[NI_MAXHOST] = "";
-    if (!addresses.empty())
-      getnameinfo(reinterpret_cast<const sockaddr*>(&addresses[0].data), addresses[0].size, ip, sizeof ip, nullptr, 0, NI_NUMERICHOST);
+    if (!addresses.empty()) getnameinfo(reinterpret_cast<const sockaddr*>(&addresses[0].data), addresses[0].size, ip, sizeof ip, nullptr, 0, NI_NUMERICHOST);
     ip_ = ip;
   }));
 }
@@ -194,8 +193,12 @@ Value Login::getDeviceInfo() const {
   const auto& director = Director::get();
   const Vec2 corner = director.worldFromPixel(0, 0), next = director.worldFromPixel(1, 1);
   const Size window = director.visibleSize();
-  return {{"device_id", ""}, {"locale", ""}, {"language", std::string(language ? language : "zh").substr(0, 2)},
-          {"model", shell["model"].text()}, {"os", SDL_GetPlatform()},
-          {"width_pixels", std::lround(window.w / (next.x - corner.x))}, {"high_pixels", std::lround(window.h / (corner.y - next.y))},
+  return {{"device_id", ""},
+          {"locale", ""},
+          {"language", std::string(language ? language : "zh").substr(0, 2)},
+          {"model", shell["model"].text()},
+          {"os", SDL_GetPlatform()},
+          {"width_pixels", std::lround(window.w / (next.x - corner.x))},
+          {"high_pixels", std::lround(window.h / (corner.y - next.y))},
           {"ip", ip_}};
 }

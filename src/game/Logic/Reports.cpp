@@ -69,17 +69,18 @@ void CLogic::reportDevice(const std::string& action, const Value& times) {
   const Value device = fromJson(*text, "the device's description"), window = Login::inst().getDeviceInfo();
   const auto package = qel::hooks::androidPackageName();
   const bool uc = APP_CHANNEL == qel::APP_CHANNEL::UC_SDK;
-  Value body{{"cp_id", 1005},
-             {"app", Value(entryOf("VORVIK_QUDAO_NUM", APP_CHANNEL, "5")).num()},
-             {"cid", package.empty() ? "1001" : entryOf("VORVIK_ZIQUDAO_NUM", package, "1001")},
-             {"mid", uc ? qel::hooks::ucAccountId() : account_["uId"].toText()},
-             {"zone_id", serverId_},
-             {"role_id", int64_t(qel::KingData->BaseInfoData->userId)},
-             {"ua", device["model"].toText() + " " + device["sysVersion"].toText()},
-             {"sys", Device::platform() == Device::Platform::Android ? 1 : 2},
-             {"ipx", window["width_pixels"].toText() + "X" + window["high_pixels"].toText()},
-             {"ip", device["ip"]},
-             {"imei", device["deviceId"]}};
+  Value body{
+      {"cp_id", 1005},
+      {"app", Value(entryOf("VORVIK_QUDAO_NUM", APP_CHANNEL, "5")).num()},
+      {"cid", package.empty() ? "1001" : entryOf("VORVIK_ZIQUDAO_NUM", package, "1001")},
+      {"mid", uc ? qel::hooks::ucAccountId() : account_["uId"].toText()},
+      {"zone_id", serverId_},
+      {"role_id", int64_t(qel::KingData->BaseInfoData->userId)},
+      {"ua", device["model"].toText() + " " + device["sysVersion"].toText()},
+      {"sys", Device::platform() == Device::Platform::Android ? 1 : 2},
+      {"ipx", window["width_pixels"].toText() + "X" + window["high_pixels"].toText()},
+      {"ip", device["ip"]},
+      {"imei", device["deviceId"]}};
   for (auto& [name, time] : times.fields()) body.set(name.text(), time);
   Http::postJson(host + "/cplog/main.php?action=" + action, body, [](const HttpReply& reply) {
     if (reply.done()) cclog("the publisher answers " + fromJson(reply.body, "the publisher's answer")["msg_code"].toText());

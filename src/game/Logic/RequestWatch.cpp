@@ -16,11 +16,11 @@ constexpr double kSoon = 0.5, kPatience = 2.5, kTimeout = 8;  // seconds
 constexpr int kPeriod = 45;                                   // frames between two looks
 
 const std::set<std::string> kListed = {
-    "ArenaCombat",   "AutoLvEquip",    "AutoLvGem",   "BuyDailyItem", "BuyItem",          "BuyResource",   "CompositeHeroChip", "DiscardHeroCard",
-    "EquipCompose",  "EquipDestroy",   "EquipRebirth", "ExchangeItem", "FastBuilding",     "FastLvTech",    "GainHp",            "GetWorldMsgs",
-    "HeroRebirth",   "HireFriendBuilder", "HireHero", "InlayGem",     "LevelHeroSkill",   "Login",         "LvEquip",           "LvGem",
-    "PkCombat",      "PkFief",         "RefreshVipShop", "ResolveGem", "RiskCombat",      "SellHeroChip",  "SellHeros",         "SellItem",
-    "StarHero",      "StrengthHero",   "SubmitMission", "TakeEquip",  "TakeOffEquip",     "TakeOffGem",    "UpdatTroop",        "UseItem"};
+    "ArenaCombat",  "AutoLvEquip",  "AutoLvGem",      "BuyDailyItem", "BuyItem",    "BuyResource", "CompositeHeroChip", "DiscardHeroCard", "EquipCompose",
+    "EquipDestroy", "EquipRebirth", "ExchangeItem",   "FastBuilding", "FastLvTech", "GainHp",      "GetWorldMsgs",      "HeroRebirth",     "HireFriendBuilder",
+    "HireHero",     "InlayGem",     "LevelHeroSkill", "Login",        "LvEquip",    "LvGem",       "PkCombat",          "PkFief",          "RefreshVipShop",
+    "ResolveGem",   "RiskCombat",   "SellHeroChip",   "SellHeros",    "SellItem",   "StarHero",    "StrengthHero",      "SubmitMission",   "TakeEquip",
+    "TakeOffEquip", "TakeOffGem",   "UpdatTroop",     "UseItem"};
 /// Answers to the server's heartbeat: no reply follows.
 const std::set<std::string> kUnanswered = {"BeatReq", "SendBeatReq"};
 }  // namespace
@@ -51,7 +51,8 @@ void RequestWatch::sent(const Value& message) {
   last_ = message["cmdSign"].num();
   updater->once(life_.guard([this, sign = last_] {
     if (sign > givenUp_ && messageManager->awaitsReply(uint32_t(sign))) giveUp(sign);
-  }), (kPatience + kTimeout + 1) * kPeriod);
+  }),
+                (kPatience + kTimeout + 1) * kPeriod);
   if (!silentSince_) silentSince_ = steadySeconds();
   if (kListed.contains(name)) {
     waiting_.insert(message["cmdSign"].num());

@@ -5,7 +5,9 @@
 
 namespace qel {
 /// The full-screen scenes of the game.
-namespace SceneId { enum : int { Login = 1, Main_City, Combat, World_Map, GVG_War, Loading, GoldMine }; }
+namespace SceneId {
+enum : int { Login = 1, Main_City, Combat, World_Map, GVG_War, Loading, GoldMine };
+}
 
 /// What the session controller needs of the scene manager.
 class Scenes {

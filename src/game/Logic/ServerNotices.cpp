@@ -16,6 +16,7 @@
 
 namespace {
 using Notices = ServerNotices;
+// clang-format off
 const std::pair<const char*, data::Int Notices::*> kActivities[] = {
     {"levelAwardStatus", &Notices::levelAwardStatus}, {"growAwardStatus", &Notices::growAwardStatus},
     {"signStatus", &Notices::signStatus},             {"dayBuyStatus", &Notices::dayBuyStatus},
@@ -27,6 +28,7 @@ const std::pair<const char*, data::Int Notices::*> kActivities[] = {
     {"singleConsume", &Notices::singleConsume},       {"rechargeCount", &Notices::rechargeCount},
     {"luckDraw", &Notices::luckDraw},                 {"sevenDayActivity", &Notices::sevenDayActivity},
 };
+// clang-format on
 
 void send(const MessageKey& key, const Value& body = {}) { qel::messageManager->sendProtocol(key, body); }
 }  // namespace
@@ -72,8 +74,11 @@ void ServerNotices::getCityData() {
   getMissionList();
   getActiveStatus();
   const std::pair<int, const data::CData&> records[] = {
-      {10251, *qel::WarData->TroopInfoData},     {10069, *qel::KingData->heroSets},          {10067, *qel::KingData->BagData},
-      {10929, *qel::KingData->GodEquipBagData}, {10915, *qel::ModelData->OnLineGiftData}};
+      {10251, *qel::WarData->TroopInfoData},
+      {10069, *qel::KingData->heroSets},
+      {10067, *qel::KingData->BagData},
+      {10929, *qel::KingData->GodEquipBagData},
+      {10915, *qel::ModelData->OnLineGiftData}};
   for (auto& [number, record] : records)
     if (!record.parsed) send(number, Value::table());
   send(10875, Value::table());
@@ -137,8 +142,7 @@ void ServerNotices::judgeTime() {
 }
 
 void ServerNotices::getCashPresentStatus(const Value& body) {
-  const std::map<int64_t, int*> flags = {
-      {12, &GoldCashStatus}, {21, &FoodCashStatus}, {22, &CityCashStatus}, {23, &KillCashStatus}, {31, &FiedCashStatus}};
+  const std::map<int64_t, int*> flags = {{12, &GoldCashStatus}, {21, &FoodCashStatus}, {22, &CityCashStatus}, {23, &KillCashStatus}, {31, &FiedCashStatus}};
   const Value& kinds = body["presentChildType"];
   for (auto& kind : kinds.isList() ? kinds.items() : Value::List{kinds})
     if (const auto flag = flags.find(kind.num()); flag != flags.end()) *flag->second = 1;

@@ -9,9 +9,8 @@
 class ServerNotices {
  public:
   // Timed activities, as the server last told: 1 and 2 are red points.
-  data::Int levelAwardStatus, growAwardStatus, signStatus, dayBuyStatus, warOpenStatus, kaiFuTotalRecharge, totalRecharge, totalConsume,
-      rechargeRank, consumeRank, cdkeyStatus, discountShopStatus, extraActStatus, singleRecharge, singleConsume, rechargeCount, luckDraw,
-      sevenDayActivity;
+  data::Int levelAwardStatus, growAwardStatus, signStatus, dayBuyStatus, warOpenStatus, kaiFuTotalRecharge, totalRecharge, totalConsume, rechargeRank,
+      consumeRank, cdkeyStatus, discountShopStatus, extraActStatus, singleRecharge, singleConsume, rechargeCount, luckDraw, sevenDayActivity;
   data::Int hpAwardTime;                                      // when stamina was last claimed, 0: never
   int64_t hpAwardStatus = 0;                                  // 1: stamina can be claimed now
   int64_t ActiviEntryStatus = 0;                              // 2: the gold mine's hours, 3: the country war's

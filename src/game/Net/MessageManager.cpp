@@ -16,8 +16,7 @@ void sendEvent(const std::string& name, const Value& data = {}) {
 }
 }  // namespace
 
-CMessageManager::CMessageManager(MessageCenter* defaultHandler, int recvMsgPerFrame)
-    : defaultHandler_(defaultHandler), recvMsgPerFrame_(recvMsgPerFrame) {
+CMessageManager::CMessageManager(MessageCenter* defaultHandler, int recvMsgPerFrame) : defaultHandler_(defaultHandler), recvMsgPerFrame_(recvMsgPerFrame) {
   registerProtocols(protocol_);
   loadErrorMsg();
 }
@@ -29,9 +28,7 @@ void CMessageManager::loadErrorMsg() {
       if (const Value code = line.substr(0, comma); code.num() || code.text() == "0") errorMessages_[code.num()] = line.substr(comma + 1);
 }
 
-uint32_t CMessageManager::numberOf(const MessageKey& key) const {
-  return key.name.empty() ? key.number : uint32_t(protocol_.number(key.name).value_or(0));
-}
+uint32_t CMessageManager::numberOf(const MessageKey& key) const { return key.name.empty() ? key.number : uint32_t(protocol_.number(key.name).value_or(0)); }
 
 uint32_t CMessageManager::send(const MessageKey& key, Value body, std::vector<MessageHandler> handlers) {
   CSockMessage message(numberOf(key), std::move(body));
@@ -91,9 +88,7 @@ void CMessageManager::onMessage(const CSockMessage& message) {
   cclog("CMessageManager:onMessage[%u] = %s", message.cmdNum, message.name.c_str());
 
   bool taken = defaultHandler_;
-  if (defaultHandler_) guarded("the push router", [&] {
-    message.isErrorMessage() ? defaultHandler_->onError(message) : defaultHandler_->onMessage(message);
-  });
+  if (defaultHandler_) guarded("the push router", [&] { message.isErrorMessage() ? defaultHandler_->onError(message) : defaultHandler_->onMessage(message); });
 
   // Handlers may take others off or close everything: each is looked up again before its turn.
   if (auto known = numberHandler_.find(message.cmdNum); known != numberHandler_.end())

@@ -34,8 +34,7 @@ void CSockConnection::resolve() {
 template <class Call> void CSockConnection::tell(Call call) {
   const auto self = weak_from_this().lock();  // a handler may put another connection in this one's place
   for (auto handler : std::vector(handlers_))
-    if (std::find(handlers_.begin(), handlers_.end(), handler) != handlers_.end())
-      guarded("a connection's handler", [&] { call(*handler); });
+    if (std::find(handlers_.begin(), handlers_.end(), handler) != handlers_.end()) guarded("a connection's handler", [&] { call(*handler); });
 }
 
 void CSockConnection::connect() {

@@ -65,9 +65,7 @@ bool CSockMessage::parse(const Protocol& protocol, std::string_view frame) {
   }
   try {
     body = protocol.decode(name, frame.substr(head_size));
-  } catch (const std::runtime_error& error) {
-    cclog("Error:Parsing Message:(" + name + ") failed, Error(" + error.what() + ")");
-  }
+  } catch (const std::runtime_error& error) { cclog("Error:Parsing Message:(" + name + ") failed, Error(" + error.what() + ")"); }
   return true;
 }
 

@@ -27,7 +27,9 @@ void OrvikProtocol::ask(const Value& request, std::function<void(bool, const Val
     const Value reply = fromJson(http.body, "the publisher's reply");
     taken(reply["flag"].toText() == "1", reply);
   });
-  Http::send({.url = Settings::text("orvik.accounts") + "/dialog.php", .post = true, .body = "parm=" + toJson(request), .type = "application/x-www-form-urlencoded"}, answered);
+  Http::send(
+      {.url = Settings::text("orvik.accounts") + "/dialog.php", .post = true, .body = "parm=" + toJson(request), .type = "application/x-www-form-urlencoded"},
+      answered);
 }
 
 void OrvikProtocol::registerAccount(const std::string& username, const std::string& password, const Done& done) {
@@ -53,14 +55,14 @@ void OrvikProtocol::login(const std::string& username, const std::string& passwo
        {"ua", ua},
        {"appkey", Settings::text("orvik.appkey")}},
       [=, this](bool ok, const Value& reply) {
-        if (!ok) {
-          done("failed", reply["msg_code"]);
-          return resetAccountData();
-        }
-        const Value record{{"uid", username}, {"token", reply["token"].toText()}, {"name", username}, {"channelId", appid}};
-        done("success", record);
-        saveAccountData(record);
-      });
+    if (!ok) {
+      done("failed", reply["msg_code"]);
+      return resetAccountData();
+    }
+    const Value record{{"uid", username}, {"token", reply["token"].toText()}, {"name", username}, {"channelId", appid}};
+    done("success", record);
+    saveAccountData(record);
+  });
 }
 
 void OrvikProtocol::autoLogin(const Done& done) {

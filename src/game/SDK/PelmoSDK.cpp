@@ -57,7 +57,11 @@ void PelmoSDK::onResult(int command, const Value& data) {
 }
 
 void PelmoSDK::takeLogin(const Value& data) {
-  Logic->setAccountInfo({{"uId", data["userId"]}, {"token", data["token"]}, {"channelAction", data["channelAction"]}, {"extInfo", data["extInfo"]}, {"channelId", data["channelId"]}});
+  Logic->setAccountInfo({{"uId", data["userId"]},
+                         {"token", data["token"]},
+                         {"channelAction", data["channelAction"]},
+                         {"extInfo", data["extInfo"]},
+                         {"channelId", data["channelId"]}});
   if (!onAndroid()) Logic->setLoginType(LoginType::PELMO);
   result_ = data;
   if (scenes->getCurRunningSceneId() != SceneId::Login) return Logic->doLogout(true);  // the player has switched his account
@@ -114,16 +118,18 @@ void PelmoSDK::submitChannelData(int kind) {
   if (!Player::known()) return;
   const Player me;
   if (kind == 3 && std::exchange(savedLevel_, me.usrLv) == me.usrLv) return;
-  Native::call(kBridge, "submitChannelData",
-               {std::to_string(kind), toJson({{"role_id", std::to_string(me.userId)},
-                                              {"role_name", me.userName},
-                                              {"role_level", std::to_string(me.usrLv)},
-                                              {"zone_id", me.serverIdOr("0")},
-                                              {"zone_name", me.serverNameOr("无")},
-                                              {"balance", std::to_string(me.cash)},
-                                              {"party_name", me.guildOr("无")},
-                                              {"vip", std::to_string(me.vipLv)},
-                                              {"create_time", std::to_string(me.created)}})});
+  Native::call(
+      kBridge, "submitChannelData",
+      {std::to_string(kind),
+       toJson({{"role_id", std::to_string(me.userId)},
+               {"role_name", me.userName},
+               {"role_level", std::to_string(me.usrLv)},
+               {"zone_id", me.serverIdOr("0")},
+               {"zone_name", me.serverNameOr("无")},
+               {"balance", std::to_string(me.cash)},
+               {"party_name", me.guildOr("无")},
+               {"vip", std::to_string(me.vipLv)},
+               {"create_time", std::to_string(me.created)}})});
 }
 
 void PelmoSDK::analytics(const std::string& method, const Value& data) {
@@ -136,22 +142,26 @@ void PelmoSDK::report(Moment moment) {
   const Player me;
   const std::string aid = KingData->BaseInfoData->aid, level = std::to_string(me.usrLv);
   if (onAndroid()) switch (moment) {
-    case Moment::CityEntered:
-      updater->once(life_.guard([=, this] {
+      case Moment::CityEntered:
+        updater->once(life_.guard([=, this] {
+          submitChannelData(1);
+          analytics("GSUserLogin",
+                    {{"AccountId", aid},
+                     {"ServerId", me.serverIdOr("0")},
+                     {"ServerName", me.serverNameOr("无")},
+                     {"Level", level},
+                     {"Role", me.userName},
+                     {"Vip", std::to_string(me.vipLv)}});
+        }),
+                      10);
+        return;
+      case Moment::RoleCreated:
+        submitChannelData(0);
         submitChannelData(1);
-        analytics("GSUserLogin", {{"AccountId", aid}, {"ServerId", me.serverIdOr("0")}, {"ServerName", me.serverNameOr("无")},
-                                  {"Level", level}, {"Role", me.userName}, {"Vip", std::to_string(me.vipLv)}});
-      }), 10);
-      return;
-    case Moment::RoleCreated:
-      submitChannelData(0);
-      submitChannelData(1);
-      return analytics("GSCreateUser", {{"Role", me.userName}, {"AccountId", aid}, {"ServerId", me.serverIdOr("0")}, {"ServerName", me.serverNameOr("无")}});
-    case Moment::LevelUp:
-      submitChannelData(3);
-      return analytics("GSLevelUp", {{"Level", level}});
-    case Moment::Left: return;
-  }
+        return analytics("GSCreateUser", {{"Role", me.userName}, {"AccountId", aid}, {"ServerId", me.serverIdOr("0")}, {"ServerName", me.serverNameOr("无")}});
+      case Moment::LevelUp: submitChannelData(3); return analytics("GSLevelUp", {{"Level", level}});
+      case Moment::Left: return;
+    }
   if (!Tools->isPelmoChannel()) return;
   if (moment == Moment::RoleCreated) {
     act(101, {{"serverId", me.serverIdOr("0")}, {"accountId", aid}, {"roleId", me.userName}});

@@ -47,9 +47,7 @@ std::string productId(const Row& goods) {
 }
 
 /// Where the game server hears of a payment.
-std::string notifyUrl(const std::string& format) {
-  return fill(format, {Logic->getServerIP(), std::to_string(KingData->BaseInfoData->httpPort)});
-}
+std::string notifyUrl(const std::string& format) { return fill(format, {Logic->getServerIP(), std::to_string(KingData->BaseInfoData->httpPort)}); }
 
 /// Tells the player how a payment ended.
 void tell(const std::string& status, const Value& text) {
@@ -122,10 +120,10 @@ void Purchase::cover(double seconds) {
 }
 
 void Purchase::ask(const std::string& name, const Value& body, std::function<void(const Value&)> taken, std::function<void()> failed) {
-  messageManager->sendProtocol(name, body,
-                               MessageHandler(life_.guard([taken](const CSockMessage& reply) { taken(reply.body); }), life_.guard([failed](const CSockMessage&) {
-                                                if (failed) failed();
-                                              })));
+  messageManager->sendProtocol(
+      name, body, MessageHandler(life_.guard([taken](const CSockMessage& reply) { taken(reply.body); }), life_.guard([failed](const CSockMessage&) {
+    if (failed) failed();
+  })));
 }
 
 void Purchase::waitForCredit() {
@@ -155,8 +153,12 @@ void Purchase::byOrder() {
     channelSdk->pay(order, [=, overlay = overlay_, goods = goods_](const std::string& status, const Value& text) {
       uncover(overlay);
       if (const auto service = adapter<ServiceAdapter>(); garzo && service && status == "success")
-        service->sendRoleInfo("PaymentSucc", {{"price", order["realPrice"]}, {"productId", order["productId"]}, {"quantity", order["buyNum"]},
-                                              {"productName", order["productName"]}, {"currency", goods["moneyType"]}});
+        service->sendRoleInfo(
+            "PaymentSucc", {{"price", order["realPrice"]},
+                            {"productId", order["productId"]},
+                            {"quantity", order["buyNum"]},
+                            {"productName", order["productName"]},
+                            {"currency", goods["moneyType"]}});
       tell(status, text);
     });
   }, [this] { uncover(overlay_); });
@@ -167,13 +169,14 @@ void Purchase::byQuick() {
   ask("InitiateQuickSdkReg", {{"productId", goods_["productid1"]}}, [this](const Value& reply) {
     const bool pack = goods_.num("rechargeType") == 1;
     const std::string product = Logic->getAccountInfo()["productCode"].toText();
-    const Value order{{"GoodsID", goods_["productid1"]},
-                      {"CpOrderID", reply["game_order"].toText()},
-                      {"GoodsName", pack ? Value("元宝") : goods_["name"]},
-                      {"CallbackUrl", notifyUrl(CHARGE_CALLBACK_URL_FORMAT_QUICKSDK) + (product.empty() ? "" : "?product_code=" + Http::encode(product))},
-                      {"Count", pack ? goods_["recharge"] : Value(1)},
-                      {"Amount", goods_["money"]},
-                      {"ExtrasParams", ""}};
+    const Value order{
+        {"GoodsID", goods_["productid1"]},
+        {"CpOrderID", reply["game_order"].toText()},
+        {"GoodsName", pack ? Value("元宝") : goods_["name"]},
+        {"CallbackUrl", notifyUrl(CHARGE_CALLBACK_URL_FORMAT_QUICKSDK) + (product.empty() ? "" : "?product_code=" + Http::encode(product))},
+        {"Count", pack ? goods_["recharge"] : Value(1)},
+        {"Amount", goods_["money"]},
+        {"ExtrasParams", ""}};
     if (!channelSdk) return;
     channelSdk->pay(order, [overlay = overlay_](const std::string& event, const Value& text) {
       uncover(overlay);
@@ -189,23 +192,37 @@ void Purchase::doPelmoRechage() {
   const std::string name = goods.text("name"), product = productId(goods);
   const auto& king = *KingData->BaseInfoData;
   if (!isOneOf({PELMO_ANDROID}))
-    return pelmo->pay({{"productId", product}, {"price", goods["money"].toText()}, {"productName", name}, {"extInfo", product}}, [=](auto&, const Value& result) {
+    return pelmo->pay(
+        {{"productId", product}, {"price", goods["money"].toText()}, {"productName", name}, {"extInfo", product}}, [=](auto&, const Value& result) {
       const bool paid = result["errorCode"].isNumber() && result["errorCode"].num() == 0;
       Tools->delayTips(paid ? "支付成功" : "支付失败");
       if (paid && Tools->isPelmoChannel())
-        PelmoSDK::act(102, {{"tranactionId", result["orderId"].toText()}, {"currencyType", "CNY"}, {"amout", goods["money"]}, {"productName", name},
-                            {"level", int64_t(KingData->BaseInfoData->usrLv)}, {"roleId", std::string(KingData->BaseInfoData->userName)}});
+        PelmoSDK::act(102, {{"tranactionId", result["orderId"].toText()},
+                            {"currencyType", "CNY"},
+                            {"amout", goods["money"]},
+                            {"productName", name},
+                            {"level", int64_t(KingData->BaseInfoData->usrLv)},
+                            {"roleId", std::string(KingData->BaseInfoData->userName)}});
     });
   cover(2);
   Logic->pelmo_submitChannelData(4);
-  const Value order{{"ProductId", goods["rechargeId"].toText()}, {"PriceDesc", name}, {"UserId", std::string(king.aid)}, {"CpName", Settings::text("company")},
-                    {"GoodsName", name}, {"MarkMsg", goods.text("productid1") + "#" + ::APP_CHANNEL}, {"Amount", goods["money"]},
-                    {"NoticeUrl", notifyUrl(CHARGE_CALLBACK_URL_FORMAT_PELMO)}};
+  const Value order{
+      {"ProductId", goods["rechargeId"].toText()},
+      {"PriceDesc", name},
+      {"UserId", std::string(king.aid)},
+      {"CpName", Settings::text("company")},
+      {"GoodsName", name},
+      {"MarkMsg", goods.text("productid1") + "#" + ::APP_CHANNEL},
+      {"Amount", goods["money"]},
+      {"NoticeUrl", notifyUrl(CHARGE_CALLBACK_URL_FORMAT_PELMO)}};
   pelmo->pay(order, [=, overlay = overlay_](const std::string& event, const Value& transaction) {
     uncover(overlay);
     tell(event == "pay_onPaySuccess" ? "success" : event == "pay_onPayCancel" ? "cancel" : "failed", "");
     if (const auto pelmo = adapter<PelmoSDK>(); pelmo && event == "pay_onPaySuccess")
-      pelmo->analytics("GSPay", {{"Currency", "CNY"}, {"TransId", transaction.toText()}, {"Amount", goods["money"]}, {"GoodsName", name},
+      pelmo->analytics("GSPay", {{"Currency", "CNY"},
+                                 {"TransId", transaction.toText()},
+                                 {"Amount", goods["money"]},
+                                 {"GoodsName", name},
                                  {"Level", int64_t(KingData->BaseInfoData->usrLv)}});
   });
 }
@@ -213,7 +230,10 @@ void Purchase::doPelmoRechage() {
 void Purchase::doOurIosRechage() {
   cover(15);
   const std::string product = productId(goods_);
-  PelmoSDK::act(9001, {{"productId", product}, {"price", goods_["money"].toText()}, {"productName", goods_["name"]}, {"extInfo", product},
+  PelmoSDK::act(9001, {{"productId", product},
+                       {"price", goods_["money"].toText()},
+                       {"productName", goods_["name"]},
+                       {"extInfo", product},
                        {"serverUrl", notifyUrl(CHARGE_CALLBACK_URL_FORMAT_OURIOS)}});
 }
 

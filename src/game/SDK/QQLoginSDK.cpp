@@ -53,7 +53,8 @@ void QQLoginSDK::apiLogin(const Taken& done) {
     Native::call("", "iosSdkLoginWith", {"QQ", ""});
   } else if (::APP_CHANNEL == ONLINE || ::APP_CHANNEL == PREVIEW) {
     login_ = done;
-    Native::call("com/tessil/sdk/ConnectQQListener", "login", {storage().text("QQLoginOpenId"), Credentials::get("QQLoginToken"), storage().text("QQLoginExpire")});
+    Native::call(
+        "com/tessil/sdk/ConnectQQListener", "login", {storage().text("QQLoginOpenId"), Credentials::get("QQLoginToken"), storage().text("QQLoginExpire")});
   }
 }
 
@@ -67,6 +68,9 @@ void QQLoginSDK::onComplete(const std::string& text) {
   if (!result.isTable()) return;
   if (const int64_t code = result["ret"].num()) return tell({{"errCode", code}});
   saveToken(result["openid"].toText(), result["access_token"].toText(), result["expires_in"].toText());
-  tell({{"errCode", 0}, {"openid", result["openid"].toText()}, {"access_token", result["access_token"].toText()}, {"expires_in", result["expires_in"].toText()}});
+  tell({{"errCode", 0},
+        {"openid", result["openid"].toText()},
+        {"access_token", result["access_token"].toText()},
+        {"expires_in", result["expires_in"].toText()}});
 }
 }  // namespace qel::sdk

@@ -15,23 +15,24 @@ constexpr char kBridge[] = "com/tessil/sdk/QuickSDKAccess";
 std::string takeRoleInfo() {
   const Player me;
   const auto text = [](int64_t n) { return std::to_string(n); };
-  return toJson({{"ServerID", me.serverIdOr("0")},
-                 {"ServerName", me.serverNameOr("无")},
-                 {"GameRoleName", me.userName},
-                 {"GameRoleID", text(me.userId)},
-                 {"GameUserLevel", text(me.usrLv)},
-                 {"VipLevel", text(me.vipLv)},
-                 {"GameBalance", text(me.cash)},
-                 {"PartyName", me.guildOr("无")},
-                 {"RoleCreateTime", text(me.created)},
-                 {"PartyId", text(me.guildId)},
-                 {"PartyRoleId", text(me.guildPost)},
-                 {"PartyRoleName", me.postOr("无")},
-                 {"GameRoleGender", "男"},
-                 {"GameRolePower", text(me.fightPower())},
-                 {"ProfessionId", "0"},
-                 {"Profession", "无"},
-                 {"Friendlist", "无"}});
+  return toJson(
+      {{"ServerID", me.serverIdOr("0")},
+       {"ServerName", me.serverNameOr("无")},
+       {"GameRoleName", me.userName},
+       {"GameRoleID", text(me.userId)},
+       {"GameUserLevel", text(me.usrLv)},
+       {"VipLevel", text(me.vipLv)},
+       {"GameBalance", text(me.cash)},
+       {"PartyName", me.guildOr("无")},
+       {"RoleCreateTime", text(me.created)},
+       {"PartyId", text(me.guildId)},
+       {"PartyRoleId", text(me.guildPost)},
+       {"PartyRoleName", me.postOr("无")},
+       {"GameRoleGender", "男"},
+       {"GameRolePower", text(me.fightPower())},
+       {"ProfessionId", "0"},
+       {"Profession", "无"},
+       {"Friendlist", "无"}});
 }
 }  // namespace
 

@@ -46,7 +46,8 @@ Value read360Pay(const std::string& map) {
 
 /// The service gives a code, for which the operations server gives the account.
 void exchangeCoolpad(Value result, const Service::Taken& taken) {
-  const std::string url = HTTP_OMS_URL + "/notify/get-coolpad-token.htm?appid=" + Http::encode(result["appid"].text()) + "&code=" + Http::encode(result["code"].text());
+  const std::string url =
+      HTTP_OMS_URL + "/notify/get-coolpad-token.htm?appid=" + Http::encode(result["appid"].text()) + "&code=" + Http::encode(result["code"].text());
   CHelper::doRequest(url, {}, [result, taken](bool ok, const HttpReply& reply) mutable {
     const Value account = ok ? fromJson(reply.body) : Value();
     result.set("openId", account["openid"].toText());
@@ -73,9 +74,15 @@ void add(Value& order, const Value& fields) {
 
 Value roleOfHY(const Value& type, const Value&) {
   const Player me;
-  return {{"RoleId", text(me.userId)},     {"RoleName", me.userName},       {"RoleLevel", text(me.usrLv ? me.usrLv : 1)},
-          {"ZoneId", me.serverIdOr("1")},  {"ZoneName", me.serverNameOr("1区")}, {"Balance", text(me.cash)},
-          {"Vip", text(me.vipLv)},         {"PartyName", me.guildOr("无帮派")},   {"CreateTime", text(me.created)},
+  return {{"RoleId", text(me.userId)},
+          {"RoleName", me.userName},
+          {"RoleLevel", text(me.usrLv ? me.usrLv : 1)},
+          {"ZoneId", me.serverIdOr("1")},
+          {"ZoneName", me.serverNameOr("1区")},
+          {"Balance", text(me.cash)},
+          {"Vip", text(me.vipLv)},
+          {"PartyName", me.guildOr("无帮派")},
+          {"CreateTime", text(me.created)},
           {"TypeId", type.num()}};
 }
 
@@ -91,8 +98,11 @@ Value roleOfOppo(const Value&, const Value&) {
 
 Value roleOfVivo(const Value&, const Value&) {
   const Player me;
-  return {{"roleId", text(me.userId)}, {"roleLevel", text(me.usrLv)}, {"roleName", me.userName},
-          {"serviceAreaID", me.serverIdOr("0")}, {"serviceAreaName", me.serverNameOr("无")}};
+  return {{"roleId", text(me.userId)},
+          {"roleLevel", text(me.usrLv)},
+          {"roleName", me.userName},
+          {"serviceAreaID", me.serverIdOr("0")},
+          {"serviceAreaName", me.serverNameOr("无")}};
 }
 
 Value roleOf360(const Value& type, const Value&) {
@@ -131,27 +141,52 @@ Value roleOfGarzo(const Value& type, const Value& payment) {
 
 void completeVivo(Value& order, const Value&) {
   const Player me;
-  add(order, {{"blance", text(me.cash)}, {"vip", text(me.vipLv)}, {"level", text(me.usrLv)}, {"party", me.guildOr("无")}, {"roleId", text(me.userId)},
-              {"roleName", me.userName}, {"serverName", me.serverNameOr("无")}, {"extInfo", ""}, {"logOnOff", false}});
+  add(order, {{"blance", text(me.cash)},
+              {"vip", text(me.vipLv)},
+              {"level", text(me.usrLv)},
+              {"party", me.guildOr("无")},
+              {"roleId", text(me.userId)},
+              {"roleName", me.userName},
+              {"serverName", me.serverNameOr("无")},
+              {"extInfo", ""},
+              {"logOnOff", false}});
 }
 
 void completeXiaomi(Value& order, const Value&) {
   const Player me;
-  add(order, {{"blance", text(me.cash)}, {"vip", text(me.vipLv)}, {"level", text(me.usrLv)}, {"party_name", me.guildOr("无工会")},
-              {"role_name", me.userName}, {"role_id", text(me.userId)}, {"server_name", me.serverNameOr("1区")}});
+  add(order, {{"blance", text(me.cash)},
+              {"vip", text(me.vipLv)},
+              {"level", text(me.usrLv)},
+              {"party_name", me.guildOr("无工会")},
+              {"role_name", me.userName},
+              {"role_id", text(me.userId)},
+              {"server_name", me.serverNameOr("1区")}});
 }
 
 void completeDovan(Value& order, const Value&) {
   const Player me;
-  add(order, {{"gameArea", ""}, {"gameAreaId", ""}, {"gameServer", me.serverNameOr("1区")}, {"gameServerId", me.serverIdOr("0")},
-              {"gameRoleName", me.userName}, {"gameRoleId", text(me.userId)}});
+  add(order, {{"gameArea", ""},
+              {"gameAreaId", ""},
+              {"gameServer", me.serverNameOr("1区")},
+              {"gameServerId", me.serverIdOr("0")},
+              {"gameRoleName", me.userName},
+              {"gameRoleId", text(me.userId)}});
 }
 
 void complete360(Value& order, const Value& last) {
   const Player me;
-  add(order, {{"qihooId", last["qihooId"]}, {"roleId", text(me.userId)}, {"roleName", me.userName}, {"ext1", ""}, {"ext2", ""},
-              {"serverId", me.serverIdOr("0")}, {"serverName", me.serverNameOr("无")}, {"roleLevel", me.usrLv}, {"balance", me.cash},
-              {"vipLv", text(me.vipLv)}, {"guildName", me.guildOr("无")}});
+  add(order,
+      {{"qihooId", last["qihooId"]},
+       {"roleId", text(me.userId)},
+       {"roleName", me.userName},
+       {"ext1", ""},
+       {"ext2", ""},
+       {"serverId", me.serverIdOr("0")},
+       {"serverName", me.serverNameOr("无")},
+       {"roleLevel", me.usrLv},
+       {"balance", me.cash},
+       {"vipLv", text(me.vipLv)},
+       {"guildName", me.guildOr("无")}});
 }
 
 Service garzo(Service service) {
@@ -165,6 +200,7 @@ Service garzo(Service service) {
 }  // namespace
 
 const std::vector<Service>& services() {
+  // clang-format off
   static const std::vector<Service> rows{
       {.name = "BaiduSDK", .channels = {BAIDU_SDK}, .bridge = "com/tessil/sdk/SDKBaidu",
        .callbacks = {{"BaiduSDKOnLoginResult", On::Login}, {"BaiduSDKOnPayResult", On::Pay}, {"BaiduSDKOnChangeAccount", On::Switch},
@@ -254,6 +290,7 @@ const std::vector<Service>& services() {
 
       {.name = "YuleSDK", .channels = {YULE_SDK}, .bridge = "com/tessil/sdk/Sdk", .callbacks = {{"SDKYULE_OnLogin", On::Login}, {"SDKYULE_OnPay", On::Pay}}},
   };
+  // clang-format on
   return rows;
 }
 

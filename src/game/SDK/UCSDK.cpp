@@ -43,14 +43,15 @@ void UCSDK::report(Moment moment) {
 void UCSDK::reportRoleInfo() {
   if (!Player::known()) return;
   const Player me;
-  Native::call(kBridge, "callSubmitRoleInfo",
-               {toJson({{"roleId", std::to_string(me.userId)},
-                        {"roleName", me.userName},
-                        {"roleLevel", std::to_string(me.usrLv)},
-                        {"zoneId", me.server["id"].isNothing() ? Value(-1) : me.server["id"]},
-                        {"zoneName", me.serverNameOr("不存在")},
-                        {"createTime", me.created},
-                        {"roleCTime", me.created}})});
+  Native::call(
+      kBridge, "callSubmitRoleInfo",
+      {toJson({{"roleId", std::to_string(me.userId)},
+               {"roleName", me.userName},
+               {"roleLevel", std::to_string(me.usrLv)},
+               {"zoneId", me.server["id"].isNothing() ? Value(-1) : me.server["id"]},
+               {"zoneName", me.serverNameOr("不存在")},
+               {"createTime", me.created},
+               {"roleCTime", me.created}})});
 }
 
 void UCSDK::take(const std::string& what, const Value& result) {

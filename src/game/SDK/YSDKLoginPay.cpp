@@ -43,7 +43,8 @@ void YSDKLoginPay::loginYSDK(const std::string& platform, const Done& done) {
   updater->remove(loginTimer_);
   loginTimer_ = updater->once(life_.guard([this] {
     if (const Done late = std::exchange(login_, {})) late("failed", "登录超时,请重试!");
-  }), 45 * CUpdater::framePerSec());
+  }),
+                              45 * CUpdater::framePerSec());
   Native::call(kBridge, "login", {platform});
 }
 
@@ -64,7 +65,8 @@ void YSDKLoginPay::pay(const Value& order, const Done& done) {
   updater->remove(payTimer_);
   payTimer_ = updater->once(life_.guard([this] {
     if (const Done late = std::exchange(pay_, {})) late("success", "超时");
-  }), 60 * CUpdater::framePerSec());
+  }),
+                            60 * CUpdater::framePerSec());
   Native::call(kBridge, "pay", {toJson(order)});
 }
 
@@ -74,7 +76,8 @@ void YSDKLoginPay::report(Moment moment) {
     getLoginInfo([](const Value& info) {
       if (valid(info)) messageManager->sendProtocol("SelectYsdkRecharge", {{"pf", info["pf"]}, {"pfKey", info["pf_key"]}});
     });
-  }), 200);
+  }),
+                200);
 }
 
 void YSDKLoginPay::logoutYSDK() { Native::call(kBridge, "logout"); }
@@ -95,13 +98,21 @@ void YSDKLoginPay::takeNotice(const std::string& text) {
 }
 
 void YSDKLoginPay::takePay(const std::string& text) {
-  struct Result { std::string status, text; };
+  struct Result {
+    std::string status, text;
+  };
   const Event event(text);
   const std::string& value = event.payload;
-  const std::map<std::string, Result> paid{{"PAYSTATE_PAYSUCC", {"success", value}}, {"PAYSTATE_PAYUNKOWN", {"success", value}},
-                                           {"PAYSTATE_PAYCANCEL", {"cancel", value}}, {"PAYSTATE_PAYERROR", {"failed", "支付异常"}}};
-  const std::map<std::string, Result> refused{{"Login_TokenInvalid", {"logout", ""}}, {"Pay_User_Cancle", {"cancel", value}},
-                                              {"Pay_Param_Error", {"failed", "支付失败,参数错误"}}, {"Error", {"failed", "支付失败"}}};
+  const std::map<std::string, Result> paid{
+      {"PAYSTATE_PAYSUCC", {"success", value}},
+      {"PAYSTATE_PAYUNKOWN", {"success", value}},
+      {"PAYSTATE_PAYCANCEL", {"cancel", value}},
+      {"PAYSTATE_PAYERROR", {"failed", "支付异常"}}};
+  const std::map<std::string, Result> refused{
+      {"Login_TokenInvalid", {"logout", ""}},
+      {"Pay_User_Cancle", {"cancel", value}},
+      {"Pay_Param_Error", {"failed", "支付失败,参数错误"}},
+      {"Error", {"failed", "支付失败"}}};
   const auto& results = event.name == "success" ? paid : refused;
   const auto result = results.find(value);
   const Done done = pay_;

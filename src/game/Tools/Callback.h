@@ -21,12 +21,9 @@ template <class... Args> class Callback {
 
  private:
   template <class F> static std::function<void(Args...)> fit(F f) {
-    if constexpr (std::is_invocable_v<F&, Args...>)
-      return f;
-    else if constexpr (std::is_invocable_v<F&>)
-      return [f = std::move(f)](Args...) mutable { f(); };
-    else
-      return [f = std::move(f)](auto&&, auto&&... rest) mutable { f(rest...); };
+    if constexpr (std::is_invocable_v<F&, Args...>) return f;
+    else if constexpr (std::is_invocable_v<F&>) return [f = std::move(f)](Args...) mutable { f(); };
+    else return [f = std::move(f)](auto&&, auto&&... rest) mutable { f(rest...); };
   }
   std::shared_ptr<const std::function<void(Args...)>> f_;
 };

@@ -74,8 +74,7 @@ void CountDown::stop() {
   if (node) node->stopAction(action);
 }
 
-CountDown CHelper::countDownAction(Ref<Text> label, std::function<int64_t()> leftMs, std::function<bool()> stopTest,
-                                   std::function<void(CountDown&)> onZero) {
+CountDown CHelper::countDownAction(Ref<Text> label, std::function<int64_t()> leftMs, std::function<bool()> stopTest, std::function<void(CountDown&)> onZero) {
   static int last = 1000000;  // each countdown has a tag of its own
   CountDown countDown{label, ++last};
   const auto refresh = [label, leftMs] {

@@ -44,8 +44,7 @@ class CHelper : public NodeTools {
   static std::string table2Json(const Value& value);
   /// Asks an address for a text, by POST if there is a body. The callback gets true with statuses 200 to 206; a request that
   /// isn't completed within 8 seconds also shows a toast.
-  static void doRequest(const std::string& url, const std::optional<std::string>& body,
-                        std::function<void(bool ok, const HttpReply& reply)> callback);
+  static void doRequest(const std::string& url, const std::optional<std::string>& body, std::function<void(bool ok, const HttpReply& reply)> callback);
 
   /// Remainder and floored quotient; 0 and 0 unless both numbers are above 0.
   static std::pair<double, double> mod(double a, double b);

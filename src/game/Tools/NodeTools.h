@@ -25,8 +25,7 @@ class NodeTools {
   static void removeListItem(Node& item);
   /// A figure that plays an animation.
   static std::unique_ptr<Skeleton> getAnimation(const std::string& json, const std::string& atlas, const std::string& animation);
-  static std::unique_ptr<Skeleton> getAnimationWeatherLoop(const std::string& json, const std::string& atlas, const std::string& animation,
-                                                           bool loop);
+  static std::unique_ptr<Skeleton> getAnimationWeatherLoop(const std::string& json, const std::string& atlas, const std::string& animation, bool loop);
 
   // Touches
   using OnTouch = std::function<void(const Touch&)>;

@@ -9,9 +9,7 @@
 bool Platform::isIOSPlat() { return isIOSPlatNew() && !FORCE_TO_ANDROID; }
 bool Platform::isIOSPlatNew() { return Device::platform() == Device::Platform::IOS; }
 
-bool Platform::isPelmoChannel() {
-  return isIOSPlat() && (APP_CHANNEL == qel::APP_CHANNEL::PELMO || APP_CHANNEL == qel::APP_CHANNEL::PELMO_TEST);
-}
+bool Platform::isPelmoChannel() { return isIOSPlat() && (APP_CHANNEL == qel::APP_CHANNEL::PELMO || APP_CHANNEL == qel::APP_CHANNEL::PELMO_TEST); }
 
 void Platform::copyToClipboard(const std::string& text, const std::function<void()>& done) {
   if (!Device::copy(text)) return reportError("the clipboard", "the text can't be copied");

@@ -42,31 +42,24 @@ std::string loadedOr(const std::string& name, const std::string& other) { return
 }  // namespace
 
 CResHelper::CResHelper()
-    : SysHeroConfig(qel::Tools->requireConfig("config/Data/hero/SysHero")),
-      icontemplateConfig(qel::Tools->requireConfig("config/Data/main/icontemplate")) {}
+    : SysHeroConfig(qel::Tools->requireConfig("config/Data/hero/SysHero")), icontemplateConfig(qel::Tools->requireConfig("config/Data/main/icontemplate")) {}
 
 // Countries
 
 std::string CResHelper::getCountryIconById(int64_t country) { return ofCountry("comm_country_", country, "comm_country_wu.png"); }
 std::string CResHelper::getCountryMainIconById(int64_t country) { return ofCountry("zhujiemian_", country, "zhujiemian_wu.png"); }
 std::string CResHelper::getFiefCountryIcon(int64_t country) { return ofCountry("comm_fief_", country, "comm_fief_npc.png"); }
-std::string CResHelper::getWorldWarAllCountryIcon(int64_t country) {
-  return ofCountry("comm_WW_Country_", country, "comm_WW_Country_npc.png");
-}
+std::string CResHelper::getWorldWarAllCountryIcon(int64_t country) { return ofCountry("comm_WW_Country_", country, "comm_WW_Country_npc.png"); }
 std::string CResHelper::getVSCountryIcon(int64_t country) { return ofCountry("gz_", country, "gz_qun_001.png", "_001"); }
 std::string CResHelper::getGovCountryBkgById(int64_t country) { return ofCountry("gz_", country, "", "_001"); }
 std::string CResHelper::getWinerCountryIcon(int64_t country) { return ofCountry("GVG_G_country_", country, ""); }
 std::string CResHelper::getCountryKingIcon(int64_t country) { return within(1, 5, "kinghead_0_", country, "kinghead_0_1.png"); }
 std::string CResHelper::getCountryWordById(int64_t country) { return ofCountry("WorldWar_cc_", country, "WorldWar_cc_qun_t.png", "_t"); }
-std::string CResHelper::getWWCountryIconById(int64_t country) {
-  return ofCountry("comm_WW_Country_", country, "comm_WW_Country_wu.png");
-}
-std::string CResHelper::getCountryFlagBkg(int64_t country) {
-  return loadedOr(numbered("WW_flagbkg_country_", country), "WW_flagbkg_country_1.png");
-}
+std::string CResHelper::getWWCountryIconById(int64_t country) { return ofCountry("comm_WW_Country_", country, "comm_WW_Country_wu.png"); }
+std::string CResHelper::getCountryFlagBkg(int64_t country) { return loadedOr(numbered("WW_flagbkg_country_", country), "WW_flagbkg_country_1.png"); }
 std::string CResHelper::getCountryBkgById(int64_t country) {
-  static const Names names{{1, "WorldWar_cc_hong.png"}, {2, "WorldWar_cc_lan.png"}, {3, "WorldWar_cc_lv.png"},
-                           {4, "WorldWar_cc_zi.png"}, {5, "WorldWar_cc_huang.png"}};
+  static const Names names{
+      {1, "WorldWar_cc_hong.png"}, {2, "WorldWar_cc_lan.png"}, {3, "WorldWar_cc_lv.png"}, {4, "WorldWar_cc_zi.png"}, {5, "WorldWar_cc_huang.png"}};
   return oneOf(names, country, "WorldWar_cc_qun.png");
 }
 
@@ -81,23 +74,15 @@ std::string CResHelper::getCountryNameById(int64_t country) {
 
 // Qualities
 
-std::string CResHelper::getItemColorPic(int64_t quality) {
-  return quality == 0 ? "comm_wupin_n_off.png" : within(2, 7, "comm_wupin_n_", quality);
-}
-std::string CResHelper::getItemColorPic_small(int64_t quality) {
-  return quality == 0 ? "comm_juese_jd_off.png" : within(2, 7, "comm_juese_jd_", quality);
-}
-std::string CResHelper::getItemColorPic72(int64_t quality) {
-  return quality == 0 ? "comm_juese_jd_2.png" : within(2, 7, "comm_juese_jd_", quality);
-}
+std::string CResHelper::getItemColorPic(int64_t quality) { return quality == 0 ? "comm_wupin_n_off.png" : within(2, 7, "comm_wupin_n_", quality); }
+std::string CResHelper::getItemColorPic_small(int64_t quality) { return quality == 0 ? "comm_juese_jd_off.png" : within(2, 7, "comm_juese_jd_", quality); }
+std::string CResHelper::getItemColorPic72(int64_t quality) { return quality == 0 ? "comm_juese_jd_2.png" : within(2, 7, "comm_juese_jd_", quality); }
 std::string CResHelper::getItemColorPicByEnt(int64_t entityId, bool small) {
   const Row row = qel::Tools->takeEntityConfig(entityId).first;
   if (!row.has("color")) return "";
   return small ? getItemColorPic_small(row.num("color")) : getItemColorPic(row.num("color"));
 }
-std::string CResHelper::getHeroCommJueSeBkgIconByEvaluate92(int64_t quality) {
-  return within(2, 7, "comm_wupin_n_", quality, "comm_wupin_n_off.png");
-}
+std::string CResHelper::getHeroCommJueSeBkgIconByEvaluate92(int64_t quality) { return within(2, 7, "comm_wupin_n_", quality, "comm_wupin_n_off.png"); }
 std::string CResHelper::getHeroCommJueSeBkgIconByEvaluate72(int64_t quality) { return ofQuality("comm_juese_jd_", quality); }
 std::string CResHelper::getHeroCommJueSeBkgIconByEvaluate2(int64_t quality) { return ofQuality("comm_juese_n_", quality); }
 std::string CResHelper::getHeroKaPaiBkgIconByEvaluate(int64_t quality) { return ofQuality("kapai_bg_", quality); }
@@ -133,20 +118,18 @@ std::string CResHelper::getThenTopOfThreeByRank(int64_t rank) {
 std::string CResHelper::getRankBkgByRank(int64_t rank) { return within(1, 3, "rank_paihangbang_diwen00", rank); }
 
 std::string CResHelper::getEquipDefaultBkgIconByPos(int64_t pos) {
-  static const Names names{{2, "comm_heroEquip_xiongjia.png"}, {3, "comm_heroEquip_wuqi.png"}, {4, "comm_heroEquip_xiezi.png"},
-                           {5, "comm_heroEquip_shipin.png"}, {6, "comm_heroEquip_shuji.png"}};
+  static const Names names{
+      {2, "comm_heroEquip_xiongjia.png"},
+      {3, "comm_heroEquip_wuqi.png"},
+      {4, "comm_heroEquip_xiezi.png"},
+      {5, "comm_heroEquip_shipin.png"},
+      {6, "comm_heroEquip_shuji.png"}};
   return oneOf(names, pos, "comm_heroEquip_toukui.png");
 }
 
-std::string CResHelper::getGemDefaultBkgIconByPos(int64_t pos) {
-  return pos >= 7 && pos <= 9 ? "comm_heroEquip_huizhang.png" : "comm_heroEquip_baoshi.png";
-}
-std::string CResHelper::getGoeBtnBkgByPos(int64_t pos) {
-  return pos >= 0 && pos <= 8 ? png("comm2_godEquip_BG_" + std::to_string(pos) + "_0") : "";
-}
-std::string CResHelper::getGoeNpcHeadBkgByStar(int64_t star) {
-  return within(1, 6, "main_hero_godEquip_kuang", star, "main_hero_godEquip_kuang1.png");
-}
+std::string CResHelper::getGemDefaultBkgIconByPos(int64_t pos) { return pos >= 7 && pos <= 9 ? "comm_heroEquip_huizhang.png" : "comm_heroEquip_baoshi.png"; }
+std::string CResHelper::getGoeBtnBkgByPos(int64_t pos) { return pos >= 0 && pos <= 8 ? png("comm2_godEquip_BG_" + std::to_string(pos) + "_0") : ""; }
+std::string CResHelper::getGoeNpcHeadBkgByStar(int64_t star) { return within(1, 6, "main_hero_godEquip_kuang", star, "main_hero_godEquip_kuang1.png"); }
 std::string CResHelper::getGoePTitle(int64_t number) { return numbered("uizi_godEquip_union", number); }
 
 std::string CResHelper::getGVGApplyBtnBkg(int64_t kind) {
@@ -159,30 +142,32 @@ std::string CResHelper::getCostIconByCostType(int64_t type) {
 }
 
 std::string CResHelper::getResourceIcon(int64_t entityId) {
-  static const Names names{{ent::tongbi, "comm_resource_tongqian_i.png"}, {ent::mucai, "comm_resource_mucai_i.png"},
-                           {ent::yuanbao, "comm_resource_yuanbao_i.png"}, {ent::jianghun, "comm_resource_wuhun.png"}};
+  static const Names names{
+      {ent::tongbi, "comm_resource_tongqian_i.png"},
+      {ent::mucai, "comm_resource_mucai_i.png"},
+      {ent::yuanbao, "comm_resource_yuanbao_i.png"},
+      {ent::jianghun, "comm_resource_wuhun.png"}};
   return oneOf(names, entityId);
 }
 
 std::string CResHelper::getResIconByEntityId(int64_t entityId) {
-  static const Names names{{ent::jinglianshi, "comm_resource_jinglianstone.png"}, {ent::zijingshi, "comm_resource_zijinstone.png"},
+  static const Names names{{ent::jinglianshi, "comm_resource_jinglianstone.png"},
+                           {ent::zijingshi, "comm_resource_zijinstone.png"},
                            {ent::lanjingshi, "comm_resource_lanjingstone.png"}};
   return oneOf(names, entityId, "comm_resource_tongqian_i.png");
 }
 
 std::string CResHelper::getBuildingImg(int64_t entityId) {
-  static const Names names{{ent::guanfu, "buildings/official_building_1.png"}, {ent::shuyuan, "buildings/school_1.png"},
-                           {ent::tiejiangpu, "buildings/smithy_1.png"}, {ent::shichang, "buildings/market_1.png"},
-                           {ent::famuchang, "buildings/sawmill_1.png"}, {ent::jiaochang, "buildings/drill_ground_1.png"},
-                           {ent::jianzhugong, "buildings/bunkhouse_1.png"}, {ent::heishi, "buildings/MysteryShop_1.png"}};
+  static const Names names{
+      {ent::guanfu, "buildings/official_building_1.png"}, {ent::shuyuan, "buildings/school_1.png"},    {ent::tiejiangpu, "buildings/smithy_1.png"},
+      {ent::shichang, "buildings/market_1.png"},          {ent::famuchang, "buildings/sawmill_1.png"}, {ent::jiaochang, "buildings/drill_ground_1.png"},
+      {ent::jianzhugong, "buildings/bunkhouse_1.png"},    {ent::heishi, "buildings/MysteryShop_1.png"}};
   return oneOf(names, entityId);
 }
 
 std::string CResHelper::getBuffPic(int64_t number) { return numbered("skill_icon_id", number % 2 == 0 ? 12010002 : 12010011); }
 std::string CResHelper::getGuildFlagByType(int64_t type) { return loadedOr(numbered("flag_", type), "flag_1.png"); }
-std::string CResHelper::getTechIconByTechId(int64_t techId) {
-  return loadedOr(numbered("technology_icon_id", techId), "technology_icon_id10901013.png");
-}
+std::string CResHelper::getTechIconByTechId(int64_t techId) { return loadedOr(numbered("technology_icon_id", techId), "technology_icon_id10901013.png"); }
 std::string CResHelper::getgoldMissionIcon(int64_t kind) {
   const Row row = kind >= 1 && kind <= 7 ? qel::Tools->takeConfig("config/Data/main/GoldItemShopicon", kind) : Row();
   return row ? png(row.text("icon")) : "";
@@ -213,13 +198,9 @@ Row CResHelper::hero(int64_t heroId) {
   return row ? row : SysHeroConfig[qel::Tools->takeConfig("config/Data/battle/NPCHero", heroId).num("sysHeroId")];
 }
 
-std::string CResHelper::getHeroListHeadIcon(int64_t heroId) {
-  return loadedOr(png(SysHeroConfig[heroId].text("picPath")), "hero_head_lvqiling_0.png");
-}
+std::string CResHelper::getHeroListHeadIcon(int64_t heroId) { return loadedOr(png(SysHeroConfig[heroId].text("picPath")), "hero_head_lvqiling_0.png"); }
 std::string CResHelper::getHeroRoundIcon(int64_t heroId) { return loadedOr(png(hero(heroId).text("circle")), "hero_head_lvqiling_2.png"); }
-std::string CResHelper::getHeroHeadIcon(int64_t heroId) {
-  return loadedOr(png(SysHeroConfig[heroId].text("profile")), "hero_head_lvqiling_1.png");
-}
+std::string CResHelper::getHeroHeadIcon(int64_t heroId) { return loadedOr(png(SysHeroConfig[heroId].text("profile")), "hero_head_lvqiling_1.png"); }
 
 std::string CResHelper::getHeroCardIcon(int64_t heroId) {
   const Row row = hero(heroId);
@@ -235,9 +216,7 @@ std::string CResHelper::getSkillNamePic(int64_t heroId) { return hero(heroId).te
 std::string CResHelper::getArmyTypeIconByArmyEntId(int64_t armyId) {
   return loadedOr(png(qel::Tools->takeConfig("config/Data/battle/Army", armyId).text("iconPath")), "wujiang_bz_01.png");
 }
-std::string CResHelper::getArmyTypeIconBySysHeroId(int64_t heroId) {
-  return getArmyTypeIconByArmyEntId(SysHeroConfig[heroId].num("armyEntId"));
-}
+std::string CResHelper::getArmyTypeIconBySysHeroId(int64_t heroId) { return getArmyTypeIconByArmyEntId(SysHeroConfig[heroId].num("armyEntId")); }
 
 // Players' heads
 
@@ -267,9 +246,7 @@ std::string CResHelper::getMyHeadRectPic() {
 
 // Figures
 
-CResHelper::SkeletonPath CResHelper::getSkeletonPath(const std::string& model) {
-  return {"skeleton/" + model + ".json", "skeleton/" + model + ".atlas"};
-}
+CResHelper::SkeletonPath CResHelper::getSkeletonPath(const std::string& model) { return {"skeleton/" + model + ".json", "skeleton/" + model + ".atlas"}; }
 CResHelper::SkeletonPath CResHelper::getSkeletonPathByEntityId(int64_t heroId) {
   cclog("getSkeletonPathByEntityId: %lld", (long long)heroId);
   return getSkeletonPath(hero(heroId).text("model"));

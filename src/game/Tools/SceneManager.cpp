@@ -151,6 +151,5 @@ const SceneTransition* CSceneManager::getLoadingDataByFromSceneId(int id) const 
 
 void CSceneManager::doTextrueByTypeAndModuleName(const std::string& type, const std::string& moduleName) {
   if (DEVICE_MEMORY_IS_ENOUGH) return;
-  for (auto& file : moduleTextures(moduleName))
-    type == DoTextureType::Load ? CTools::loadTextureAndFrame(file) : CTools::removeTextureAndFrame(file);
+  for (auto& file : moduleTextures(moduleName)) type == DoTextureType::Load ? CTools::loadTextureAndFrame(file) : CTools::removeTextureAndFrame(file);
 }

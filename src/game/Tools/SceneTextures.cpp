@@ -27,8 +27,8 @@ Names numbered(const std::string& before, int count, const std::string& after) {
 }
 
 const Names& soldiers() {
-  static const Names names = files(
-      "BuBing BuBing2 BuBing3 GongBing GongBing2 GongBing3 MouShi MouShi2 MouShi3 QiBing QiBing2 QiBing3 QiBing4", "skeleton/heroModelMatrix");
+  static const Names names =
+      files("BuBing BuBing2 BuBing3 GongBing GongBing2 GongBing3 MouShi MouShi2 MouShi3 QiBing QiBing2 QiBing3 QiBing4", "skeleton/heroModelMatrix");
   return names;
 }
 
@@ -46,17 +46,19 @@ Names commonRes(bool enoughMemory) {
 }
 
 Names mainCityRes(bool enoughMemory) {
-  const Names buildings = files(
-      "bunkhouse_1 drill_ground_1 market_1 MysteryShop_1 new_pub_1 official_building_1 sawmill_1 school_1 smithy_1 tower_1 wall_1", "buildings/");
+  const Names buildings =
+      files("bunkhouse_1 drill_ground_1 market_1 MysteryShop_1 new_pub_1 official_building_1 sawmill_1 school_1 smithy_1 tower_1 wall_1", "buildings/");
   if (!enoughMemory) return files("main_city_bkg main_SceneUI bkg_pvr") + buildings + files("buildings/wall_door_1");
-  return files("main_city_bkg_frame.jpg bkg_pvr main_bag main_hero main_pub main_SceneUI main_smithy main_smithy_1 HD HD_pic HD_pic_1 pub_bkg "
-               "PVERiskMap/map_01 PVERiskMap/map_02 PVERiskMap/map_03 PVERiskMap/map_04 PVErisk PVErisk_chapter_pic.pvr.ccz PVERisk_bkg "
-               "PVErisk_chapter_select PVERisk_chapterMap_bkg PVERisk_chapterSelect_bkg PVETower_bkg_1 PVETower_bkg_2 PVEtower_top PVEtower "
-               "PVEtower1 PVEtower2 main_pvp_bkg wujiang_bkg main_pub_bkg main_shop_discountNum") +
+  return files(
+             "main_city_bkg_frame.jpg bkg_pvr main_bag main_hero main_pub main_SceneUI main_smithy main_smithy_1 HD HD_pic HD_pic_1 pub_bkg "
+             "PVERiskMap/map_01 PVERiskMap/map_02 PVERiskMap/map_03 PVERiskMap/map_04 PVErisk PVErisk_chapter_pic.pvr.ccz PVERisk_bkg "
+             "PVErisk_chapter_select PVERisk_chapterMap_bkg PVERisk_chapterSelect_bkg PVETower_bkg_1 PVETower_bkg_2 PVEtower_top PVEtower "
+             "PVEtower1 PVEtower2 main_pvp_bkg wujiang_bkg main_pub_bkg main_shop_discountNum") +
          buildings +
-         files("buildings/limit_shop_1 buildings/Tipman_1 mainSceneUI_effect_1 mainSceneUI_effect_2 mainSceneUI_effect zhuCheng_ZhanYiChengMen "
-               "zhuCheng_ZhanYiChengMen2 UI_ZhanYiXuanZe Wujiang_Wujiangliuguang Wujiang_Wujiangpeiyangxingtu DailyHD_pic fighting "
-               "effect_plist/UI_PVERisk");
+         files(
+             "buildings/limit_shop_1 buildings/Tipman_1 mainSceneUI_effect_1 mainSceneUI_effect_2 mainSceneUI_effect zhuCheng_ZhanYiChengMen "
+             "zhuCheng_ZhanYiChengMen2 UI_ZhanYiXuanZe Wujiang_Wujiangliuguang Wujiang_Wujiangpeiyangxingtu DailyHD_pic fighting "
+             "effect_plist/UI_PVERisk");
 }
 }  // namespace
 
@@ -65,35 +67,45 @@ std::map<std::string, SceneTransition> sceneTransitions(bool enoughMemory) {
   const Names maps = numbered("fighting_Map_jpg/fighting_map", 7, ".jpg");
   const Names login = files("createRole createRole_1 creatRole_mapbkg login update_QelGame_logo_tolvane") +
                       files("lv_2 shu_2 wei_2 wu_2 yuan_2", "createRole_map/createRole_country_");
-  const Names world = files("WW_Apply_bkg WW_bigMap_ALL WW_newBigMap WW_bigMap WW_comm WW_fiefALL_bkg.jpg WW_G WW_mapeffect DaDiTuXuanZhong "
-                            "jiaozhantexiao WorldWar_5 WorldWar_3") +
-                      numbered("WorldWar_4/city_", 21, ".png");
-  const Names combat = files("fighting fighting_DuangNum fighting_greenNum fighting_redNum fighting_shuzi skill_name_pic_1 skill_name_pic_2 "
-                             "skill_name_pic_3 skill_name_pic_4 skill_name JianTouTeXiao fighting_bkg");
-  const Names war = files("WorldWar_1 WorldWar_2 WorldWar_3 WorldWar WorldWar_fighting_bkg_frame.jpg WorldWar_ck_shuzi WW_comm GVG_G_bkg GVG_G "
-                          "guozhan_jiantagongji guozhan_judiankeyidong GuoZhan_maisuitexiao GuoZhan_ZhongYangPingYuan GVGSoldierDaoDunBing "
-                          "GVGSoldierGongCheng GVGSoldierQiBing GVGSoldierQiBing2 GVGSoldierZiZhongYing WW_booom");
-  const Names mine = files("WW_G Golden GVG_G_bkg GVG_G tileMaps/gold tileMaps/gold_minimap tileMaps/gold_minimap24 BigMapMarchFief jinkuang_buff "
-                           "jinkuang_chongtu jinkuang_lingdibaohu jinkuang_xinshoubaohu jinkuang_zhandou jinkuang") +
-                     files("mazeibaoxiang mazeitexiao goldMine_Worker_Skeleton JinKuang_JinKuangXieZai", "effect_plist/");
+  const Names world =
+      files(
+          "WW_Apply_bkg WW_bigMap_ALL WW_newBigMap WW_bigMap WW_comm WW_fiefALL_bkg.jpg WW_G WW_mapeffect DaDiTuXuanZhong "
+          "jiaozhantexiao WorldWar_5 WorldWar_3") +
+      numbered("WorldWar_4/city_", 21, ".png");
+  const Names combat = files(
+      "fighting fighting_DuangNum fighting_greenNum fighting_redNum fighting_shuzi skill_name_pic_1 skill_name_pic_2 "
+      "skill_name_pic_3 skill_name_pic_4 skill_name JianTouTeXiao fighting_bkg");
+  const Names war = files(
+      "WorldWar_1 WorldWar_2 WorldWar_3 WorldWar WorldWar_fighting_bkg_frame.jpg WorldWar_ck_shuzi WW_comm GVG_G_bkg GVG_G "
+      "guozhan_jiantagongji guozhan_judiankeyidong GuoZhan_maisuitexiao GuoZhan_ZhongYangPingYuan GVGSoldierDaoDunBing "
+      "GVGSoldierGongCheng GVGSoldierQiBing GVGSoldierQiBing2 GVGSoldierZiZhongYing WW_booom");
+  const Names mine =
+      files(
+          "WW_G Golden GVG_G_bkg GVG_G tileMaps/gold tileMaps/gold_minimap tileMaps/gold_minimap24 BigMapMarchFief jinkuang_buff "
+          "jinkuang_chongtu jinkuang_lingdibaohu jinkuang_xinshoubaohu jinkuang_zhandou jinkuang") +
+      files("mazeibaoxiang mazeitexiao goldMine_Worker_Skeleton JinKuang_JinKuangXieZai", "effect_plist/");
   // What screens load besides is freed with the scene they belong to.
-  const Names leaveCity = city +
-                          files("neizheng_VIPdianjishiyong ShenMiShangDian shouchong UI_ChengZhangJiJin UI_ChongJiNaHaoLi UI_huanraoguang UI_KaiZhan "
-                                "UI_tiaozhan UI_ZhanLiTiSheng UI_ZhanYiBaoXiang UI_ZhanYiMuBiao Wujiang_Shengxingchenggong "
-                                "Wujiang_Shengxingchenggong2 Wujiang_Shengxingchenggong3 Wujiang_Shengxingchenggong4 zhuCheng_ChengChiShenJi",
-                                "effect_plist/") +
-                          maps;
+  const Names leaveCity =
+      city +
+      files(
+          "neizheng_VIPdianjishiyong ShenMiShangDian shouchong UI_ChengZhangJiJin UI_ChongJiNaHaoLi UI_huanraoguang UI_KaiZhan "
+          "UI_tiaozhan UI_ZhanLiTiSheng UI_ZhanYiBaoXiang UI_ZhanYiMuBiao Wujiang_Shengxingchenggong "
+          "Wujiang_Shengxingchenggong2 Wujiang_Shengxingchenggong3 Wujiang_Shengxingchenggong4 zhuCheng_ChengChiShenJi",
+          "effect_plist/") +
+      maps;
   const Names leaveCombat =
       combat +
-      files("ChengShengZhuiJi ChengShengZhuiJi2 ChengShengZhuiJi3 ChenMo ChongZheng ChuanYunQiangNu FengJuanCanYun FengJuanCanYun2 GangLie "
-            "GongJiTiShi HengSaoQianJun HuiChun HunLuan HuoShaoLianYing HuoShaoLianYing2 HuoShaoLianYing3 JianYuFenFei JianYuFenFei2 JianYuFenFei3 "
-            "JiuTianLuoLei JiuTianLuoLei2 JiuTianLuoLei3 LingQiao LongXingHuBu LongXingHuBu2 LongXingHuBu3 LongXingHuBu4 PoFuChenZhou PoJia "
-            "PuTongGongJi QiaoZhanAttack QiaoZhanDefence QuSanSheJi RuoDianDongXi ShengShou ShiPoJingTian TongChongDiKai TongChongDiKai2 "
-            "WuShenYingHunAttack WuShenYingHunDefence WuShuang XueZhan YeMuQiXi YiShiErNiao YiShiErNiao2 YongGuanSanJun YongGuanSanJun2 "
-            "YueZhanYueYong YuXue ZhengJunDaiFa ZhengJunDaiFa2 ZhiMang ZhiMingWuDu ZhiMingWuDu2 ZhongJi",
-            "effect_plist/heroSkill") +
+      files(
+          "ChengShengZhuiJi ChengShengZhuiJi2 ChengShengZhuiJi3 ChenMo ChongZheng ChuanYunQiangNu FengJuanCanYun FengJuanCanYun2 GangLie "
+          "GongJiTiShi HengSaoQianJun HuiChun HunLuan HuoShaoLianYing HuoShaoLianYing2 HuoShaoLianYing3 JianYuFenFei JianYuFenFei2 JianYuFenFei3 "
+          "JiuTianLuoLei JiuTianLuoLei2 JiuTianLuoLei3 LingQiao LongXingHuBu LongXingHuBu2 LongXingHuBu3 LongXingHuBu4 PoFuChenZhou PoJia "
+          "PuTongGongJi QiaoZhanAttack QiaoZhanDefence QuSanSheJi RuoDianDongXi ShengShou ShiPoJingTian TongChongDiKai TongChongDiKai2 "
+          "WuShenYingHunAttack WuShenYingHunDefence WuShuang XueZhan YeMuQiXi YiShiErNiao YiShiErNiao2 YongGuanSanJun YongGuanSanJun2 "
+          "YueZhanYueYong YuXue ZhengJunDaiFa ZhengJunDaiFa2 ZhiMang ZhiMingWuDu ZhiMingWuDu2 ZhongJi",
+          "effect_plist/heroSkill") +
       files("effect_plist/heorSkillShenBing") + maps + files("WW_booom");
   using enum SceneWay;
+  // clang-format off
   return {
       {"1to2", {Enter, common + city, login}},  {"1to4", {Enter, common + world, login}}, {"1to5", {Replace, common + war, login}},
       {"2to3", {Push, combat, leaveCity}},      {"2to4", {Push, world, leaveCity}},       {"2to5", {Push, war, leaveCity}},
@@ -104,6 +116,7 @@ std::map<std::string, SceneTransition> sceneTransitions(bool enoughMemory) {
       {"7to2", {Pop, city, mine}},              {"7to3", {Replace, combat, mine}},        {"7to4", {Return, world, mine}},
       {"7to7", {Replace, mine, mine}},          {"5to7", {Replace, mine, war}},           {"7to5", {Replace, war, mine}},
   };
+  // clang-format on
 }
 
 const std::vector<std::string>& sheetsOfScreens() {
@@ -133,8 +146,8 @@ const std::vector<std::string>& moduleTextures(const std::string& moduleName) {
 }
 
 bool isSmallTexture(const std::string& file) {
-  static const Names names = files("WW_bigMap_ALL main_city_bkg main_pvp_bkg") + numbered("fighting_map", 7, ".jpg") +
-                             numbered("hero_card_pvr_", 7, ".pvr.ccz");
+  static const Names names =
+      files("WW_bigMap_ALL main_city_bkg main_pvp_bkg") + numbered("fighting_map", 7, ".jpg") + numbered("hero_card_pvr_", 7, ".pvr.ccz");
   static const std::set<std::string> small(names.begin(), names.end());
   return small.count(file) > 0;
 }

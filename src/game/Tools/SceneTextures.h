@@ -28,8 +28,7 @@ const std::vector<std::string>& sheetsOfScreens();
 /// Groups of textures that the great screens of the main city load for themselves when memory is short.
 namespace ModuleName {
 inline constexpr char Main_Activity[] = "main_activity", Main_Bag[] = "main_bag", Main_Formation[] = "main_formation", Main_Hero[] = "main_hero",
-                      Main_Jjc[] = "main_jjc", Main_Pub[] = "main_pub", Main_Risk[] = "main_risk", Main_Smithy[] = "main_smithy",
-                      Main_Tower[] = "main_tower";
+                      Main_Jjc[] = "main_jjc", Main_Pub[] = "main_pub", Main_Risk[] = "main_risk", Main_Smithy[] = "main_smithy", Main_Tower[] = "main_tower";
 }
 /// The files of such a group; none for another name.
 const std::vector<std::string>& moduleTextures(const std::string& moduleName);

@@ -13,7 +13,7 @@ class Table;
 
 /// What a row is found by: a number, or a text such as "10201001_1".
 struct Key {
-  template <std::convertible_to<int64_t> N> requires (!std::floating_point<N>) Key(const N& n) : num(n) {}
+  template <std::convertible_to<int64_t> N> requires(!std::floating_point<N>) Key(const N& n) : num(n) {}
   Key(std::string_view t) : text(t), isText(true) {}
   Key(const std::string& t) : Key(std::string_view(t)) {}
   Key(const char* t) : Key(std::string_view(t)) {}

@@ -33,8 +33,8 @@ const std::vector<std::string> Tables::configLife = [] {
   add("battle", {"Army", "NPCDefine", "NPCHero", "RelifeGrowingLimit", "RelifeLimit"});
   add("goods", {"DropPack", "DropPackF", "EquipDestroy", "EquipLevelUp", "Item"});
   add("hero", {"HeroExp", "HeroFate", "HeroSkill", "SysHero"});
-  add("main", {"EffectDefine", "Entity", "EntityConsume", "EntityConsumeF", "EntityEffect", "EntityLimit", "EntityLimitF", "SysPara",
-               "icontemplate", "riskscene"});
+  add("main",
+      {"EffectDefine", "Entity", "EntityConsume", "EntityConsumeF", "EntityEffect", "EntityLimit", "EntityLimitF", "SysPara", "icontemplate", "riskscene"});
   return paths;
 }();
 
@@ -102,9 +102,7 @@ std::pair<Row, std::string> Tables::takeEntityConfig(int64_t entityId) {
   return {table ? (*table)[entityId] : Row(), type};
 }
 
-std::vector<Row> Tables::takeIndexed(TableName path, const Key& key) {
-  return takeConfig(path, takeConfig(std::string(path) + "F", key).ids("needid"));
-}
+std::vector<Row> Tables::takeIndexed(TableName path, const Key& key) { return takeConfig(path, takeConfig(std::string(path) + "F", key).ids("needid")); }
 
 std::vector<Row> Tables::takeCosts(int64_t entityId, int64_t level) {
   return takeIndexed("config/Data/main/EntityConsume", std::to_string(entityId) + "_" + std::to_string(level));

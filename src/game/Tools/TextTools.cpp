@@ -94,9 +94,8 @@ std::string TextTools::getAtrrNameByType(std::string_view type) {
 }
 
 std::string TextTools::getGVGPeriodTips(int period) {
-  static const std::map<int, const char*> captions = {
-      {1, "国战公会报名倒计时"}, {2, "国战玩家报名倒计时"}, {3, "国战进行中"},  {4, "国战奖励结算中"},
-      {5, "国战休战阶段"},       {6, "等待奖励发放"},       {7, "国战休战阶段"}};
+  static const std::map<int, const char*> captions = {{1, "国战公会报名倒计时"}, {2, "国战玩家报名倒计时"}, {3, "国战进行中"},  {4, "国战奖励结算中"},
+                                                      {5, "国战休战阶段"},       {6, "等待奖励发放"},       {7, "国战休战阶段"}};
   return caption(captions, period, "今日无战斗");
 }
 

@@ -13,8 +13,16 @@
 #include "game/Tools/Updater.h"
 
 /// The tools every screen uses, each group of them a base class with a file of its own.
-class CTools : public Tables, public ServerClock, public TimeTexts, public TextTools, public ListTools, public Platform, public MapGeometry,
-               public RedPoints, public NodeTools {
+class CTools
+    : public Tables,
+      public ServerClock,
+      public TimeTexts,
+      public TextTools,
+      public ListTools,
+      public Platform,
+      public MapGeometry,
+      public RedPoints,
+      public NodeTools {
  public:
   /// Calls it once, in the n-th pass of the updater from now (n below 1 counts as 1). The ticker cancels it.
   Ticker doLater(double n, const Ticker& callback);

@@ -16,9 +16,7 @@ constexpr int kNoLimit = -1;
 int passes(double n, int least) { return n > least ? int(std::min(n, 1e9)) : least; }
 }  // namespace
 
-bool CUpdater::Entry::live() const {
-  return calls != 0 && obj.state_->removals == objRemovals && wrapper.state_->removals == wrapperRemovals;
-}
+bool CUpdater::Entry::live() const { return calls != 0 && obj.state_->removals == objRemovals && wrapper.state_->removals == wrapperRemovals; }
 
 Ticker CUpdater::add(const Ticker& obj, Ticker wrapper, int period, int phase, int calls) {
   if (!obj) throw std::invalid_argument("the updater was given nothing to call");

@@ -12,12 +12,13 @@
 /// It may leave out the frame or both. Copies stand for the same one; keep one to cancel it.
 class Ticker {
  public:
-  struct Time { template <std::same_as<int64_t> T> operator T() const; };  // a single argument must take the time whole
+  struct Time {
+    template <std::same_as<int64_t> T> operator T() const;
+  };  // a single argument must take the time whole
 
   /// Nothing; cancelling it does no harm.
   Ticker() = default;
-  template <class F>
-    requires(std::is_invocable_v<F&> || std::is_invocable_v<F&, Time> || std::is_invocable_v<F&, int, int64_t>)
+  template <class F> requires(std::is_invocable_v<F&> || std::is_invocable_v<F&, Time> || std::is_invocable_v<F&, int, int64_t>)
   Ticker(F f) : state_(std::make_shared<State>(State{std::move(f)})) {}
   explicit operator bool() const { return state_ != nullptr; }
   bool operator==(const Ticker&) const = default;

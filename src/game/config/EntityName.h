@@ -119,8 +119,7 @@ inline constexpr ::Color yellow{255, 192, 0};  // highlighted
 }  // namespace Color
 
 /// The colours of the countries on the world map by country id; 6 is for every holder that is no player country.
-inline constexpr std::array<::Color, 7> WW_countryBkg_colors{
-    {{}, {212, 5, 2}, {6, 134, 208}, {116, 210, 1}, {209, 33, 209}, {234, 164, 2}, {255, 255, 255}}};
+inline constexpr std::array<::Color, 7> WW_countryBkg_colors{{{}, {212, 5, 2}, {6, 134, 208}, {116, 210, 1}, {209, 33, 209}, {234, 164, 2}, {255, 255, 255}}};
 
 /// Items whose where-to-get dialog has a title of its own.
 namespace itemFrom {

@@ -39,7 +39,8 @@ void CDailyActivity::DoData(const Value& body) {
         entries.push_back({entry["actType"].num(), entry});
     for (Row row : Tools->takeConfig("config/Data/main/operationactivities")) {
       const auto times = row.ids("time");
-      if (row.num("type") == Standing && row.num("id") != kInstances && size_t(day) < times.size() && times[size_t(day)] > 0) entries.push_back({row.num("id")});
+      if (row.num("type") == Standing && row.num("id") != kInstances && size_t(day) < times.size() && times[size_t(day)] > 0)
+        entries.push_back({row.num("id")});
     }
     std::stable_sort(entries.begin(), entries.end(), [](auto& a, auto& b) { return a.type < b.type; });
     entries.insert(entries.begin(), {kInstances});
@@ -78,9 +79,7 @@ void CDailyActivity::showEntry(const Entry& entry, bool today) {
   });
 }
 
-std::string CDailyActivity::keyOf(int64_t type) const {
-  return std::to_string(KingData->BaseInfoData->userId) + "_DailyActClickToday_" + std::to_string(type);
-}
+std::string CDailyActivity::keyOf(int64_t type) const { return std::to_string(KingData->BaseInfoData->userId) + "_DailyActClickToday_" + std::to_string(type); }
 
 /// Whether an entry of today has a red point: it is announced, or stands first, and the player hasn't been there today.
 bool CDailyActivity::calls(const Entry& entry) const {

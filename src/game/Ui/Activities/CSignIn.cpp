@@ -40,9 +40,10 @@ void CSignIn::show() {
     cell.vip_bkg->setVisible(reward.num("vipLv") != 0);
     cell.vip_bkg.vip->setText("V" + reward["vipLv"].toText());
     setGlow(*cell, waits, 1.1f);
-    if (waits) cell->setHandler([this, cell](Button&, TouchPhase phase) {
-      if (phase == TouchPhase::Ended || phase == TouchPhase::Canceled) claim(cell);  // also if the finger slid off
-    });
+    if (waits)
+      cell->setHandler([this, cell](Button&, TouchPhase phase) {
+        if (phase == TouchPhase::Ended || phase == TouchPhase::Canceled) claim(cell);  // also if the finger slid off
+      });
   }
 }
 

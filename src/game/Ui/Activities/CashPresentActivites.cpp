@@ -44,11 +44,11 @@ CashPresentActivites::CashPresentActivites(ActivityWindow& window, int presentTy
 CGoldMineCashPresent::CGoldMineCashPresent(ActivityWindow& window)
     : CashPresentActivites(window, GoldMine, {{kFights, "金矿战斗次数", &ServerNotices::GoldCashStatus}}) {}
 CWarCashPresent::CWarCashPresent(ActivityWindow& window)
-    : CashPresentActivites(window, War, {{kKill, "杀敌", &ServerNotices::KillCashStatus},
-                                         {kCity, "攻城", &ServerNotices::CityCashStatus},
-                                         {kFood, "粮草", &ServerNotices::FoodCashStatus}}) {}
-CFiedCashPresent::CFiedCashPresent(ActivityWindow& window)
-    : CashPresentActivites(window, Fief, {{kFief, "", &ServerNotices::FiedCashStatus}}) {}
+    : CashPresentActivites(
+          window, War,
+          {{kKill, "杀敌", &ServerNotices::KillCashStatus}, {kCity, "攻城", &ServerNotices::CityCashStatus}, {kFood, "粮草", &ServerNotices::FoodCashStatus}}) {
+}
+CFiedCashPresent::CFiedCashPresent(ActivityWindow& window) : CashPresentActivites(window, Fief, {{kFief, "", &ServerNotices::FiedCashStatus}}) {}
 
 std::vector<AwardPage::Step> CashPresentActivites::steps(int part) const {
   const auto& ladder = ladders_[size_t(part)];
@@ -60,9 +60,9 @@ std::vector<AwardPage::Step> CashPresentActivites::steps(int part) const {
   for (auto& row : Tools->takeConfigByProperty("config/Data/main/CashPresent", "childPresendType", ladder.type)) {
     const int64_t need = row.num("num");
     const bool fief = ladder.type == kFief;
-    steps.push_back({row.num("id"), fief ? row.text("des") : ladder.title + "达到" + std::to_string(need), ingots(row.num("award")),
-                     stateOf(reached.hasrwdIds.has(row.num("id")), fief ? count <= need : count >= need),
-                     fief ? "" : std::to_string(count) + "/" + std::to_string(need)});
+    steps.push_back(
+        {row.num("id"), fief ? row.text("des") : ladder.title + "达到" + std::to_string(need), ingots(row.num("award")),
+         stateOf(reached.hasrwdIds.has(row.num("id")), fief ? count <= need : count >= need), fief ? "" : std::to_string(count) + "/" + std::to_string(need)});
   }
   return steps;
 }

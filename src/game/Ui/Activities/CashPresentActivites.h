@@ -10,7 +10,7 @@ class CashPresentActivites : public AwardPage {
   struct Ladder {
     int64_t type;
     std::string title;
-    int ServerNotices::*status;
+    int ServerNotices::* status;
   };
   CashPresentActivites(ActivityWindow& window, int presentType, std::vector<Ladder> ladders);
   std::vector<Step> steps(int part) const override;

@@ -16,14 +16,15 @@ static const AtStart joined([] {
 RechargeRankPanel::RechargeRankPanel(ActivityWindow& window) : CashRank(window, "GetRechargeRankAct", "充值", &ServerNotices::rechargeRank) {}
 ConsumeRankLayer::ConsumeRankLayer(ActivityWindow& window) : CashRank(window, "GetConsumeRankAct", "消费", &ServerNotices::consumeRank) {}
 
-CashRank::CashRank(ActivityWindow& window, const char* request, const char* verb, data::Int ServerNotices::*status)
+CashRank::CashRank(ActivityWindow& window, const char* request, const char* verb, data::Int ServerNotices::* status)
     : RankPage(window, "元宝",
                {.request = request,
                 .rows = "info.rankList",
                 .key = "rankId",
-                .body = [](int page) {  // the server knows the first as 0
-                  return Value{{"pageSize", PagedList::kPageSize}, {"pageNo", page == 1 ? 0 : page}};
-                },
+                .body =
+                    [](int page) {  // the server knows the first as 0
+                      return Value{{"pageSize", PagedList::kPageSize}, {"pageNo", page == 1 ? 0 : page}};
+                    },
                 .onReply = [this](const Value& reply) { told(reply["info"]); }}),
       status_(status) {
   ui.btnPanel.mine.title->setText(std::string("我的") + verb);

@@ -11,12 +11,12 @@ class CashRank : public RankPage {
   void OnBtnClick(Button& sender) override;
 
  protected:
-  CashRank(ActivityWindow& window, const char* request, const char* verb, data::Int ServerNotices::*status);
+  CashRank(ActivityWindow& window, const char* request, const char* verb, data::Int ServerNotices::* status);
   Entry read(const Value& row) const override;
 
  private:
   void told(const Value& info);
-  data::Int ServerNotices::*const status_;
+  data::Int ServerNotices::* const status_;
 };
 
 struct RechargeRankPanel : CashRank {

@@ -33,7 +33,9 @@ std::vector<AwardPage::Step> DailyRecharge::steps(int) const {
     steps.push_back({.id = day,
                      .title = award->dateStr.text() + "当日" + verb() + "满" + std::to_string(award->cash) + "元宝，可领取",
                      .awards = awardsOf(award->itemList),
-                     .state = award->status == 3 ? AwardState::Taken : award->status == 2 ? AwardState::Ready : AwardState::NotYet,
+                     .state = award->status == 3   ? AwardState::Taken
+                              : award->status == 2 ? AwardState::Ready
+                                                   : AwardState::NotYet,
                      .locked = award->total < award->cash});
   return steps;
 }

@@ -53,8 +53,7 @@ void CEverydayBuyLayer::OnBtnClick(Button& sender) {
 void CPresentExchange::OnBtnClick(Button& sender) {
   const std::string& code = ui.TextField_1->text();
   if (code.empty()) return void(CSystemTips::create("兑换码不能为空！"));
-  pay(sender, "UseCDKey", {{"cdKey", code}}, [](const CSockMessage& reply) {
-    CSystemTips::create(reply.body.has("result") ? reply.body["result"].text() : "兑换成功！");
-  });
+  pay(sender, "UseCDKey", {{"cdKey", code}},
+      [](const CSockMessage& reply) { CSystemTips::create(reply.body.has("result") ? reply.body["result"].text() : "兑换成功！"); });
 }
 }  // namespace qel::ui

@@ -11,8 +11,9 @@
 
 namespace qel::ui {
 static const AtStart joined([] {
-  PresentGiftActivities::tabs().push_back({3, "成长基金", [] { return runs(Logic->growAwardStatus, -1); },
-                                           [] { return Logic->growAwardStatus >= 1 && Logic->growAwardStatus <= 3; }, page<FundPanel>});
+  PresentGiftActivities::tabs().push_back({3, "成长基金", [] { return runs(Logic->growAwardStatus, -1); }, [] {
+    return Logic->growAwardStatus >= 1 && Logic->growAwardStatus <= 3;
+  }, page<FundPanel>});
 });
 
 namespace {

@@ -6,9 +6,7 @@
 #include "game/Ui/Activities/ChallengeActivities.h"
 
 namespace qel::ui {
-static const AtStart joined([] {
-  ChallengeActivities::tabs().push_back({4, "青梅煮酒", {}, [] { return Logic->hpAwardStatus == 1; }, page<HpAwardView>});
-});
+static const AtStart joined([] { ChallengeActivities::tabs().push_back({4, "青梅煮酒", {}, [] { return Logic->hpAwardStatus == 1; }, page<HpAwardView>}); });
 
 HpAwardView::HpAwardView(ActivityWindow&) {
   constexpr int64_t kCaoCao = 80005001, kLiuBei = 80004002;

@@ -39,7 +39,8 @@ std::string tell(const Value& record) {
   if (!record["itemId"].num()) return who + "运气爆棚,抽取获得: [%" + num + "元宝]";
   const Row item = Tools->getItemConfig(record["itemId"].num());
   const int64_t color = std::clamp<int64_t>(item.num("color"), 0, 6);
-  return who + (color < 5 ? "幸运连连" : "运气爆棚") + ",抽取获得: " + (color < 2 ? item.text("itemName") + "*" + num : "[" + (kMarks[color] + item.text("itemName")) + "*" + num + "]");
+  return who + (color < 5 ? "幸运连连" : "运气爆棚") +
+         ",抽取获得: " + (color < 2 ? item.text("itemName") + "*" + num : "[" + (kMarks[color] + item.text("itemName")) + "*" + num + "]");
 }
 
 /// What was won. A touch beside it drops the lines that tell of each thing once more.
@@ -54,8 +55,7 @@ struct getRewardView : GiftList {
 };
 }  // namespace
 
-LuckyRollingLayer::LuckyRollingLayer(ActivityWindow& window)
-    : window_(window), mine_{1, ui.infoPanel.personalListView}, all_{2, ui.infoPanel.ALLListView} {
+LuckyRollingLayer::LuckyRollingLayer(ActivityWindow& window) : window_(window), mine_{1, ui.infoPanel.personalListView}, all_{2, ui.infoPanel.ALLListView} {
   ui.bkgPanel->setVisible(false);
   ui.infoPanel->setVisible(false);
   for (Records* records : {&mine_, &all_})
@@ -137,7 +137,8 @@ void LuckyRollingLayer::insert(Records& records, const Value& record) {
 
 void LuckyRollingLayer::askOlder(Records& records) {
   if (records.byId.empty() || std::exchange(records.asking, true)) return;
-  sendProtocol("GetLuckDrawRecordById", {{"type", records.type}, {"id", records.byId.rbegin()->first}}, MessageHandler([this, &records](const CSockMessage& reply) {
+  sendProtocol(
+      "GetLuckDrawRecordById", {{"type", records.type}, {"id", records.byId.rbegin()->first}}, MessageHandler([this, &records](const CSockMessage& reply) {
     records.asking = !reply.body["recordList"].size();
     for (auto& record : reply.body["recordList"].items()) insert(records, record);
   }, [&records] { records.asking = false; }));

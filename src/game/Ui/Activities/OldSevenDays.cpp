@@ -24,8 +24,8 @@ void CSevenDayGift::show(int64_t day) {
   ui.bkgPanel.Text_day->setText("第" + std::to_string(record.currentDay) + "天");
   for (int other = 1; other <= 7; other++) ui.bkgPanel.Panel_1.Panel_show(other)->setHighlighted(other == day);
   auto& gifts = ui.bkgPanel.Panel_7;
-  showAwards({gifts.Image_detail1, gifts.Image_detail2, gifts.Image_detail3, gifts.Image_detail4, gifts.Image_detail5},
-             awardsOf(Value(packs[size_t(day) - 1]).num()));
+  showAwards(
+      {gifts.Image_detail1, gifts.Image_detail2, gifts.Image_detail3, gifts.Image_detail4, gifts.Image_detail5}, awardsOf(Value(packs[size_t(day) - 1]).num()));
   const auto state = size_t(record.dayStatus[size_t(day) - 1]);
   ui.bkgPanel.Button_get.title->setText(kStates[std::min<size_t>(state, 4)]);
   ui.bkgPanel.Button_get->setEnabled(state == 2);

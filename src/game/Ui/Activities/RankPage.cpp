@@ -10,11 +10,13 @@
 
 namespace qel::ui {
 RankPage::RankPage(ActivityWindow& window, const char* value, PagedList::How how)
-    : window_(window), pages_(*this, ui.ListView, [&] {
-        how.add = [this](size_t at, const Value& row) { add(at, read(row)); };
-        how.onEnd = [](ScrollEvent end) { CSystemTips::create(end == ScrollEvent::Top ? "已到达排行榜的最上页！" : "已到达排行榜的最下页！"); };
-        return std::move(how);
-      }()),
+    : window_(window),
+      pages_(*this, ui.ListView,
+             [&] {
+               how.add = [this](size_t at, const Value& row) { add(at, read(row)); };
+               how.onEnd = [](ScrollEvent end) { CSystemTips::create(end == ScrollEvent::Top ? "已到达排行榜的最上页！" : "已到达排行榜的最下页！"); };
+               return std::move(how);
+             }()),
       value_(value) {}
 
 void RankPage::add(size_t at, const Entry& entry) {

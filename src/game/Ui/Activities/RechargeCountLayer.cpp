@@ -7,8 +7,8 @@
 
 namespace qel::ui {
 static const AtStart joined([] {
-  ChallengeActivities::tabs().push_back({19, "累充选奖", [] { return runs(Logic->rechargeCount); }, [] { return Logic->rechargeCount == 2; },
-                                         page<RechargeCountLayer>});
+  ChallengeActivities::tabs().push_back(
+      {19, "累充选奖", [] { return runs(Logic->rechargeCount); }, [] { return Logic->rechargeCount == 2; }, page<RechargeCountLayer>});
 });
 
 RechargeCountLayer::RechargeCountLayer(ActivityWindow& window) : AwardPage(window) {

@@ -8,10 +8,10 @@
 namespace qel::ui {
 namespace {
 const AtStart joined([] {
-  ChallengeActivities::tabs().push_back({14, "充值返利", [] { return runs(Logic->totalRecharge) || runs(Logic->kaiFuTotalRecharge); },
-                                         [] { return Logic->totalRecharge == 2 || Logic->kaiFuTotalRecharge == 2; }, page<RechargeBack>});
-  ChallengeActivities::tabs().push_back(
-      {15, "消费返利", [] { return runs(Logic->totalConsume); }, [] { return Logic->totalConsume == 2; }, page<ConsumeBack>});
+  ChallengeActivities::tabs().push_back({14, "充值返利", [] { return runs(Logic->totalRecharge) || runs(Logic->kaiFuTotalRecharge); }, [] {
+    return Logic->totalRecharge == 2 || Logic->kaiFuTotalRecharge == 2;
+  }, page<RechargeBack>});
+  ChallengeActivities::tabs().push_back({15, "消费返利", [] { return runs(Logic->totalConsume); }, [] { return Logic->totalConsume == 2; }, page<ConsumeBack>});
 });
 
 bool opening() { return runs(Logic->kaiFuTotalRecharge); }
@@ -21,7 +21,9 @@ std::vector<AwardPage::Step> TotalBack::steps(int) const {
   std::vector<Step> steps;
   for (auto& [needNum, award] : info().awardList)
     steps.push_back({needNum, "活动期间累计" + (verb() + std::to_string(needNum)) + "元宝，可领取", awardsOf(award->awardList),
-                     award->awardStatus == 1 ? AwardState::Taken : needNum <= info().totalNum ? AwardState::Ready : AwardState::NotYet});
+                     award->awardStatus == 1      ? AwardState::Taken
+                     : needNum <= info().totalNum ? AwardState::Ready
+                                                  : AwardState::NotYet});
   return steps;
 }
 
@@ -32,9 +34,7 @@ void TotalBack::showTop() {
 
 const data::CConsumeTotalInfo& ConsumeBack::info() const { return *KingData->ConsumeData->info; }
 
-AwardPage::Request ConsumeBack::claim(int, int64_t needNum) const {
-  return {"GainTotalConsumeAward", {{"needNum", needNum}, {"actId", info().actId.value()}}};
-}
+AwardPage::Request ConsumeBack::claim(int, int64_t needNum) const { return {"GainTotalConsumeAward", {{"needNum", needNum}, {"actId", info().actId.value()}}}; }
 
 void ConsumeBack::settle() {
   if (!waits()) Logic->totalConsume = 1;

@@ -18,22 +18,17 @@ int64_t end() { return endOfWeek(KingData->BaseInfoData->serverStartTime); }
 /// From the server's second day on.
 const AtStart joined([] {
   constexpr int64_t kSixDays = 6 * 86400000;
-  ChallengeActivities::tabs().push_back({2, "真武勇士",
-                                         [] {
-                                           const int64_t left = end() - Tools->getTime();
-                                           return left > 0 && left <= kSixDays;
-                                         },
-                                         {}, page<TowerPanels>});
+  ChallengeActivities::tabs().push_back({2, "真武勇士", [] {
+    const int64_t left = end() - Tools->getTime();
+    return left > 0 && left <= kSixDays;
+  }, {}, page<TowerPanels>});
 });
 }  // namespace
 
 TowerPanels::TowerPanels(ActivityWindow& window)
-    : RankPage(window, "层数",
-               {.request = "GetTowerRank",
-                .rows = "infoList",
-                .key = "userInfo.userId",
-                .body = [this](int page) { return Value{{"type", kFirstWeek}, {"pageNo", page}, {"countryId", countryId_}}; },
-                .onReply = [this](const Value& reply) { told(reply); }}) {
+    : RankPage(window, "层数", {.request = "GetTowerRank", .rows = "infoList", .key = "userInfo.userId", .body = [this](int page) {
+                                  return Value{{"type", kFirstWeek}, {"pageNo", page}, {"countryId", countryId_}};
+                                }, .onReply = [this](const Value& reply) { told(reply); }}) {
   awards_ = towerRankAwards();
   ui.btnPanel.mine.title->setText("我的排名");
   ui.btnPanel.mine.num->setText("未上榜");
@@ -55,7 +50,7 @@ void TowerPanels::restart(int64_t countryId) {
 
 RankPage::Entry TowerPanels::read(const Value& row) const {
   const Value& user = row["userInfo"];
-  return {user["rankId"].num(),    user["userName"].text(), user["icon"].text(), user["guildName"].text(),
+  return {user["rankId"].num(),    user["userName"].text(), user["icon"].text(),  user["guildName"].text(),
           user["countryId"].num(), user["vipLv"].num(),     row["towerNum"].num()};
 }
 

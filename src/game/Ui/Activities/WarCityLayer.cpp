@@ -45,9 +45,8 @@ void WarCityLayer::addCity(const Value& city) {
   row.flag.flag_name->setText(holder.substr(0, holder.size() - rest.size()));
   row.holder->setText(holder.empty() ? "无人占据" : holder);
   Value::List guilds = city["gds"].items();
-  std::sort(guilds.begin(), guilds.end(), [](const Value& a, const Value& b) {
-    return std::pair(-a["num"].num(), a["guildId"].num()) < std::pair(-b["num"].num(), b["guildId"].num());
-  });
+  std::sort(guilds.begin(), guilds.end(),
+            [](const Value& a, const Value& b) { return std::pair(-a["num"].num(), a["guildId"].num()) < std::pair(-b["num"].num(), b["guildId"].num()); });
   for (size_t place = 0; place < 3; place++) {
     const bool there = place < guilds.size();
     row.union_(int(place) + 1).medal->setPicture(resHelper->getThenTopOfThreeByRank(int64_t(place) + 1));

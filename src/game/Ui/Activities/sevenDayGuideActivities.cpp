@@ -53,9 +53,9 @@ void sevenDayGuideActivities::takeView(const Value& view) {
   };
   tasks_.clear();
   for (Row row : Tools->takeConfig("config/Data/main/sevendayaward"))
-    tasks_.push_back({row, has(view["haveGainList"], row.num("id"))                   ? AwardState::Taken
+    tasks_.push_back({row, has(view["haveGainList"], row.num("id"))                  ? AwardState::Taken
                            : has(view["canGainList"], row.num("id")) && !isSale(row) ? AwardState::Ready
-                                                                                      : AwardState::NotYet});
+                                                                                     : AwardState::NotYet});
   curDay_ = std::max<int64_t>(1, view["curDay"].num());
   days_.fill(kDays, [&](auto& tab, size_t i) {
     const int64_t day = int64_t(i) + 1;
@@ -103,7 +103,8 @@ void sevenDayGuideActivities::updateItem(const config::parts::awardRow& row, con
 }
 
 bool sevenDayGuideActivities::waits(int64_t day, int64_t page) const {
-  return std::any_of(tasks_.begin(), tasks_.end(), [=](auto& task) { return task.state == AwardState::Ready && task.day() == day && (!page || task.page() == page); });
+  return std::any_of(
+      tasks_.begin(), tasks_.end(), [=](auto& task) { return task.state == AwardState::Ready && task.day() == day && (!page || task.page() == page); });
 }
 
 void sevenDayGuideActivities::showRedPoints() {

@@ -17,8 +17,7 @@ constexpr int64_t kIngots = 30020023;  // the thing that stands for ingots among
 Awards awardsOf(int64_t dropPackId, bool upTo = false);
 Awards awardsOf(const Value& itemList);
 /// The same from a record's collection of such things.
-template <class Items> requires requires(Items items) { items.begin()->second->itemNum; }
-Awards awardsOf(const Items& items) {
+template <class Items> requires requires(Items items) { items.begin()->second->itemNum; } Awards awardsOf(const Items& items) {
   Awards awards;
   for (auto& [itemId, item] : items) awards.push_back({itemId, item->itemNum});
   return awards;

@@ -22,8 +22,7 @@ namespace {
 class CBeforeFight : public Screen<PopWnd, config::ui::common::fight_before> {
  public:
   using Start = std::function<void(CBeforeFight& window, Button& button)>;
-  CBeforeFight(int64_t npcId, Start start)
-      : troop_(Troop::saved()), grid_(ui.bkgPanel.own.formation1_Panel, troop_, plate), start_(std::move(start)) {
+  CBeforeFight(int64_t npcId, Start start) : troop_(Troop::saved()), grid_(ui.bkgPanel.own.formation1_Panel, troop_, plate), start_(std::move(start)) {
     refreshPlayer2_Panel(npcId);
     addEffectBehind(*ui.bkgPanel.start_btn, "effect_plist/UI_KaiZhan", "animation");
     grid_.onMove = [this] {

@@ -12,8 +12,7 @@ void CChatVoiceIcon::setState(State state) {
 }
 
 void CChatVoiceIcon::setVolume(int bars) {
-  const Ref<Node> volumes[] = {ui.speaking.pic.volume1, ui.speaking.pic.volume2, ui.speaking.pic.volume3, ui.speaking.pic.volume4,
-                               ui.speaking.pic.volume5};
+  const Ref<Node> volumes[] = {ui.speaking.pic.volume1, ui.speaking.pic.volume2, ui.speaking.pic.volume3, ui.speaking.pic.volume4, ui.speaking.pic.volume5};
   for (int i = 0; i < 5; i++) volumes[i]->setOpacity(i < bars ? 255 : 50);
 }
 

@@ -4,9 +4,7 @@
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
-Ref<CConfirmDialog> CConfirmDialog::create(const Question& question) {
-  return putOver(question.parent, make<CConfirmDialog>(question), Level::Question);
-}
+Ref<CConfirmDialog> CConfirmDialog::create(const Question& question) { return putOver(question.parent, make<CConfirmDialog>(question), Level::Question); }
 
 CConfirmDialog::CConfirmDialog(const Question& question) : callback_(question.callback) {
   auto& panel = ui.bkgPanel;
@@ -30,7 +28,5 @@ void CConfirmDialog::OnBtnClick(Button& sender) {
   if (callback) callback(yes);
 }
 
-void CConfirmDialog::popActionCallBack() {
-  guide::done();
-}
+void CConfirmDialog::popActionCallBack() { guide::done(); }
 }  // namespace qel::ui

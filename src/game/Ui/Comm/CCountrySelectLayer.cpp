@@ -1,9 +1,7 @@
 #include "game/Ui/Comm/CCountrySelectLayer.h"
 
 namespace qel::ui {
-CCountrySelectLayer::CCountrySelectLayer(std::function<void(int64_t)> chosen, bool all) : chosen_(std::move(chosen)) {
-  ui.bkgPanel.ALL_btn->setEnabled(all);
-}
+CCountrySelectLayer::CCountrySelectLayer(std::function<void(int64_t)> chosen, bool all) : chosen_(std::move(chosen)) { ui.bkgPanel.ALL_btn->setEnabled(all); }
 
 void CCountrySelectLayer::OnBtnClick(Button& sender) {
   const auto& panel = ui.bkgPanel;

@@ -9,9 +9,7 @@ namespace {
 constexpr int64_t kMostAtOnce = 100;  // of an item without a daily limit
 }
 
-Ref<CFastBuyLayer> CFastBuyLayer::create(int64_t entId, Bought callback) {
-  return putOver(make<CFastBuyLayer>(entId, std::move(callback)));
-}
+Ref<CFastBuyLayer> CFastBuyLayer::create(int64_t entId, Bought callback) { return putOver(make<CFastBuyLayer>(entId, std::move(callback))); }
 
 CFastBuyLayer::CFastBuyLayer(int64_t entId, Bought callback) : FastBuyWindow(entId, std::move(callback)) { setCount(1); }
 

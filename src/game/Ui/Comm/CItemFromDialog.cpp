@@ -13,15 +13,14 @@ namespace {
 void openScreen(const Row& source) {
   const std::string& path = source.text("path");  // "MainCity.Risk"
   const auto& all = cityScreens();
-  const auto screen = std::find_if(all.begin(), all.end(), [&](auto& one) { return path.ends_with("." + std::string(one.name)) || one.name == source.text("cname"); });
+  const auto screen =
+      std::find_if(all.begin(), all.end(), [&](auto& one) { return path.ends_with("." + std::string(one.name)) || one.name == source.text("cname"); });
   if (screen == all.end()) return cclog("no screen is named " + path);
   showCityScreen(screen->name);
 }
 }  // namespace
 
-Ref<CItemFromDialog> CItemFromDialog::create(const Question& question) {
-  return putOver(question.parent, make<CItemFromDialog>(question));
-}
+Ref<CItemFromDialog> CItemFromDialog::create(const Question& question) { return putOver(question.parent, make<CItemFromDialog>(question)); }
 
 CItemFromDialog::CItemFromDialog(const Question& question) : from_(question.from) {
   const Row item = Tools->getItemConfig(question.entId);

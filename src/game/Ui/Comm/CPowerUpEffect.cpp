@@ -83,7 +83,8 @@ void CPowerUpEffect::doAction() {
 
 void CPowerUpEffect::shine() {
   auto& panel = ui.infoPanel.numPanelEffct;
-  const auto light = panel->add(NodeTools::getAnimationWeatherLoop("effect_plist/UI_ZhanLiTiSheng.json", "effect_plist/UI_ZhanLiTiSheng.atlas", "animation", false));
+  const auto light =
+      panel->add(NodeTools::getAnimationWeatherLoop("effect_plist/UI_ZhanLiTiSheng.json", "effect_plist/UI_ZhanLiTiSheng.atlas", "animation", false));
   light->setPosition({digit_.w * float(digits_.size()) / 2, panel->size().h / 2});
   once([this] { dismiss(); }, 30);
 }

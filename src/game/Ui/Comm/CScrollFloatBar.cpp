@@ -56,8 +56,8 @@ void CScrollFloatBar::join(const Value& line) {
 void CScrollFloatBar::announce() {
   const int steps = int(std::ceil(ui_.infoPanel->size().w / kOpenStep));
   run(act::repeat(act::sequence({act::delay(kOpenSeconds), act::call([this] { openTo(ui_.infoPanel.ListView_2cell->size().w + kOpenStep); })}), steps));
-  run(act::sequence({act::delay(0.5f), act::call([this] { scroll(); }), act::delay(3.6f), act::call([this] { firework("lihua", 0.5f); }),
-                     act::delay(0.3f), act::call([this] { firework("yanhua", 0.1f); }), act::delay(0.3f), act::call([this] { firework("yanhua", 0.9f); })}));
+  run(act::sequence({act::delay(0.5f), act::call([this] { scroll(); }), act::delay(3.6f), act::call([this] { firework("lihua", 0.5f); }), act::delay(0.3f),
+                     act::call([this] { firework("yanhua", 0.1f); }), act::delay(0.3f), act::call([this] { firework("yanhua", 0.9f); })}));
 }
 
 void CScrollFloatBar::openTo(float width) {

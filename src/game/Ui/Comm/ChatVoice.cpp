@@ -18,8 +18,7 @@ std::string folder() { return Files::writableDir() + "fileVoice/"; }
 int64_t serverSeconds() { return Tools->getTime() / 1000; }
 }  // namespace
 
-ChatVoice::ChatVoice(Layer& owner, const config::parts::talkPanel& panel, Send send)
-    : icon(owner, panel), owner_(owner), send_(std::move(send)) {}
+ChatVoice::ChatVoice(Layer& owner, const config::parts::talkPanel& panel, Send send) : icon(owner, panel), owner_(owner), send_(std::move(send)) {}
 
 ChatVoice::~ChatVoice() {
   if (talking_ && voice) voice->cancelSpeech();
@@ -134,10 +133,11 @@ void ChatVoice::hush() {
 void ChatVoice::fetch(const std::string& voiceId, std::function<void(const std::string&)> done) {
   const auto file = fileOf(voiceId);
   if (file.empty()) return done("");
-  owner_.sendProtocol("GetVoice", Value{{"voiceId", voiceId}}, MessageHandler(life_.guard([file, done](const CSockMessage& reply) {
-                                                                                const auto& bytes = reply.body["voice"].text();
-                                                                                done(!bytes.empty() && Files::write(file, bytes) ? file : "");
-                                                                              }),
-                                                                              life_.guard([done] { done(""); })));
+  owner_.sendProtocol("GetVoice", Value{{"voiceId", voiceId}},
+                      MessageHandler(life_.guard([file, done](const CSockMessage& reply) {
+    const auto& bytes = reply.body["voice"].text();
+    done(!bytes.empty() && Files::write(file, bytes) ? file : "");
+  }),
+                                     life_.guard([done] { done(""); })));
 }
 }  // namespace qel::ui

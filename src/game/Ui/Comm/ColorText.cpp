@@ -40,10 +40,9 @@ Value number(const Markup& link, size_t n) {
 /// Sends what a link asks for. The request outlives the text.
 void follow(const Markup& link) {
   if (link.link == "User")
-    messageManager->sendProtocol("GetCommonUser", {{"userId", number(link, 0)}, {"userName", link.text}},
-                                 [](const CSockMessage& reply) { openers::userPanel(reply.body); });
-  if (link.link == "JoinGuild")
-    messageManager->sendProtocol("ApplyJoinGuild", {{"guildId", number(link, 0)}}, [] { CSystemTips::create("已申请加入公会!"); });
+    messageManager->sendProtocol(
+        "GetCommonUser", {{"userId", number(link, 0)}, {"userName", link.text}}, [](const CSockMessage& reply) { openers::userPanel(reply.body); });
+  if (link.link == "JoinGuild") messageManager->sendProtocol("ApplyJoinGuild", {{"guildId", number(link, 0)}}, [] { CSystemTips::create("已申请加入公会!"); });
   if (link.link != "JoinCityWar") return;
   if (link.params.size() < 2) CSystemTips::create("链接错误!");
   else messageManager->sendProtocol("DoUserApply", {{"cityId", number(link, 0)}, {"group", number(link, 1)}}, [] { CSystemTips::create("已报名!"); });
@@ -161,8 +160,9 @@ void ColorText::flow() {
       for (next = i; next < starts[line + 1] && sources[next].piece == piece; next++) x += letters[next].advance;
       if (links_[piece]) places.push_back({links_[piece], {(from + x) / 2, whole.h + height / 2}});
       else if (pieces_[piece].kind != Markup::Break)
-        runs_.push_back({TextLines(std::string_view(pieces_[piece].text).substr(sources[i].from, sources[next - 1].to - sources[i].from), lookOf(pieces_[piece])),
-                         {from, whole.h + (height - words) / 2}});
+        runs_.push_back(
+            {TextLines(std::string_view(pieces_[piece].text).substr(sources[i].from, sources[next - 1].to - sources[i].from), lookOf(pieces_[piece])),
+             {from, whole.h + (height - words) / 2}});
       whole.w = std::max(whole.w, x);
     }
     whole.h += height;

@@ -26,8 +26,8 @@ void showWonHero(config::layers::pub_newcard& ui, const Row& hero, int64_t piece
 
 DisplayHero::DisplayHero(int64_t sysHeroId, int64_t pieces) {
   showWonHero(ui, Tools->takeConfig("config/Data/hero/SysHero", sysHeroId), pieces);
-  for (const Ref<Node>& node : {Ref<Node>(ui.Panel_1.btn_again), Ref<Node>(ui.Panel_1.btn_check), Ref<Node>(ui.Panel_1.again_cost), Ref<Node>(ui.Panel_1_piece.btn_again),
-                                Ref<Node>(ui.Panel_1_piece.btn_check), Ref<Node>(ui.Panel_1_piece.again_cost)})
+  for (const Ref<Node>& node : {Ref<Node>(ui.Panel_1.btn_again), Ref<Node>(ui.Panel_1.btn_check), Ref<Node>(ui.Panel_1.again_cost),
+                                Ref<Node>(ui.Panel_1_piece.btn_again), Ref<Node>(ui.Panel_1_piece.btn_check), Ref<Node>(ui.Panel_1_piece.again_cost)})
     node->setVisible(false);
 }
 }  // namespace qel::ui

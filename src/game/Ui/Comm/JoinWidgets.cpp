@@ -40,9 +40,7 @@ void joinWidgets() {
   hooks::showGained = showGains;
   tips::onEntity = [](Node& cell, int64_t entityId, tips::Count count) { CItemInfoTips::createNode(nullptr, cell, entityId, count); };
   tips::onItem = [](Node& cell, const tips::Item& item) { CItemInfoTips::createNode2(nullptr, cell, item); };
-  tips::onPiece = [](Node& cell, int64_t pieceId, tips::Count count, bool simple) {
-    CGoeItemInfoTips::createNode(nullptr, cell, pieceId, count, simple);
-  };
+  tips::onPiece = [](Node& cell, int64_t pieceId, tips::Count count, bool simple) { CGoeItemInfoTips::createNode(nullptr, cell, pieceId, count, simple); };
   tips::touchFrame = [](Node& layer, Vec2 at) { CTouchFrameAni(layer).show(at); };
 }
 }  // namespace qel::ui

@@ -33,10 +33,7 @@ std::optional<int64_t> ShopOffer::cost(int64_t count) const {
 
 bool ShopOffer::mayBuy(int64_t count) const {
   const auto price = cost(count);
-  const char* reason = !price                                   ? "今日购买次数已达上限!"
-                       : *price > KingData->BaseInfoData->cash ? "您的元宝不足!"
-                       : count < 1                              ? "请输入正确的数字!"
-                                                                : nullptr;
+  const char* reason = !price ? "今日购买次数已达上限!" : *price > KingData->BaseInfoData->cash ? "您的元宝不足!" : count < 1 ? "请输入正确的数字!" : nullptr;
   if (reason) CSystemTips::create(reason);
   return !reason;
 }

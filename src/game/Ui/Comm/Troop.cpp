@@ -72,7 +72,9 @@ int Troop::cellOf(int64_t heroId) const {
   return 0;
 }
 
-int Troop::count() const { return int(std::count_if(heroIds.begin(), heroIds.end(), [](int64_t id) { return id > 0; })); }
+int Troop::count() const {
+  return int(std::count_if(heroIds.begin(), heroIds.end(), [](int64_t id) { return id > 0; }));
+}
 
 bool Troop::join(int64_t heroId) {
   const auto free = std::find(heroIds.begin(), heroIds.end(), 0);

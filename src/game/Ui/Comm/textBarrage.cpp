@@ -25,8 +25,8 @@ Ref<textBarrage> textBarrage::create(BarrageFeed& feed, const Options& options) 
   comment->setPosition({edge + offset, float(lane) * kLaneHeight});
 
   const float distance = edge + width + offset;
-  comment->run(act::sequence({act::moveBy(distance / kSpeed, {-distance, 0}), act::call([&feed, id = options.id] { feed.baDisCached(id, true); }),
-                              act::removeSelf()}));
+  comment->run(
+      act::sequence({act::moveBy(distance / kSpeed, {-distance, 0}), act::call([&feed, id = options.id] { feed.baDisCached(id, true); }), act::removeSelf()}));
   return comment;
 }
 }  // namespace qel::ui

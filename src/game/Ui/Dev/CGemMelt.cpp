@@ -16,10 +16,12 @@ void CGemMelt::OnBtnClick(Button& sender) {
   if (ui.bkgPanel.bkg.closeBtn == &sender) {
     cclog("%zu gems", list_.size());
     for (size_t i = 0; i < list_.size(); i++)
-      cclog("%zu %s %lld %lld %lld", i + 1, list_[i]->config->item.text("itemName").c_str(), (long long)list_[i]->id, (long long)list_[i]->entId, (long long)list_[i]->itemCount);
+      cclog("%zu %s %lld %lld %lld", i + 1, list_[i]->config->item.text("itemName").c_str(), (long long)list_[i]->id, (long long)list_[i]->entId,
+            (long long)list_[i]->itemCount);
   } else {
     const auto one = [](int id) { return Value{{"id", id}, {"num", 1}}; };
-    sendProtocol(10075, {{"ids", Value::list({one(1000126), one(1000154)})}}, [](const CSockMessage& reply) { cclog("melted: %lld", (long long)reply.body["num"].num()); });
+    sendProtocol(10075, {{"ids", Value::list({one(1000126), one(1000154)})}},
+                 [](const CSockMessage& reply) { cclog("melted: %lld", (long long)reply.body["num"].num()); });
   }
 }
 }  // namespace qel::ui

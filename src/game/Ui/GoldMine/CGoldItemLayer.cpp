@@ -55,17 +55,14 @@ void CGoldItemLayer::refresh() {
 
 void CGoldItemLayer::press(size_t row) {
   const Order& kind = kItems[row];
-  if (!dataCenter->takeTotalTreasure(kind.entId))
-    return void(CSystemTips::create(kind.sold ? "道具不足，请前往商城购买！" : "道具不足，可参加金矿活动获得!"));
+  if (!dataCenter->takeTotalTreasure(kind.entId)) return void(CSystemTips::create(kind.sold ? "道具不足，请前往商城购买！" : "道具不足，可参加金矿活动获得!"));
   bool none = false;
   const std::string question = kind.conscripts ? waste(none) : "";
   if (none) return void(CSystemTips::create("您没有部队在据点中，无法使用该道具！"));
   if (question.empty()) return use(row);
-  CConfirmDialog::create({.text = question,
-                          .callback = [this, row](bool yes) {
-                            if (yes) use(row);
-                          },
-                          .parent = this});
+  CConfirmDialog::create({.text = question, .callback = [this, row](bool yes) {
+    if (yes) use(row);
+  }, .parent = this});
 }
 
 void CGoldItemLayer::use(size_t row) { pay(*rows_[row].btn, "UseItem", {{"num", 1}, {"entId", kItems[row].entId}}); }

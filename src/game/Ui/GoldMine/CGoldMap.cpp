@@ -48,9 +48,7 @@ Cell CGoldMap::tilePosFromLocation(Vec2 at) const {
   return {std::clamp(tile.x, 0, columns() - 1), std::clamp(tile.y, 0, rows() - 1)};
 }
 
-Ref<TileLayer> CGoldMap::layer(int number) const {
-  return number > 0 && number < int(std::size(kLayers)) ? TileMap::layer(kLayers[number]) : nullptr;
-}
+Ref<TileLayer> CGoldMap::layer(int number) const { return number > 0 && number < int(std::size(kLayers)) ? TileMap::layer(kLayers[number]) : nullptr; }
 
 Ref<Image> CGoldMap::getTileByIdAndLayer(int64_t pointId, int number) const {
   const auto tiles = layer(number);

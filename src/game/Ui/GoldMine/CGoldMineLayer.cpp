@@ -20,12 +20,12 @@ constexpr int kGuideStep = 22, kLoading = 70;  // the guide's step that begins h
 
 /// The area's pushes and what each does to it.
 const std::pair<const char*, void (CGoldMineWar::*)(const Value&)> kPushes[] = {
-    {"BuildBaseMsg", &CGoldMineWar::doBuildBaseRes},     {"ArmyOutMsg", &CGoldMineWar::doArmyOutRes},
+    {"BuildBaseMsg", &CGoldMineWar::doBuildBaseRes},      {"ArmyOutMsg", &CGoldMineWar::doArmyOutRes},
     {"ArmyOutArriveMsg", &CGoldMineWar::doArmyOutArrive}, {"DelUserArmyMsg", &CGoldMineWar::doDelUserArmy},
-    {"DelGoldUserMsg", &CGoldMineWar::doDelUser},        {"ArmyOutBackArriveMsg", &CGoldMineWar::doArmyBackArrive},
-    {"GoldUser", &CGoldMineWar::doUpdatePlayer},         {"GoldArmyInfo", &CGoldMineWar::doUpdateGoldArmyInfo},
-    {"ArmyOutBack", &CGoldMineWar::doArmyOutBack},       {"FastArmyOutMsg", &CGoldMineWar::doArmyFaster},
-    {"BuffPoint", &CGoldMineWar::doUpdateBuffPoint},     {"CaijiPoint", &CGoldMineWar::doUpdateCollectPoint}};
+    {"DelGoldUserMsg", &CGoldMineWar::doDelUser},         {"ArmyOutBackArriveMsg", &CGoldMineWar::doArmyBackArrive},
+    {"GoldUser", &CGoldMineWar::doUpdatePlayer},          {"GoldArmyInfo", &CGoldMineWar::doUpdateGoldArmyInfo},
+    {"ArmyOutBack", &CGoldMineWar::doArmyOutBack},        {"FastArmyOutMsg", &CGoldMineWar::doArmyFaster},
+    {"BuffPoint", &CGoldMineWar::doUpdateBuffPoint},      {"CaijiPoint", &CGoldMineWar::doUpdateCollectPoint}};
 
 /// How far a place of the map's middle lies beyond each edge of the diamond in which it may be dragged.
 std::array<float, 4> beyond(Vec2 at, bool large) {
@@ -46,10 +46,7 @@ CGoldMineLayer::CGoldMineLayer() {
   goldMineWar = std::make_unique<CGoldMineWar>(GoldMineWarData);
   goldMineWar->initRefresh();
   add(::make<Node>(), -2)->setFingersHandler([this](TouchPhase phase, const std::vector<Touch>& down) { onFingers(phase, down); });
-  for (auto& push : kPushes)
-    registerCmd(push.first, [apply = push.second](const CSockMessage& message) {
-      (*goldMineWar.*apply)(message.body);
-    });
+  for (auto& push : kPushes) registerCmd(push.first, [apply = push.second](const CSockMessage& message) { (*goldMineWar.*apply)(message.body); });
   listen("jumpToBase", [this](const Value& pointId) { jumpToBase(pointId.num()); });
   if (TutorialGuideID == kGuideStep) return;
   const auto loading = add(::make<CGoldLoadLayer>(), Level::Busy);

@@ -147,7 +147,8 @@ void CGoldPlayer::onClick(Vec2 touch) {
     goldWindows::house(data->userId);
   } else if (const int64_t now = Tools->getTime(); goldWindows::layer && now - cardAskedAt_ > 2000) {  // two quick taps bring one card
     cardAskedAt_ = now;
-    goldWindows::layer->sendProtocol("GetCommonUser", {{"userId", int64_t(data->userId)}}, [](const CSockMessage& message) { openers::userPanel(message.body); });
+    goldWindows::layer->sendProtocol(
+        "GetCommonUser", {{"userId", int64_t(data->userId)}}, [](const CSockMessage& message) { openers::userPanel(message.body); });
   }
 }
 

@@ -40,7 +40,8 @@ void CGoldThiefInfoLayer::countArmies() {
   int64_t fit[2] = {}, recovers[2] = {};
   for (auto& [id, army] : camp_->armyList) {
     const bool outer = army->atkType == kOuter;
-    if (gold::isSeriousInjury(*army)) recovers[outer] = recovers[outer] ? std::min<int64_t>(recovers[outer], army->zhongShangTime) : int64_t(army->zhongShangTime);
+    if (gold::isSeriousInjury(*army))
+      recovers[outer] = recovers[outer] ? std::min<int64_t>(recovers[outer], army->zhongShangTime) : int64_t(army->zhongShangTime);
     fit[outer] += gold::isReady(*army);
   }
   const auto& panel = ui.bkgPanel.bkg.infoPanel;
@@ -55,8 +56,7 @@ void CGoldThiefInfoLayer::countArmies() {
 }
 
 void CGoldThiefInfoLayer::attack() {
-  if (!goldMap->isWithinThief(camp_->pointId, config_.num("radius")))
-    return void(CSystemTips::create("请迁到" + camp_->userName.text() + "范围内，再去讨伐!"));
+  if (!goldMap->isWithinThief(camp_->pointId, config_.num("radius"))) return void(CSystemTips::create("请迁到" + camp_->userName.text() + "范围内，再去讨伐!"));
   goldWindows::selectArmy(goldMineWar->getTileManager().getTileData(camp_->pointId));
   remove();
 }

@@ -84,8 +84,9 @@ void CGoldenHouseInfoLayer::showOwner() {
 
 /// The owner's armies that are at home and fit, and all that help him.
 int64_t CGoldenHouseInfoLayer::armiesInside() const {
-  return std::count_if(data_->armyList.begin(), data_->armyList.end(),
-                       [&](auto& entry) { return entry.second->userId != data_->userId || gold::stateOf(*entry.second) == gold::State::Waits; });
+  return std::count_if(data_->armyList.begin(), data_->armyList.end(), [&](auto& entry) {
+    return entry.second->userId != data_->userId || gold::stateOf(*entry.second) == gold::State::Waits;
+  });
 }
 
 void CGoldenHouseInfoLayer::showHeroes(const std::vector<int64_t>& heroIds) {

@@ -59,9 +59,8 @@ CGoldenPKnewsLayer::CGoldenPKnewsLayer(const Value& args) : scene_(nullptr) {
 void CGoldenPKnewsLayer::ask(Tab& tab) {
   if (scene_ && &tab == &guild_)
     return scene_->refresh(scene_->guild, *this, [this] {
-      std::erase_if(scene_->guild.list, [](const Value& report) {
-        return dataCenter->isMe(report["atk"]["userId"].num()) || dataCenter->isMe(report["def"]["userId"].num());
-      });
+      std::erase_if(scene_->guild.list,
+                    [](const Value& report) { return dataCenter->isMe(report["atk"]["userId"].num()) || dataCenter->isMe(report["def"]["userId"].num()); });
       load(guild_, scene_->guild.list);
     });
   if (scene_) return scene_->refresh(scene_->me, *this, [this] { load(me_, scene_->me.list); });
@@ -146,12 +145,11 @@ void CGoldenPKnewsLayer::showSide(const Side& panel, const Value& side, bool byA
 }
 
 void CGoldenPKnewsLayer::showLive(const Cell& row, const Value& report) {
-  for (const Ref<Node>& node : std::initializer_list<Ref<Node>>{row.state_mark_win, row.state_mark_lose, row.cityBooom, row.giftPanel, row.playback_btn, row.revenge_btn})
+  for (const Ref<Node>& node :
+       std::initializer_list<Ref<Node>>{row.state_mark_win, row.state_mark_lose, row.cityBooom, row.giftPanel, row.playback_btn, row.revenge_btn})
     node->setVisible(false);
   const int64_t end = report["endTime"].num(), span = end - report["startTime"].num();
-  const auto left = [end, span, row] {
-    row.barbkg.LoadingBar_1->setPercent(percentOf(double(Tools->getDuringTime(end)), double(span)));
-  };
+  const auto left = [end, span, row] { row.barbkg.LoadingBar_1->setPercent(percentOf(double(Tools->getDuringTime(end)), double(span))); };
   left();
   row.barbkg->run(act::forever(act::sequence({act::delay(0.2f), act::call(left)})));
   countDown(*row.barbkg.CD, end, [row] { row->remove(); });

@@ -102,7 +102,8 @@ void CPlayerTroop::makePanel() {
   title.bkgPanel.typebkg.type->setPicture(friendly ? gold::typePicture(data->armyType) : "G_armyType_anemy.png");
   // Armies of one base go the same way: the second and the third hang one and two lines lower.
   const float lower = friendly ? float(std::clamp<int64_t>(data->armyType - 1, 0, 2)) * kLine : 0;
-  for (const Ref<Node>& part : {Ref<Node>(title.bkgPanel.namebkg), Ref<Node>(title.bkgPanel.typebkg), Ref<Node>(title.bkgPanel.timebkg)}) part->box().at->offset.y -= lower;
+  for (const Ref<Node>& part : {Ref<Node>(title.bkgPanel.namebkg), Ref<Node>(title.bkgPanel.typebkg), Ref<Node>(title.bkgPanel.timebkg)})
+    part->box().at->offset.y -= lower;
   time_ = title.bkgPanel.timebkg.info;
   loadingBar_ = title.bkgPanel.timebkg.LoadingBar_1;
   shownSeconds_ = -1;

@@ -31,10 +31,10 @@ void CollectWorker::walk(bool home) {
   figure_->play(walkName(to - from) + (home ? "" : "_k"), true);
   const float seconds = BFreshGuide ? kInGuide : (to - from).length() * kSecondsATile / goldMap->tileSize().w;
   figure_->run(act::sequence({act::moveTo(seconds, to), act::call([this, home] {
-                                figure_->setVisible(false);
-                                if (!std::exchange(told_, true)) guide::ready();
-                                if (home) unload();
-                              }),
+    figure_->setVisible(false);
+    if (!std::exchange(told_, true)) guide::ready();
+    if (home) unload();
+  }),
                               act::delay(kRest), act::call([this, home] { walk(!home); })}));
 }
 

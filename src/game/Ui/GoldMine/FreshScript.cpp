@@ -14,15 +14,16 @@ using namespace GOLD;
 constexpr int64_t kHome = 20907, kCamp = 21007, kThief = 111111, kThiefNpc = 620, kMinutes30 = 1800000, kMarch = 5000, kLongAgo = 1480646454582;
 
 Value army(int64_t id, int64_t userId, int64_t type, int64_t pos, int64_t status = ARMY_STATUS::REST) {
-  return {{"id", id}, {"userId", userId}, {"armyType", type}, {"pos", pos}, {"status", status}, {"flag", 0}, {"armyPercent", 100},
-          {"atkType", 0}, {"fastNum", 0}, {"fastTime", 0}, {"zhongShangTime", 0}};
+  return {{"id", id},           {"userId", userId}, {"armyType", type}, {"pos", pos},    {"status", status},   {"flag", 0},
+          {"armyPercent", 100}, {"atkType", 0},     {"fastNum", 0},     {"fastTime", 0}, {"zhongShangTime", 0}};
 }
 
 /// One of the player's three on its way.
 Value marching(int64_t type, int64_t from, int64_t to) {
   Value told = army(10000 + type, KingData->BaseInfoData->userId, type, 1, ARMY_STATUS::MARCH);
   const int64_t now = Tools->getTime();
-  for (auto& [field, value] : std::initializer_list<std::pair<const char*, int64_t>>{{"sourcePointid", from}, {"pointId", to}, {"startTime", now}, {"endime", now + kMarch}})
+  for (auto& [field, value] :
+       std::initializer_list<std::pair<const char*, int64_t>>{{"sourcePointid", from}, {"pointId", to}, {"startTime", now}, {"endime", now + kMarch}})
     told.set(field, value);
   return told;
 }
@@ -30,9 +31,25 @@ Value marching(int64_t type, int64_t from, int64_t to) {
 /// A base with its armies, as "BuildBaseMsg" brings it.
 Value base(int64_t userId, const std::string& name, int64_t pointId, Value armies) {
   const auto& me = *KingData->BaseInfoData;
-  return {{"userId", userId}, {"userName", name}, {"userType", USER_TYPE::PLAYER}, {"userLv", int64_t(me.usrLv)}, {"icon", me.icon.text()},
-          {"countryId", int64_t(me.countryId)}, {"guildId", 0}, {"guildName", ""}, {"pointId", pointId}, {"power", 1000}, {"goldNum", 0},
-          {"heartNum", 0}, {"maxHeartNum", 4}, {"killNum", 0}, {"reliveNum", 0}, {"maxReliveNum", 3}, {"startTime", kLongAgo}, {"armyList", std::move(armies)}};
+  return {
+      {"userId", userId},
+      {"userName", name},
+      {"userType", USER_TYPE::PLAYER},
+      {"userLv", int64_t(me.usrLv)},
+      {"icon", me.icon.text()},
+      {"countryId", int64_t(me.countryId)},
+      {"guildId", 0},
+      {"guildName", ""},
+      {"pointId", pointId},
+      {"power", 1000},
+      {"goldNum", 0},
+      {"heartNum", 0},
+      {"maxHeartNum", 4},
+      {"killNum", 0},
+      {"reliveNum", 0},
+      {"maxReliveNum", 3},
+      {"startTime", kLongAgo},
+      {"armyList", std::move(armies)}};
 }
 
 void build(const Value& user) { goldMineWar->doBuildBaseRes({{"goldUser", user}, {"moveNum", 0}}); }
@@ -50,16 +67,28 @@ void settle() {
 void thiefAppears() {
   Value thief = base(kThief, "流寇", kCamp, Value::list({army(10004, kThief, 1, 1)}));
   for (auto& [field, value] : std::initializer_list<std::pair<const char*, int64_t>>{
-           {"userType", USER_TYPE::BRIGAND}, {"userLv", 5}, {"goldNpcId", kThiefNpc}, {"power", 1}, {"sts", BRIGAND_STS::CAMP},
-           {"nextStsTime", Tools->getTime() + kMinutes30}, {"maxReliveNum", 0}, {"moveCityCD", 0}, {"startTime", 0}})
+           {"userType", USER_TYPE::BRIGAND},
+           {"userLv", 5},
+           {"goldNpcId", kThiefNpc},
+           {"power", 1},
+           {"sts", BRIGAND_STS::CAMP},
+           {"nextStsTime", Tools->getTime() + kMinutes30},
+           {"maxReliveNum", 0},
+           {"moveCityCD", 0},
+           {"startTime", 0}})
     thief.set(field, value);
   thief.set("icon", "1");
   build(thief);
 }
 
 void thiefIsBeaten() {
-  goldMineWar->doUpdatePlayer({{"userId", kThief}, {"userName", "流寇"}, {"userLv", 5}, {"userType", USER_TYPE::BRIGAND}, {"sts", BRIGAND_STS::CHEST},
-                               {"nextStsTime", Tools->getTime() + kMinutes30}});
+  goldMineWar->doUpdatePlayer(
+      {{"userId", kThief},
+       {"userName", "流寇"},
+       {"userLv", 5},
+       {"userType", USER_TYPE::BRIGAND},
+       {"sts", BRIGAND_STS::CHEST},
+       {"nextStsTime", Tools->getTime() + kMinutes30}});
   messageManager->sendProtocol("GainGuideItem", {{"type", 1}});
   eventManager->sendEvent("unLockStep");
   tellArmy(marching(1, kCamp, kHome));

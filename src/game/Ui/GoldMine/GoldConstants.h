@@ -2,6 +2,7 @@
 
 /// What the gold-mine contest's map is made of.
 namespace qel {
+// clang-format off
 namespace GOLD {
 namespace MAP_LAYER { enum : int { BKG = 1, FRAME, COLLECT, BUILDING, ARMY }; }
 /// Tiles of the map files. A frame lies around a point: a clash or a hostile range, an enemy, nobody, a friend.
@@ -33,4 +34,5 @@ namespace goldConstant {
 /// Where an army marches to.
 namespace TroopMoveToType { enum : int { BUFF = 1, ENEMY, FRIEND, FOOD, HOME, OTHER }; }
 }  // namespace goldConstant
+// clang-format on
 }  // namespace qel

@@ -26,8 +26,8 @@ namespace qel::ui {
 using namespace GOLD;
 
 GoldHud::GoldHud(CGoldMineLayer& layer, config::ui::goldMine::Golden_UI_Layer& nodes)
-    : layer_(layer), ui(nodes), armies_{ui.bkgPanel.armyPanel.army(1), ui.bkgPanel.armyPanel.army(2), ui.bkgPanel.armyPanel.army(3)},
-      reports_(layer), tasks_(layer, ui.bkgPanel.messagePanel.taskPanel) {
+    : layer_(layer), ui(nodes), armies_{ui.bkgPanel.armyPanel.army(1), ui.bkgPanel.armyPanel.army(2), ui.bkgPanel.armyPanel.army(3)}, reports_(layer),
+      tasks_(layer, ui.bkgPanel.messagePanel.taskPanel) {
   layer.listen("BaseInfoUpdate", [this] {
     showPoints();
     loadReports();

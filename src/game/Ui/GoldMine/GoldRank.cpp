@@ -12,15 +12,13 @@ namespace qel::ui {
 GoldRank::GoldRank(Layer& window, const Panel& panel)
     : window_(window), ui(panel),
       pages_(window, panel.ListPanel.myListView,
-             {.request = "GetGoldRank",
-              .add = [this](size_t at, const Value& entry) { add(at, entry); },
-              .rows = "rankList",
-              .key = "rankId",
-              .body = [this](int page) { return Value{{"pageSize", PagedList::kPageSize}, {"countryId", countryId_}, {"pageNo", page}}; },
-              .onReply = [this](const Value& reply) { told(reply); },
-              .onEnd = [](ScrollEvent end) { CSystemTips::create(end == ScrollEvent::Top ? "已到达排行榜的最上页！" : "已到达排行榜的最下页！"); },
-              .upArrow = panel.ListPanel.up_arrow,
-              .downArrow = panel.ListPanel.down_arrow}) {
+             {.request = "GetGoldRank", .add = [this](size_t at, const Value& entry) {
+                add(at, entry);
+              }, .rows = "rankList", .key = "rankId", .body = [this](int page) {
+                return Value{{"pageSize", PagedList::kPageSize}, {"countryId", countryId_}, {"pageNo", page}};
+              }, .onReply = [this](const Value& reply) { told(reply); }, .onEnd = [](ScrollEvent end) {
+                CSystemTips::create(end == ScrollEvent::Top ? "已到达排行榜的最上页！" : "已到达排行榜的最下页！");
+              }, .upArrow = panel.ListPanel.up_arrow, .downArrow = panel.ListPanel.down_arrow}) {
   ui.bottomPanel.now_rank.info->setText("---");
 }
 

@@ -49,9 +49,7 @@ std::string amount(int64_t number) {
 const char* typePicture(int64_t armyType) { return armyType == 1 ? "G_armyType_zhu.png" : armyType == 2 ? "G_armyType_fu.png" : "G_armyType_bei.png"; }
 int64_t typePower(int64_t armyType, int64_t power) { return armyType == 2 ? power * 7 / 10 : armyType == 3 ? power * 3 / 10 : power; }
 
-bool isSeriousInjury(const Army& army) {
-  return army.zhongShangTime ? Tools->getDuringTime(army.zhongShangTime) > 0 : army.status == GOLD::ARMY_STATUS::HURT;
-}
+bool isSeriousInjury(const Army& army) { return army.zhongShangTime ? Tools->getDuringTime(army.zhongShangTime) > 0 : army.status == GOLD::ARMY_STATUS::HURT; }
 bool isReady(const Army& army) { return (army.status == GOLD::ARMY_STATUS::REST || army.status == GOLD::ARMY_STATUS::HURT) && !isSeriousInjury(army); }
 State stateOf(const Army& army) {
   if (army.status == GOLD::ARMY_STATUS::MARCH) return State::Marches;

@@ -92,12 +92,13 @@ void GoldShop::addPage() {
 void GoldShop::take(Button& button, const GoldTasks::Task& task) {
   const auto taken = [this] { list(); };
   if (task.row.num("num") != 1) return tasks_.take(*this, button, task.id(), {}, taken);
-  putOver(this, ::make<SelectGainAwardLayer>(task.row.num("itemId"), [this, id = task.id(), taken](SelectGainAwardLayer& window, Button& get, const Value& chosen) {
-            tasks_.take(window, get, id, chosen, [&window, taken] {
-              taken();
-              window.remove();
-            });
-          }));
+  putOver(
+      this, ::make<SelectGainAwardLayer>(task.row.num("itemId"), [this, id = task.id(), taken](SelectGainAwardLayer& window, Button& get, const Value& chosen) {
+    tasks_.take(window, get, id, chosen, [&window, taken] {
+      taken();
+      window.remove();
+    });
+  }));
 }
 
 /// The time that is left, or when the contest opens: two hours a day, by the game's own clock. The hour in which it ended still counts.

@@ -100,7 +100,8 @@ void GoldTaskPanel::OnBtnClick(Button& sender) {
   else if (ui.openPanel.close_btn == &sender) slide(false);
   else if (ui.openPanel.btn != &sender) return;
   else if (!tasks_.ready()) openShop();
-  else tasks_.take(layer_, sender, tasks_.list.front().id(), {}, [this] {
+  else
+    tasks_.take(layer_, sender, tasks_.list.front().id(), {}, [this] {
       refreshTaskPanel();
       if (!tasks_.ready()) KingData->redPointBigMap.bianjing = false;
     });

@@ -7,7 +7,8 @@
 
 namespace qel::ui {
 std::string GoldTasks::Task::caption() const {
-  constexpr const char* captions[] = {"", "累计采集金矿数量", "累计协防次数", "累计讨伐敌人次数", "获得buff次数", "讨伐胜利次数", "累积迁城次数", "城池攻陷次数"};
+  constexpr const char* captions[] = {
+      "", "累计采集金矿数量", "累计协防次数", "累计讨伐敌人次数", "获得buff次数", "讨伐胜利次数", "累积迁城次数", "城池攻陷次数"};
   const int64_t kind = row.num("itemShopType");
   return captions[kind >= 1 && kind <= 7 ? kind : 0];
 }

@@ -39,7 +39,9 @@ About about(const CTileData& tile) {
   const auto mine = [&] { return "金矿Lv." + Tools->takeConfig("config/Data/main/GoldMine", tile.linkId).text("level"); };
   switch (tile.type) {
     case MINE: return {mine(), "不可攻击，不可筑城", "", "可以在金矿周围的采集区筑城采集", ""};
-    case COLLECT: return {mine() + "采集点", "可筑城", "产量：" + Tools->takeConfig("config/Data/main/OrePoint", tile.id)["des"].toText() + "/小时", "离金矿越近，矿工的产量越高", "筑城"};
+    case COLLECT:
+      return {mine() + "采集点", "可筑城", "产量：" + Tools->takeConfig("config/Data/main/OrePoint", tile.id)["des"].toText() + "/小时",
+              "离金矿越近，矿工的产量越高", "筑城"};
     case BUFF: {
       const Row charm = charmAt(tile.linkId);
       if (!charm) return {"增益点", "不可采集", "", "派遣军队到达此处可获取", ""};
@@ -149,12 +151,14 @@ void GoldenInfoLayer::clearCD() {
     return double(values.at(size_t(std::clamp<int64_t>(GoldMineWarData->moveNum, 1, int64_t(values.size())) - 1)));
   };
   const std::string price = std::to_string(int64_t(left / nth("moveCityCD") * nth("moveCostNum")));
-  CConfirmDialog::create({.text = "是否花费" + price + "元宝清除迁城冷却时间？",
-                          .icon = resHelper->getResourceIcon(config::EntityName::yuanbao),
-                          .cost = price,
-                          .callback = [](bool yes) {
-                            if (yes) messageManager->sendProtocol("ClearMoveCityCD", {{"goldMineId", GoldMineWarData->goldMineId.value()}});
-                          },
-                          .parent = parent()});
+  CConfirmDialog::create(
+      {.text = "是否花费" + price + "元宝清除迁城冷却时间？",
+       .icon = resHelper->getResourceIcon(config::EntityName::yuanbao),
+       .cost = price,
+       .callback =
+           [](bool yes) {
+    if (yes) messageManager->sendProtocol("ClearMoveCityCD", {{"goldMineId", GoldMineWarData->goldMineId.value()}});
+  },
+       .parent = parent()});
 }
 }  // namespace qel::ui

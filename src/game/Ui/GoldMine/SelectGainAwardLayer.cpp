@@ -3,8 +3,7 @@
 #include "game/Tools/Tools.h"
 
 namespace qel::ui {
-SelectGainAwardLayer::SelectGainAwardLayer(int64_t packId, Take take)
-    : drops_(Tools->takeDrokPack(packId)), take_(std::move(take)) {
+SelectGainAwardLayer::SelectGainAwardLayer(int64_t packId, Take take) : drops_(Tools->takeDrokPack(packId)), take_(std::move(take)) {
   for (size_t i = 0; i < drops_.size(); i++) {
     cells_.push_back(ui.bkgPanel.itemListView->append(ui.bkgPanel.itemcell));
     Tools->loadItemAndTips(*cells_[i].item, drops_[i]["dropentId"], drops_[i].num("minValue"));

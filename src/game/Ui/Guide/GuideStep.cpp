@@ -30,7 +30,7 @@ int64_t weakHero(int64_t besides) {
 
 namespace {
 /// Whether a chest of the first chapter can be opened: it has the stars, and nobody has taken what is in it.
-bool chestWaits(ColumnName stars, data::Int data::UserRiskParentInfo::*taken) {
+bool chestWaits(ColumnName stars, data::Int data::UserRiskParentInfo::* taken) {
   const auto chapter = WarData->RiskData->parentList.get(1);
   return chapter && chapter->totalStar >= Tools->takeConfig("config/Data/main/riskparentscene", 1).num(stars) && (*chapter).*taken == 0;
 }
@@ -130,17 +130,23 @@ const GuideStep kSteps[] = {
     {.id = 21, .lit = "rightDown_Panel/gold_btn", .resume = 22, .pressed = [](CTutorialLayer&) { Logic->enterGoldWar({{"goldMineId", 16}}); }},
     // the first contest, played by the mine's script: its windows open, and the script stands for what they would ask of the server
     {.id = 22, .lit = "the ground", .find = tile<kGround>, .shown = [](CTutorialLayer&) { mine().jumpToBase(kGround); }, .pressed = touchTile},
-    {.id = 23, .lit = "btn1_Panel/btn", .pressed = [](CTutorialLayer&) {
-       playOn();
-       guide::ready();
-     }},
+    {.id = 23,
+     .lit = "btn1_Panel/btn",
+     .pressed =
+         [](CTutorialLayer&) {
+  playOn();
+  guide::ready();
+}},
     {.id = 25, .shown = [](CTutorialLayer&) { playOn(); }},
     {.id = 26, .lit = "the camp", .find = tile<kCamp>, .pressed = touchTile},
     {.id = 27, .lit = "PK_btn", .pressed = chooseArmy},
-    {.id = 28, .lit = "Army1/btn", .pressed = [](CTutorialLayer& guide) {
-       playOn();
-       guide.showMessage();
-     }},
+    {.id = 28,
+     .lit = "Army1/btn",
+     .pressed =
+         [](CTutorialLayer& guide) {
+  playOn();
+  guide.showMessage();
+}},
     {.id = 32, .lit = "the treasure", .find = tile<kCamp>, .pressed = touchTile},
     {.id = 33, .lit = "btn1_Panel/btn", .pressed = chooseArmy},
     {.id = 34, .lit = "Army3/btn", .pressed = [](CTutorialLayer&) { playOn(6); }},
@@ -187,10 +193,15 @@ const GuideStep kSteps[] = {
     {.id = 223, .lit = kFight},
     // 3: the chests of the stars, and what to wear
     {.id = 301, .needs = "riskLayer", .begins = true},
-    {.id = 302, .lit = "Panel_10star/btn_open", .needs = "nodeSelectLayer",
+    {.id = 302,
+     .lit = "Panel_10star/btn_open",
+     .needs = "nodeSelectLayer",
      .instead = [] { return chestWaits("star1", &data::UserRiskParentInfo::starAward1) ? 0 : 304; }},
     {.id = 303, .lit = "awardLayer/get_item"},
-    {.id = 304, .lit = "Panel_20star/btn_open", .closes = "awardLayer", .needs = "nodeSelectLayer",
+    {.id = 304,
+     .lit = "Panel_20star/btn_open",
+     .closes = "awardLayer",
+     .needs = "nodeSelectLayer",
      .instead = [] { return chestWaits("star2", &data::UserRiskParentInfo::starAward2) ? 0 : 306; }},
     {.id = 305, .lit = "awardLayer/get_item"},
     {.id = 307, .lit = kMenu, .closes = "awardLayer", .instead = afterMenu<308>},
@@ -204,7 +215,9 @@ const GuideStep kSteps[] = {
     {.id = 351, .lit = kMenu, .instead = afterMenu<352>},
     {.id = 352, .lit = "topBar/hero_btn"},
     {.id = 353, .lit = "TopBar_HeroInfo/item_Panel/item2"},
-    {.id = 354, .lit = "TopBar_HeroInfo/item_Panel/item2", .instead = [] { return heroHub() && weakHero(heroHub()->heroId()) ? 0 : 355; },
+    {.id = 354,
+     .lit = "TopBar_HeroInfo/item_Panel/item2",
+     .instead = [] { return heroHub() && weakHero(heroHub()->heroId()) ? 0 : 355; },
      .shown = [](CTutorialLayer&) { heroHub()->changeSelHeroIndex(weakHero(heroHub()->heroId())); }},
     {.id = 356, .lit = "topBar/backBtn"},
     // 4: a great hero, and the gifts of the first days

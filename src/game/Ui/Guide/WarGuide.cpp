@@ -24,9 +24,12 @@ struct War {
   const char *city, *dijunzhu, *wojunzhu, *woducheng, *picture;
 };
 const War& war() {
-  static constexpr War wars[] = {{"官渡", "曹操", "袁绍", "邺城", "tishi_guandu.png"}, {"建邺", "吕布", "孙策", "柴桑", "tishi_jianye.png"},
-                                 {"樊城", "刘备", "曹操", "许昌", "tishi_fancheng.png"}, {"长沙", "孙策", "刘备", "襄阳", "tishi_chansha.png"},
-                                 {"平原", "袁绍", "吕布", "下邳", "tishi_pingyuan.png"}};
+  static constexpr War wars[] = {
+      {"官渡", "曹操", "袁绍", "邺城", "tishi_guandu.png"},
+      {"建邺", "吕布", "孙策", "柴桑", "tishi_jianye.png"},
+      {"樊城", "刘备", "曹操", "许昌", "tishi_fancheng.png"},
+      {"长沙", "孙策", "刘备", "襄阳", "tishi_chansha.png"},
+      {"平原", "袁绍", "吕布", "下邳", "tishi_pingyuan.png"}};
   const int64_t country = KingData->BaseInfoData->countryId;
   return wars[country > 0 && country < 5 ? country : 0];
 }
@@ -61,7 +64,8 @@ std::vector<std::string> WarGuide::split(const std::string& text, const std::str
   if (text.empty() || separator.empty()) return {};
   std::vector<std::string> pieces;
   size_t from = 0;
-  for (size_t at = text.find(separator); at != text.npos; from = at + separator.size(), at = text.find(separator, from)) pieces.push_back(text.substr(from, at - from));
+  for (size_t at = text.find(separator); at != text.npos; from = at + separator.size(), at = text.find(separator, from))
+    pieces.push_back(text.substr(from, at - from));
   pieces.push_back(text.substr(from));
   return pieces;
 }
@@ -171,10 +175,10 @@ void WarGuide::unLock(Vec2 target) {
   light->setPosition(nodeFromWorld(box->worldBox().middle()));
   light->run(act::sequence({act::moveTo(kFly, target), act::removeSelf()}));
   box->run(act::sequence({act::scaleTo(kFly, 0), act::call([this, box, target] {
-                            box->remove();
-                            newFunctionLayer.reset();
-                            playUnLockAni(target);
-                          })}));
+    box->remove();
+    newFunctionLayer.reset();
+    playUnLockAni(target);
+  })}));
 }
 
 void WarGuide::playUnLockAni(Vec2 place) {

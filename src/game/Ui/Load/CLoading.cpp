@@ -86,8 +86,9 @@ void CLoading::enterLoading() {
   if (!change) return close(kTextures);
   waitForAnswers();
   // Mine and war are asked for last: what the server tells of them from then on would be lost until their scene stands.
-  loadTextures(change->removeRes, change->loadRes, readsTables(key), [this, mine = to("7"), war = to("5"), area = fields(data, {"goldMineId"}),
-                                                                      city = data["cityId"].truthy() ? fields(data, {"cityId", "countryId"}) : Value::table()] {
+  loadTextures(change->removeRes, change->loadRes, readsTables(key),
+               [this, mine = to("7"), war = to("5"), area = fields(data, {"goldMineId"}),
+                city = data["cityId"].truthy() ? fields(data, {"cityId", "countryId"}) : Value::table()] {
     if (war && !givenUp_) enterWar(city);
     if (mine && !givenUp_) {
       request("EnterGoldMine", area);
@@ -173,16 +174,13 @@ void CLoading::enterSwitchAccount(bool toSelect) {
   });
 }
 
-void CLoading::loadTextures(const std::vector<std::string>& removed, const std::vector<std::string>& files, bool tables,
-                            const std::function<void()>& done) {
+void CLoading::loadTextures(const std::vector<std::string>& removed, const std::vector<std::string>& files, bool tables, const std::function<void()>& done) {
   for (auto& file : removed) CTools::removeTextureAndFrame(file);
   const auto read = [this, files](size_t i) {
     CTools::loadTextureAndFrame(files[i]);
     showProgress(i + 1, files.size());
   };
-  doLater(1, [=, this] {
-    stepByStep(*this, files.size(), read, [=, this] { tables ? loadTables(done) : done(); });
-  });
+  doLater(1, [=, this] { stepByStep(*this, files.size(), read, [=, this] { tables ? loadTables(done) : done(); }); });
 }
 
 void CLoading::loadTables(const std::function<void()>& done) {

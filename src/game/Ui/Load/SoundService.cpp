@@ -6,8 +6,8 @@
 
 namespace {
 /// Each is the file of its name in res/sound, made by tools/sounds/sounds.py.
-const std::set<std::string> kKeys = {"bg_battle", "bg_country_crash", "bg_createUser", "bg_goldmine", "bg_lose", "bg_maincity", "bg_win", "bg_worldmap",
-                                     "effect_blow", "effect_click", "effect_clickCountry", "effect_coins", "effect_drum", "effect_gong"};
+const std::set<std::string> kKeys = {"bg_battle",   "bg_country_crash", "bg_createUser", "bg_goldmine",         "bg_lose",      "bg_maincity", "bg_win",
+                                     "bg_worldmap", "effect_blow",      "effect_click",  "effect_clickCountry", "effect_coins", "effect_drum", "effect_gong"};
 }  // namespace
 
 SoundService::Sound SoundService::playByKey(const std::string& key, bool loop, Finished callback) {
@@ -40,9 +40,7 @@ void SoundService::mute(bool flag) {
   applyMute();
 }
 
-SoundService::Types SoundService::type(const std::string& key) {
-  return key.starts_with("bg_") ? background : key.starts_with("effect_") ? effect : other;
-}
+SoundService::Types SoundService::type(const std::string& key) { return key.starts_with("bg_") ? background : key.starts_with("effect_") ? effect : other; }
 
 std::string SoundService::path(const std::string& key) {
   if (key == "bg_enter") return path("bg_createUser");

@@ -42,8 +42,7 @@ Created<Layer> CBuildingUpgradeLayer::create(const Value& entId) {
   return Created<Layer>(std::unique_ptr<Layer>(::make<CBuildingUpgradeLayer>(std::move(building))));
 }
 
-CBuildingUpgradeLayer::CBuildingUpgradeLayer(CityQueries::Building building)
-    : buildingData(std::move(building)), data(dataCenter->takeBuilderAvailable()) {
+CBuildingUpgradeLayer::CBuildingUpgradeLayer(CityQueries::Building building) : buildingData(std::move(building)), data(dataCenter->takeBuilderAvailable()) {
   refreshUpgradeInfo();
   refreshBuilder();
   // The fastest idle one is chosen.
@@ -75,9 +74,10 @@ void CBuildingUpgradeLayer::refreshEffect() {
     const char *first, *second;         // effect keys
     const char *title1, *title2;
   };
-  static constexpr Yield yields[] = {{ent::shichang, "MONEY_YIELD", "MONEY_LIMIT", "铜币产量", "铜币上限"},
-                                     {ent::famuchang, "BRONZE_YIELD", "BRONZE_LIMIT", "木材产量", "木材上限"},
-                                     {ent::guanfu, "MONEY_CAPACITY", "BRONZE_CAPACITY", "铜币上限", "木材上限"}};
+  static constexpr Yield yields[] = {
+      {ent::shichang, "MONEY_YIELD", "MONEY_LIMIT", "铜币产量", "铜币上限"},
+      {ent::famuchang, "BRONZE_YIELD", "BRONZE_LIMIT", "木材产量", "木材上限"},
+      {ent::guanfu, "MONEY_CAPACITY", "BRONZE_CAPACITY", "铜币上限", "木材上限"}};
   auto& panel = ui.infoPanel.levelup_effect_Panel;
   const int64_t entId = buildingData->buiEntId, level = buildingData->level;
   const auto yield = std::find_if(std::begin(yields), std::end(yields), [&](auto& row) { return row.entId == entId; });

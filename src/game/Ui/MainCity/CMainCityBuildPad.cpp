@@ -92,8 +92,8 @@ void CMainCityBuildPad::onBtnCancelUpgrade() {
   if (!building) return;
   const int64_t id = building->casBuiId;
   CConfirmDialog::create({.text = "取消建造会返还三分之一资源,是否确认取消?", .callback = [this, id](bool yes) {
-                            if (yes) layer_.pay(*menuLvPanel.cancel_btn, "CancelBuilding", Value{{"casBuiId", id}});
-                          }, .parent = &layer_});
+    if (yes) layer_.pay(*menuLvPanel.cancel_btn, "CancelBuilding", Value{{"casBuiId", id}});
+  }, .parent = &layer_});
 }
 
 void CMainCityBuildPad::onBtnFinishUpgrade() {
@@ -101,10 +101,15 @@ void CMainCityBuildPad::onBtnFinishUpgrade() {
   if (!building) return;
   const int64_t id = building->casBuiId, left = building->finishTime / 1000 - Tools->getTime() / 1000;
   const int64_t cost = dataCenter->takeBuildingFastBuildCoast(double(left), building->casBuilderId);
-  CConfirmDialog::create({.text = "是否快速完成?(消耗由当前等级建筑的剩余百分比决定)", .icon = resHelper->getResourceIcon(ent::yuanbao), .cost = std::to_string(cost),
-                          .callback = [this, id](bool yes) {
-                            if (yes) layer_.pay(*menuLvPanel.fast_money_btn, "FastBuilding", Value{{"casBuiId", id}}, [this] { hide(); });
-                          }, .parent = &layer_});
+  CConfirmDialog::create(
+      {.text = "是否快速完成?(消耗由当前等级建筑的剩余百分比决定)",
+       .icon = resHelper->getResourceIcon(ent::yuanbao),
+       .cost = std::to_string(cost),
+       .callback =
+           [this, id](bool yes) {
+    if (yes) layer_.pay(*menuLvPanel.fast_money_btn, "FastBuilding", Value{{"casBuiId", id}}, [this] { hide(); });
+  },
+       .parent = &layer_});
 }
 
 bool CMainCityBuildPad::isRightCard(const data::CTreasure& thing, int64_t entId) {

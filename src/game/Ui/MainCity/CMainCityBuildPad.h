@@ -31,8 +31,9 @@ class CMainCityBuildPad {
   void onBtnItemFinishUpgrade();
 
   int64_t entId = 0;
-  const std::array<int64_t, 7> supportEntIds{config::EntityName::shuyuan, config::EntityName::shichang, config::EntityName::famuchang, config::EntityName::guanfu,
-                                             config::EntityName::jiaochang, config::EntityName::tiejiangpu, config::EntityName::heishi};
+  const std::array<int64_t, 7> supportEntIds{
+      config::EntityName::shuyuan,   config::EntityName::shichang,   config::EntityName::famuchang, config::EntityName::guanfu,
+      config::EntityName::jiaochang, config::EntityName::tiejiangpu, config::EntityName::heishi};
 
  private:
   void updateView();

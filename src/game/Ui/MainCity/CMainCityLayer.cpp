@@ -42,9 +42,7 @@ const char* picture(int64_t entId) {
 }
 }  // namespace
 
-std::unique_ptr<Scene> CMainCityLayer::createScene() {
-  return sceneWithMusic<CMainCityLayer>("bg_maincity");
-}
+std::unique_ptr<Scene> CMainCityLayer::createScene() { return sceneWithMusic<CMainCityLayer>("bg_maincity"); }
 
 Ref<CMainCityLayer> CMainCityLayer::running() {
   const Scene* scene = Director::get().running();
@@ -130,11 +128,13 @@ void CMainCityLayer::exit() {
 
 void CMainCityLayer::bindBuilding() {
   auto& map = ui.bkgPanel.mainMap;
+  // clang-format off
   buildingPanels = {{ent::guanfu, map.official_building_Panel}, {ent::shuyuan, map.school_Panel}, {ent::jiuguan, map.pub_Panel},
                     {ent::tiejiangpu, bound::as<Spot>(*map.smithy_Panel)}, {ent::shichang, map.market_Panel}, {ent::famuchang, map.sawmill_Panel},
                     {ent::jiaochang, map.drill_ground_Panel}, {ent::jianzhugong, map.bunkhouse_Panel}, {ent::zhenwuge, map.PVETower_Panel},
                     {ent::heishi, map.MysteryShop_Panel}, {ent::chengchi, bound::as<Spot>(*map.CityWall_Panel)}, {ent::xianshi, map.BBBuy_Panel},
                     {kCampaign, map.PVERisk_Panel}, {kAdvisor, map.tipManPanel}};
+  // clang-format on
   buildPad = std::make_unique<CMainCityBuildPad>(*this);
   const std::map<int64_t, std::string> names{{ent::chengchi, "城墙"}, {ent::xianshi, "限时商店"}, {kCampaign, "战役"}, {kAdvisor, "军师"}};
   for (auto& [entId, spot] : buildingPanels) {
@@ -253,12 +253,14 @@ void CMainCityLayer::refreshAutoSwitch() {
     int type;
     const char *from, *to;
   };
+  // clang-format off
   static constexpr Way ways[] = {
       {TOWER_2_HERO, "TowerLayer", "HeroInfo"},    {TOWER_2_SMITH, "TowerLayer", "SmithyLayer"}, {TOWER_2_SCHOOL, "TowerLayer", "School"},
       {TOWER_2_DRILL, "TowerLayer", "BuildingUpgradeLayer"}, {TOWER_2_PUB, "TowerLayer", "Pub"}, {TOWER_2_FORMATION, "TowerLayer", "Formation"},
       {BATTLE_2_HERO, "Risk", "HeroInfo"},         {BATTLE_2_SMITH, "Risk", "SmithyLayer"},      {BATTLE_2_SCHOOL, "Risk", "School"},
       {BATTLE_2_DRILL, "Risk", "BuildingUpgradeLayer"},      {BATTLE_2_PUB, "Risk", "Pub"},      {BATTLE_2_FORMATION, "Risk", "Formation"},
       {PUB_HERO, "Pub", "HeroInfo"},               {ACTIVE_HERO, "ActivityLayer", "HeroInfo"},   {MISSION_HERO, "Mission", "HeroInfo"}};
+  // clang-format on
   for (auto& way : ways) {
     if (way.type != Logic->autoSwithType) continue;
     if (way.from == std::string_view("TowerLayer")) {

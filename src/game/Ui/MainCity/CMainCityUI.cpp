@@ -131,8 +131,8 @@ void CMainCityUI::onWarState(const Value& state) {
   }
   const std::string name = Tools->takeConfig("config/Data/battle/WarCity", cityId).text("cityName");
   CConfirmDialog::create({.text = fill("国战已开启,您已经报名[%s]战场,是否进入战场?", {name}), .callback = [cityId](bool yes) {
-                            if (yes) Logic->enterGVGBattle(cityId);
-                          }, .okName = "立即进入", .cancelName = "稍后进入"});
+    if (yes) Logic->enterGVGBattle(cityId);
+  }, .okName = "立即进入", .cancelName = "稍后进入"});
 }
 
 void CMainCityUI::gotoGvGShortCut(const char* kind) {

@@ -31,9 +31,12 @@ struct CTopBar::Counter {
 std::vector<CTopBar::Counter> CTopBar::counters() {
   auto& top = ui.bkgPanel.infoPanel.topPanel;
   const auto& king = *KingData->BaseInfoData;
-  return {{"hp", top.VIT_btn, "comm_resource_tili.png", king.hpPoint},        {"cash", top.money_btn, "comm_resource_yuanbao_i.png", king.cash},
-          {"coin", top.coinPanel, "comm_resource_tongqian_i.png", king.moneyNum}, {"wood", top.woodPanel, "comm_resource_mucai_i.png", king.bronzeNum},
-          {"yinbi", top.yinbiPanel, "comm_resource_yinbi.png", king.junGong}, {"gold", top.goldPanel, "comm_resource_gold.png", king.userGoldNum}};
+  return {{"hp", top.VIT_btn, "comm_resource_tili.png", king.hpPoint},
+          {"cash", top.money_btn, "comm_resource_yuanbao_i.png", king.cash},
+          {"coin", top.coinPanel, "comm_resource_tongqian_i.png", king.moneyNum},
+          {"wood", top.woodPanel, "comm_resource_mucai_i.png", king.bronzeNum},
+          {"yinbi", top.yinbiPanel, "comm_resource_yinbi.png", king.junGong},
+          {"gold", top.goldPanel, "comm_resource_gold.png", king.userGoldNum}};
 }
 
 CTopBar::CTopBar(Layer& owner) : parent(&owner) {
@@ -103,9 +106,11 @@ void CTopBar::onResChanged(const Value& change) {
     const auto at = std::make_shared<double>(from);
     label->stopActions();
     label->run(act::sequence({act::repeat(act::sequence({act::call([label, at, step] {
-                                                           *at += step;
-                                                           label->setText(std::to_string(int64_t(std::floor(*at + 1e-6))));
-                                                         }), act::delay(kStep)}), kSteps),
+      *at += step;
+      label->setText(std::to_string(int64_t(std::floor(*at + 1e-6))));
+    }),
+                                                         act::delay(kStep)}),
+                                          kSteps),
                               act::call([this] { refresh(); })}));
     counter.node->stopActions();
     counter.node->setScale(1);
@@ -122,8 +127,8 @@ void CTopBar::showAni(bool menuOpen) {
   info->stopActions();
   info->setPosition({0, top + height});
   info->run(act::sequence({act::moveBy(kSlide, {0, -height}), act::call([this, menuOpen] {
-                             if (menuOpen) openMenu(true);
-                           })}));
+    if (menuOpen) openMenu(true);
+  })}));
 }
 
 void CTopBar::hideAni() {
@@ -170,10 +175,10 @@ void CTopBar::addToTopBar(std::string_view button) {
     std::string_view button;
     const char *screen, *name;
   };
-  static constexpr Way ways[] = {{"VIT_btn", "HpAdd", "TopBar_HpAdd"},          {"money_btn", "Recharge", "TopBar_RechargeLayer"},
-                                 {"hero_btn", "HeroInfo", "TopBar_HeroInfo"},   {"bag_btn", "Bag", "TopBar_Bag"},
-                                 {"mail_btn", "MailSysLayer", "TopBar_MailSysLayer"}, {"formation_btn", "Formation", "TopBar_Formation"},
-                                 {"friends_btn", "Friend", "TopBar_Friend"},    {"godEquip_btn", "DivineTroops", "TopBar_DivineTroops"}};
+  static constexpr Way ways[] = {
+      {"VIT_btn", "HpAdd", "TopBar_HpAdd"},       {"money_btn", "Recharge", "TopBar_RechargeLayer"},      {"hero_btn", "HeroInfo", "TopBar_HeroInfo"},
+      {"bag_btn", "Bag", "TopBar_Bag"},           {"mail_btn", "MailSysLayer", "TopBar_MailSysLayer"},    {"formation_btn", "Formation", "TopBar_Formation"},
+      {"friends_btn", "Friend", "TopBar_Friend"}, {"godEquip_btn", "DivineTroops", "TopBar_DivineTroops"}};
   for (auto& way : ways) {
     if (way.button != button) continue;
     Scene& scene = *Director::get().running();

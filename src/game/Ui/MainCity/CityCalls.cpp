@@ -91,7 +91,8 @@ void CMainCityLayer::checkActivityAward() {
 void CMainCityLayer::pointAtCampaign() {
   constexpr int kBeginner = 110;
   riskHandEffect_.remove();
-  if (!BFreshGuide && KingData->BaseInfoData->maxSceneId_1 <= kBeginner) riskHandEffect_ = effectLoader->createEffect("WW_RiskHand", ui.bkgPanel.mainMap.PVERisk_Panel.get()).start();
+  if (!BFreshGuide && KingData->BaseInfoData->maxSceneId_1 <= kBeginner)
+    riskHandEffect_ = effectLoader->createEffect("WW_RiskHand", ui.bkgPanel.mainMap.PVERisk_Panel.get()).start();
 }
 
 void CMainCityLayer::refreshUItipManPanel() {

@@ -48,9 +48,7 @@ void CMainCityLayer::showProgress(const Spot& spot, int64_t finishTime, int64_t 
   bar.levelup_effect->setPositionFraction({percent / 100, 0.5f});
 }
 
-void CMainCityLayer::cancelBuilderWorking(int64_t casBuilderId) {
-  dataCenter->resetBuilderStatus(casBuilderId);
-}
+void CMainCityLayer::cancelBuilderWorking(int64_t casBuilderId) { dataCenter->resetBuilderStatus(casBuilderId); }
 
 void CMainCityLayer::refreshCityWall() {
   if (!KingData->BaseInfoData->casLv.given()) return;

@@ -82,14 +82,17 @@ void HudAlarms::checkActiveRedPoint() {
   panel.activity_btn->setVisible(!wholly);
   panel.sevenDays_btn.red_point->setVisible(told.sevenDayActivity == 2);
   const bool waits = told.hpAwardStatus == 1 || told.signStatus == 1 || told.consumeRank == 1 || told.rechargeRank == 1;
-  const data::Int* const rewards[] = {&told.totalRecharge, &told.kaiFuTotalRecharge, &told.totalConsume, &told.singleRecharge, &told.singleConsume, &told.rechargeCount, &told.luckDraw};
+  const data::Int* const rewards[] = {
+      &told.totalRecharge, &told.kaiFuTotalRecharge, &told.totalConsume, &told.singleRecharge, &told.singleConsume, &told.rechargeCount, &told.luckDraw};
   panel.activity_btn.red_point->setVisible(waits || std::any_of(std::begin(rewards), std::end(rewards), [](auto* status) { return *status == 2; }));
 }
 
 void HudAlarms::checkCashRedPoint() {
   const auto& told = *Logic;
-  const bool presents = told.GoldCashStatus == 1 || told.FoodCashStatus == 1 || told.CityCashStatus == 1 || told.KillCashStatus == 1 || told.FiedCashStatus == 1;
-  hud_.nodes().base_panel.activityPanel.money_btn.red_point->setVisible(presents || told.levelAwardStatus == 1 || (told.growAwardStatus >= 1 && told.growAwardStatus <= 3));
+  const bool presents =
+      told.GoldCashStatus == 1 || told.FoodCashStatus == 1 || told.CityCashStatus == 1 || told.KillCashStatus == 1 || told.FiedCashStatus == 1;
+  hud_.nodes().base_panel.activityPanel.money_btn.red_point->setVisible(
+      presents || told.levelAwardStatus == 1 || (told.growAwardStatus >= 1 && told.growAwardStatus <= 3));
 }
 
 void HudAlarms::onNotify(std::string_view type) {

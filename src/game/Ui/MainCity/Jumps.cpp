@@ -89,9 +89,14 @@ bool goToActivity(int64_t id, Layer* from) {
   switch (id) {
     case 1: return goThere(2001, from);
     case 2: return goThere(9001, from);
-    case 3: case 1000: return dataCenter->isOpen(kInstances) && open("InstanceZones", {}, from);
-    case 4: case 1002: return openWorld(War, from);
-    case 1001: case 1003: case 1004: case 1005: return openWorld(Mine, from);
+    case 3:
+    case 1000: return dataCenter->isOpen(kInstances) && open("InstanceZones", {}, from);
+    case 4:
+    case 1002: return openWorld(War, from);
+    case 1001:
+    case 1003:
+    case 1004:
+    case 1005: return openWorld(Mine, from);
     default: return false;
   }
 }

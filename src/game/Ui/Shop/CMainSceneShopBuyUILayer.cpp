@@ -70,8 +70,8 @@ void CMainSceneShopBuyUILayer::OnBtnClick(Button& sender) {
 
 std::unique_ptr<CNumKeyboard> CMainSceneShopKeyBoardLayer(int64_t start, int64_t left, std::function<void(int64_t)> typed) {
   const int64_t most = std::min(left, mostAtOnce());
-  const CNumKeyboard::Limit limit = left < 0 ? CNumKeyboard::Limit{mostAtOnce(), tooManyAtOnce()}
-                                             : CNumKeyboard::Limit{most, "不能超出今日剩余购买次数:" + std::to_string(most)};
+  const CNumKeyboard::Limit limit =
+      left < 0 ? CNumKeyboard::Limit{mostAtOnce(), tooManyAtOnce()} : CNumKeyboard::Limit{most, "不能超出今日剩余购买次数:" + std::to_string(most)};
   return CNumKeyboard::createLayer(start, {limit}, std::move(typed));
 }
 }  // namespace qel::ui

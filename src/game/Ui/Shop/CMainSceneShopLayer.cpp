@@ -24,8 +24,7 @@ CMainSceneShopLayer::CMainSceneShopLayer() {
     if (entry.num("catagory") == kInterior) goods_[Interior].push_back(entry);
     if (entry.num("catagory") == kMilitary) goods_[Military].push_back(entry);
   }
-  for (auto& list : goods_)
-    std::stable_sort(list.begin(), list.end(), [](auto& a, auto& b) { return a.num("sortId") < b.num("sortId"); });
+  for (auto& list : goods_) std::stable_sort(list.begin(), list.end(), [](auto& a, auto& b) { return a.num("sortId") < b.num("sortId"); });
   for (const int answer : {10064, 10066}) ModelData->ShopData->connect(answer, [this] { refreshList(); }, sigPairs);
   choose(Interior);
 }
@@ -47,7 +46,8 @@ void CMainSceneShopLayer::refreshList() {
     const auto offer = ShopOffer::ofEntry(goods_[tab_][i]);
     const bool soldOut = offer.left() == 0;
     cells_.push_back(cell);
-    showGoods(cell, {.entId = offer.entId, .currency = soldOut ? "" : "comm_yuanbao.png", .price = soldOut ? "售罄" : std::to_string(offer.cost(1).value_or(0))});
+    showGoods(
+        cell, {.entId = offer.entId, .currency = soldOut ? "" : "comm_yuanbao.png", .price = soldOut ? "售罄" : std::to_string(offer.cost(1).value_or(0))});
   });
   showMore(*panel.goodsList, *panel.left_arrow, *panel.right_arrow);
 }

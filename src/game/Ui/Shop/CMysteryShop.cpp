@@ -48,8 +48,13 @@ bool inTeam(const data::CShopGoods& goods) {
 
 GoodsView viewOf(int64_t shopId, const data::CShopGoods& goods) {
   const auto cost = SlotCost::of(shopId, goods);
-  return {.entId = goods.row.num("itemId"), .count = goods.row.num("itemNum"), .currency = cost.icon(), .price = std::to_string(cost.price),
-          .payable = cost.enough(), .sold = !goods.status.given() || goods.status != 0, .inTeam = inTeam(goods)};
+  return {.entId = goods.row.num("itemId"),
+          .count = goods.row.num("itemNum"),
+          .currency = cost.icon(),
+          .price = std::to_string(cost.price),
+          .payable = cost.enough(),
+          .sold = !goods.status.given() || goods.status != 0,
+          .inTeam = inTeam(goods)};
 }
 
 /// How many reset items the player has, and how many a reset takes.
@@ -269,12 +274,13 @@ void CMysteryShop::buy(int pos) {
   body.set("pos", pos);
   pay(payButtons(), shops[shown_].buy, body, MessageHandler([this] { refreshUI(); }, [shop = shops[shown_].id](const CSockMessage& reply) {
     constexpr int64_t kTooFewSouls = 1146;
-    if (shop == NobleShop && reply.body["errCode"].num() == kTooFewSouls)
-      CItemFromDialog::create({.entId = ent::jianghun, .from = "CMysteryShop"});
+    if (shop == NobleShop && reply.body["errCode"].num() == kTooFewSouls) CItemFromDialog::create({.entId = ent::jianghun, .from = "CMysteryShop"});
   }));
 }
 
-void CMysteryShop::renew() { pay(payButtons(), shops[shown_].refresh, bodyFor(shops[shown_].id), [this] { refreshUI(); }); }
+void CMysteryShop::renew() {
+  pay(payButtons(), shops[shown_].refresh, bodyFor(shops[shown_].id), [this] { refreshUI(); });
+}
 
 std::vector<Ref<Button>> CMysteryShop::payButtons() const {
   auto& panel = ui.bkgPanel;

@@ -56,7 +56,6 @@ void MonthCard::exit() {
   const auto& month = ui.infoPanel.month_card_Panel;
   const auto& forever = ui.infoPanel.forever_card_Panel;
   const bool claimed = month.got_mark->visible() || forever.got_mark->visible();
-  if (claimed && !month.get_btn->visible() && !forever.get_btn->visible())
-    eventManager->sendEvent("refreshRedPoint", {{"flag", false}, {"name", "yueka"}});
+  if (claimed && !month.get_btn->visible() && !forever.get_btn->visible()) eventManager->sendEvent("refreshRedPoint", {{"flag", false}, {"name", "yueka"}});
 }
 }  // namespace qel::ui

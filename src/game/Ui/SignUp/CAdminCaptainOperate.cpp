@@ -28,8 +28,9 @@ void CAdminCaptainOperate::OnBtnClick(Button& sender) {
 void CAdminCaptainOperate::UserTrans(int troopType) {
   pay(buttons(), "UserTrans", {{"cityId", cityId_}, {"userId", userInfo_["userId"]}, {"troopType", troopType}}, [this, troopType] {
     remove();
-    eventManager->sendEvent("UserTransSuccess", Value{{"userId", userInfo_["userId"]}, {"troopType", troopType},
-                                                      {"fromTroopType", userInfo_["troopType"]}, {"userInfo", userInfo_}});
+    eventManager->sendEvent(
+        "UserTransSuccess",
+        Value{{"userId", userInfo_["userId"]}, {"troopType", troopType}, {"fromTroopType", userInfo_["troopType"]}, {"userInfo", userInfo_}});
     CSystemTips::create((isHimself() ? "已转往" : "已将" + userInfo_["userName"].text() + "转往") + troopName(troopType));
   });
 }

@@ -36,6 +36,7 @@ struct Texts {
   signup::Place place;
   const char *before, *after;
 };
+// clang-format off
 constexpr Texts kSignUp[] = {
     {{Role::Member, kAttack}, "当前为国战玩家报名阶段，可以点击【参战】按钮参与本次攻城战。", "当前为国战玩家报名阶段，您已报名攻方，可点击【参战】查看报名情况。"},
     {{Role::Member, kDefence}, "当前为国战玩家报名阶段，可以点击【参战】按钮参与本次攻城战。", "当前为国战玩家报名阶段,您已报名守方.可点击【参战】查看报名情况。"},
@@ -43,6 +44,7 @@ constexpr Texts kSignUp[] = {
     {{Role::OwnHelper, kDefence}, "当前为国战玩家报名阶段，可以点击【申请】按钮作为本国外援参战", "当前为国战玩家报名阶段，您已报名守方，可点击【参战】查看报名情况。"},
     {{Role::ThirdHelper, 0}, "当前为国战玩家报名阶段，可以点击【申请】按钮作为外援参战。", "攻城战已开始！您已报名成功，请点击【参战】按钮参战。"},
 };
+// clang-format on
 }  // namespace
 
 CBigMapCity::CBigMapCity(const Value& cityId) : cityId_(cityId.num()) {
@@ -173,12 +175,13 @@ CBigMapCity::Offer CBigMapCity::offer() {
 CBigMapCity::Offer CBigMapCity::bidOffer() {
   if (city_->guildName.empty()) return {"该城池无公会占据，无法开启国战。"};
   if (world::isOurs(cityId_))
-    return {city_->guildName == signup::himself().guildName ? "当前为国战公会报名阶段，本公会将作为城池防守方参加战斗。" : "该城池由本国其他公会占据，不可报名。"};
+    return {
+        city_->guildName == signup::himself().guildName ? "当前为国战公会报名阶段，本公会将作为城池防守方参加战斗。" : "该城池由本国其他公会占据，不可报名。"};
   if (!isOpenToAll() && !beRela()) return {"所在国与该城未接壤，不可进攻。"};
   return {"当前为国战公会报名阶段，可以点击【抢攻】按钮和其他公会争夺进攻权。", kBid, [this] {
-            if (const auto city = WorldMapData->citys.get(cityId_))
-              CEnrollInput::open(*this, {cityId_, city->guildApply->atkGuildId > 0, city->guildApply->food, city->food});
-          }};
+    if (const auto city = WorldMapData->citys.get(cityId_))
+      CEnrollInput::open(*this, {cityId_, city->guildApply->atkGuildId > 0, city->guildApply->food, city->food});
+  }};
 }
 
 CBigMapCity::Offer CBigMapCity::signUpOffer() {
@@ -204,12 +207,12 @@ CBigMapCity::Offer CBigMapCity::battleOffer() {
   const bool both = war_.atk.there && !city_->guildName.empty();
   if (both && place_)
     return {"攻城战已开始！您未报名，点击参战，快速加入。", kJoin, [this] {
-              if (!isBusyElsewhere()) join_.halfwayApply(war_, place_);
-            }};
+      if (!isBusyElsewhere()) join_.halfwayApply(war_, place_);
+    }};
   const std::string why = both ? "您无法参加该城战斗！" : "该城池今日没有战斗，请选择其他城池参战！";
   return {why, kJoin, [why] {
-            if (!isBusyElsewhere()) CSystemTips::create(why);
-          }};
+    if (!isBusyElsewhere()) CSystemTips::create(why);
+  }};
 }
 
 void CBigMapCity::DoUserApply(int group) {
@@ -221,10 +224,10 @@ void CBigMapCity::DoUserApply(int group) {
 
 void CBigMapCity::openMembers() {
   if (wwentrance) return;
-  wwentrance = add(::make<CMember>(CMember::Setting{.cityId = cityId_,
-                                                    .mayEnter = [] { return globe().currPeriod == Battle; },
-                                                    .edits = [this](int group) { return beAlreadyEnrollToGroup(group); }}),
-                   Level::Window);
+  wwentrance = add(
+      ::make<CMember>(CMember::Setting{
+          .cityId = cityId_, .mayEnter = [] { return globe().currPeriod == Battle; }, .edits = [this](int group) { return beAlreadyEnrollToGroup(group); }}),
+      Level::Window);
 }
 
 void CBigMapCity::openHelper() {
@@ -232,9 +235,10 @@ void CBigMapCity::openHelper() {
 }
 
 void CBigMapCity::sendGuildSummon(int group) {
-  sendProtocol("ChatContext", {{"channelType", "guild"},
-                               {"context", fill("公会正在%s~%s~,请各位成员踊跃参战!%s", {group == kDefence ? "防守" : "进攻", warCityName(cityId_),
-                                                                                             ColorText::formatJoinCityWarHref(cityId_, group)})}});
+  sendProtocol("ChatContext",
+               {{"channelType", "guild"},
+                {"context", fill("公会正在%s~%s~,请各位成员踊跃参战!%s",
+                                 {group == kDefence ? "防守" : "进攻", warCityName(cityId_), ColorText::formatJoinCityWarHref(cityId_, group)})}});
 }
 
 // How it ended

@@ -11,8 +11,7 @@ namespace qel::ui {
 static const AtStart built([] { addScreen("GvGShortCut", plain<CGvGShortCut>); });
 
 CGvGShortCut::CGvGShortCut(const Value& fromBtn)
-    : pass_(fromBtn.text() == "HLG"),
-      HLG_(*this, ui.bkgPanel.HLG_Panel, [this] { ui.bkgPanel->setVisible(true); }),
+    : pass_(fromBtn.text() == "HLG"), HLG_(*this, ui.bkgPanel.HLG_Panel, [this] { ui.bkgPanel->setVisible(true); }),
       list_(*this, ui.bkgPanel.WW_OnAir_Panel, {}, [this] { ui.bkgPanel->setVisible(true); }),
       preview_(*this, ui.bkgPanel.WW_preview_Panel, [this] { ui.bkgPanel->setVisible(true); }) {
   registerCmd("WarShortcutEvent", [this] { handleEvent(); });

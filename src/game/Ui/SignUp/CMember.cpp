@@ -30,8 +30,8 @@ constexpr int kTroopOfTab[] = {1, 3, 2, 5, 4};
 struct Words {
   const char *invite, *engines, *notice, *armys, *member;
 };
-constexpr Words kAtCity{"只有本公会官员才能邀请外援。", "只有本公会官员才能增加器械营上限。", "您没有更改公告的权限", "您不是当前报名公会官员，无权添加国家军队。",
-                        "您不是当前报名公会成员，没有操作权限"},
+constexpr Words kAtCity{"只有本公会官员才能邀请外援。", "只有本公会官员才能增加器械营上限。", "您没有更改公告的权限",
+                        "您不是当前报名公会官员，无权添加国家军队。", "您不是当前报名公会成员，没有操作权限"},
     kAtPass{"只有本国官员才能邀请外援。", "虎牢关无法提升器械营上限。", "虎牢关不可设置公告。", "虎牢关战场不可配置国家军队", "您没有操作权限"};
 const Words& words(bool pass) { return pass ? kAtPass : kAtCity; }
 }  // namespace

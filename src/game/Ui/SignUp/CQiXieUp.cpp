@@ -7,9 +7,7 @@
 
 namespace qel::ui {
 CQiXieUp::CQiXieUp(int64_t cityId, const Value& ready)
-    : cityId_(cityId),
-      group_(int(ready["groupId"].num())),
-      qixieOwingNum_(ready["qiXieNum"].num()),
+    : cityId_(cityId), group_(int(ready["groupId"].num())), qixieOwingNum_(ready["qiXieNum"].num()),
       qixieCurMaxNum_(warSide(cityId, group_) ? int64_t(warSide(cityId, group_)->qiXieCurNum) : 0),
       qixieMaxNum_(Tools->takeConfig("config/Data/battle/WarCity", cityId).num(group_ == signup::kAttack ? ColumnName("atkqixieNum") : ColumnName("qixieNum"))),
       settingQieXie_(qixieCurMaxNum_) {

@@ -34,7 +34,7 @@ void CWWHelper::DoUserApply(Button& button, int group) {
     });
   if (!then_.asks) return go();
   CConfirmDialog::create({.text = fill("是否加入%s争夺战？", {warCityName(cityId_)}), .callback = [go](bool yes) {
-                            if (yes) go();
-                          }, .parent = this});
+    if (yes) go();
+  }, .parent = this});
 }
 }  // namespace qel::ui

@@ -12,8 +12,8 @@ constexpr int64_t kFirstCity = 1;
 }
 
 CGvGShortCut::CGvGShortCut()
-    : list_(*this, ui.bkgPanel.WW_OnAir_Panel,
-            {.countries = 5, .attack = "formation_flag_red.png", .defence = "formation_flag_blue.png", .showsTip = true}, [this] { showPeriod(); }) {
+    : list_(*this, ui.bkgPanel.WW_OnAir_Panel, {.countries = 5, .attack = "formation_flag_red.png", .defence = "formation_flag_blue.png", .showsTip = true},
+            [this] { showPeriod(); }) {
   ui.bkgPanel.WW_OnAir_Panel->setVisible(true);
   for (auto& tab : {Ref<Button>(ui.bkgPanel.right_btn_Panel.WW_btn), Ref<Button>(ui.bkgPanel.right_btn_Panel.HLG_btn)}) tab->setVisible(false);
   const auto& buttons = ui.bkgPanel.WW_OnAir_Panel.down_Panel;
@@ -32,8 +32,7 @@ void CGvGShortCut::OnBtnClick(Button& sender) {
   else if (ui.bkgPanel.right_btn_Panel.help_btn == &sender) add(::make<CHelp>("rule_warlive"), Level::Window);
   else if (buttons.Button_2 == &sender) Logic->enterGVGBattle(kFirstCity);
   else if (buttons.Button_1 == &sender)
-    sendSignUp(*this, sender, {{"cityId", kFirstCity}, {"group", signup::kAttack}}, [](int64_t cityId) {
-      CSystemTips::create("成功报名" + warCityName(cityId) + "战场，21:00准时开战");
-    });
+    sendSignUp(*this, sender, {{"cityId", kFirstCity}, {"group", signup::kAttack}},
+               [](int64_t cityId) { CSystemTips::create("成功报名" + warCityName(cityId) + "战场，21:00准时开战"); });
 }
 }  // namespace qel::ui::onAir

@@ -108,9 +108,14 @@ void PassWar::movePoint() {
 void PassWar::openMembers() {
   if (wwentrance) return;
   const auto side = war().side(groupId());
-  wwentrance = owner_.add(::make<CMember>(CMember::Setting{.cityId = kPass, .mayEnter = [this] { return currSts() == Fighting; }, .countryId = side.countryId,
-                                                           .totalPower = side.power, .endTime = currSts() == Ready ? data_["nextTime"].num() : 0}),
-                          Level::Window);
+  wwentrance = owner_.add(
+      ::make<CMember>(CMember::Setting{
+          .cityId = kPass,
+          .mayEnter = [this] { return currSts() == Fighting; },
+          .countryId = side.countryId,
+          .totalPower = side.power,
+          .endTime = currSts() == Ready ? data_["nextTime"].num() : 0}),
+      Level::Window);
 }
 
 void PassWar::onResult(Button& button) {
@@ -126,8 +131,8 @@ void PassWar::onResult(Button& button) {
   if (!canBeGroup) return join_.chooseSide(war(), {.go = [choose](int group) { choose(group, "报名成功！"); }, .asks = true});
   const std::string name = warCityName(kPass);
   CConfirmDialog::create({.text = fill("是否加入%s争夺战？", {name}), .callback = [this, choose, name](bool yes) {
-                            if (yes) choose(canBeGroup, "成功报名" + name + "战场");
-                          }, .parent = &owner_});
+    if (yes) choose(canBeGroup, "成功报名" + name + "战场");
+  }, .parent = &owner_});
 }
 
 void PassWar::onJoin() {

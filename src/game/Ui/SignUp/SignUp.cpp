@@ -39,9 +39,10 @@ void askToSignUp(Layer& asker, Button& button, int64_t cityId, int group, std::f
   const std::string before = warCityName(WorldMapData->GlobalCityData->userApplyId), name = warCityName(cityId);
   const bool changes = !before.empty() && before != name && cityId != signup::kPass;
   CConfirmDialog::create({.text = changes ? fill("您当前已报名%s战场，是否改为报名%s战场？", {before, name}) : fill("是否加入%s争夺战？", {name}),
-                          .callback = [&asker, cityId, group, button = Ref<Button>(&button), done = std::move(done)](bool yes) {
-                            if (yes && button) sendSignUp(asker, *button, {{"cityId", cityId}, {"group", group}}, done);
-                          },
+                          .callback =
+                              [&asker, cityId, group, button = Ref<Button>(&button), done = std::move(done)](bool yes) {
+    if (yes && button) sendSignUp(asker, *button, {{"cityId", cityId}, {"group", group}}, done);
+  },
                           .parent = &asker});
 }
 

@@ -47,12 +47,7 @@ template <class Btn> void offer(const Btn& button, const char* word, std::functi
 }  // namespace
 
 WarList::WarList(Layer& owner, const Nodes& nodes, Look look, std::function<void()> told)
-    : owner_(owner),
-      ui(nodes),
-      look_(look),
-      told_(std::move(told)),
-      rows_(ui.infoPanel.ListView, ui.infoPanel.ListViewcell),
-      join_(owner),
+    : owner_(owner), ui(nodes), look_(look), told_(std::move(told)), rows_(ui.infoPanel.ListView, ui.infoPanel.ListViewcell), join_(owner),
       tagCountryId(signup::himself().countryId) {
   orderTabs();
   ui.down_Panel.fresh_btn->onClick([this] { GetCountryWarList(); });
@@ -212,9 +207,10 @@ void WarList::watch(int64_t cityId) {
   };
   if (!runs(userApplyId())) return enter();
   CConfirmDialog::create({.text = fill("您已经报名了%s战场，确定不参加战斗，而是先观战%s战场吗？", {warCityName(userApplyId()), warCityName(cityId)}),
-                          .callback = [enter](bool yes) {
-                            if (yes) enter();
-                          },
+                          .callback =
+                              [enter](bool yes) {
+    if (yes) enter();
+  },
                           .parent = &owner_});
 }
 

@@ -49,19 +49,15 @@ const CBaseList::Kind& CBaseList::kindOf(std::string_view name) {
 CBaseList::CBaseList(Layer& window, const Panel& panel, std::string_view name)
     : window_(window), ui(panel), kind_(kindOf(name)),
       pages_(window, panel.ListPanel.ListView,
-             {.request = kind_.request,
-              .add = [this](size_t at, const Value& row) { kind_.value ? add(at, row) : addGuild(at, row); },
-              .rows = "infoList",
-              .key = kind_.value ? "userInfo.userId" : "guildId",
-              .body = [this](int page) {
+             {.request = kind_.request, .add = [this](size_t at, const Value& row) {
+                kind_.value ? add(at, row) : addGuild(at, row);
+              }, .rows = "infoList", .key = kind_.value ? "userInfo.userId" : "guildId", .body = [this](int page) {
                 Value body{{"pageNo", page}, {"type", kind_.type}};
                 if (kind_.countries) body.set("countryId", countryId_);
                 return body;
-              },
-              .onReply = [this](const Value& reply) { told(reply); },
-              .onEnd = [](ScrollEvent end) { CSystemTips::create(end == ScrollEvent::Top ? "已到达排行榜的最上页！" : "已到达排行榜的最下页！"); },
-              .upArrow = panel.ListPanel.up_arrow,
-              .downArrow = panel.ListPanel.down_arrow}) {
+              }, .onReply = [this](const Value& reply) { told(reply); }, .onEnd = [](ScrollEvent end) {
+                CSystemTips::create(end == ScrollEvent::Top ? "已到达排行榜的最上页！" : "已到达排行榜的最下页！");
+              }, .upArrow = panel.ListPanel.up_arrow, .downArrow = panel.ListPanel.down_arrow}) {
   ui.bottomPanel.select_btn->setVisible(kind_.countries);
   ui.bottomPanel.searchPanel->setVisible(true);
   ui.bottomPanel.now_rank->setVisible(true);

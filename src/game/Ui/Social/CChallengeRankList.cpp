@@ -8,21 +8,15 @@ namespace qel::ui {
 CChallengeRankList::CChallengeRankList(Layer& window, const Panel& panel)
     : window_(window), ui(panel),
       pages_(window, panel.ListPanel.ListView,
-             {.request = "GetChallengeRank",
-              .add = [this](size_t at, const Value& floor) { add(at, floor); },
-              .rows = "infoList",
-              .key = "stageId",
-              .body = [](int page) { return Value{{"pageNo", page}}; },
-              .onReply = [this](const Value& reply) {
+             {.request = "GetChallengeRank", .add = [this](size_t at, const Value& floor) {
+                add(at, floor);
+              }, .rows = "infoList", .key = "stageId", .body = [](int page) { return Value{{"pageNo", page}}; }, .onReply = [this](const Value& reply) {
                 canCheckSelf_ = reply["isHaveMyRank"].truthy();
                 pages_.more = pages_.lastPage() < reply["sumPage"].num();
-              },
-              .onEnd = [this](ScrollEvent end) {
+              }, .onEnd = [this](ScrollEvent end) {
                 if (end == ScrollEvent::Top) return;
                 CSystemTips::create(ui.bottomPanel.ALL_btn->visible() ? "已经到最低楼层，求求主公不要再翻了~" : "已到达排行榜的最下页！");
-              },
-              .upArrow = panel.ListPanel.up_arrow,
-              .downArrow = panel.ListPanel.down_arrow}) {
+              }, .upArrow = panel.ListPanel.up_arrow, .downArrow = panel.ListPanel.down_arrow}) {
   ui.bottomPanel.searchPanel->setVisible(false);
   ui.bottomPanel.select_btn->setVisible(false);
   ui.bottomPanel.now_rank->setVisible(false);

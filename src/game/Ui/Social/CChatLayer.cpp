@@ -19,8 +19,7 @@ static const AtStart built([] { addScreen("Chat", plain<CChatLayer>); });
 
 CChatLayer::CChatLayer()
     : list_(
-          *this, ui.bkgPanel.chatwindows_Panel, [this](const Value& voice) { voice_.play(voice); },
-          [this](const std::string& name) { chatWithPerson(name); }),
+          *this, ui.bkgPanel.chatwindows_Panel, [this](const Value& voice) { voice_.play(voice); }, [this](const std::string& name) { chatWithPerson(name); }),
       personal_(*this, ui.bkgPanel.chatwindows_Panel.personalList_Panel, [this](const std::string& name) { chatWithPerson(name); }),
       voice_(*this, ui.talkPanel, [this](const std::string& context, const Value& voice) {
         sendText({{"context", context}, {"voice", voice}}, *ui.bkgPanel.btnPanel.talk_btn_Panel.talk_btn);
@@ -96,8 +95,7 @@ void CChatLayer::changeMode(bool voice) {
 
 void CChatLayer::insert(int64_t key, const Value& line) {
   const bool toMe = line["channelType"].text() == "private" && !dataCenter->isThisMe(line["fromUserId"].num(), line["fromUserName"].text());
-  if (toMe && !(tag_ == ChatTag::Personal && list_.partner() == line["fromUserName"].text()))
-    ui.bkgPanel.tagPanel.btn_personal.red_point->setVisible(true);
+  if (toMe && !(tag_ == ChatTag::Personal && list_.partner() == line["fromUserName"].text())) ui.bkgPanel.tagPanel.btn_personal.red_point->setVisible(true);
   if (tag_ != ChatTag::Personal || !list_.partner().empty()) list_.insert(key, line);
 }
 

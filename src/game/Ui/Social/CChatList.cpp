@@ -137,8 +137,7 @@ void CChatList::say(Text& text, const std::string& words) {
 
 template <class Name> void CChatList::showName(const Name& name, const Value& line) {
   const int64_t fief = line["fiefId"].num(), post = line["guildPost"].num();
-  const std::string title = fief ? dataCenter->takeFiefConfig(fief).text("name") : "",
-                    role = post ? dataCenter->takeGuildRoleConfig(post).text("name") : "";
+  const std::string title = fief ? dataCenter->takeFiefConfig(fief).text("name") : "", role = post ? dataCenter->takeGuildRoleConfig(post).text("name") : "";
   name.name->setText(line.has("fromUserName") ? line["fromUserName"].text() : line["fromUserId"].toText());
   name.country->setPicture(resHelper->getFiefCountryIcon(line["country"].num()));
   name.fied_lv->setVisible(!title.empty());
@@ -190,18 +189,16 @@ void CChatList::openMenu(const Value& line, Node& head) {
   const bool same = menu_["userId"] == line["fromUserId"];
   closeMenu();
   if (same || !line.has("fromUserId") || !line.has("fromUserName")) return;
-  layer_.sendProtocol("GetCommonUser", Value{{"userId", line["fromUserId"]}},
-                      life_.guard([this, head = Ref<Node>(&head)](const CSockMessage& reply) {
-                        if (!head)
-                          return;
-                        menu_ = reply.body;
-                        showMenu();
-                        auto& menu = *ui.btnmenu_Panel;
-                        const float low = menu.parent()->nodeFromWorld(head->worldBox().middle()).y, height = menu.size().h;
-                        const Vec2 place{84 + menu.size().w / 2, std::clamp(low, height / 2 + 8, menu.parent()->size().h - height / 2 - 8)};
-                        menu.setPosition(place - Vec2{40, 0});
-                        menu.run(act::moveTo(0.1f, place));
-                      }));
+  layer_.sendProtocol("GetCommonUser", Value{{"userId", line["fromUserId"]}}, life_.guard([this, head = Ref<Node>(&head)](const CSockMessage& reply) {
+    if (!head) return;
+    menu_ = reply.body;
+    showMenu();
+    auto& menu = *ui.btnmenu_Panel;
+    const float low = menu.parent()->nodeFromWorld(head->worldBox().middle()).y, height = menu.size().h;
+    const Vec2 place{84 + menu.size().w / 2, std::clamp(low, height / 2 + 8, menu.parent()->size().h - height / 2 - 8)};
+    menu.setPosition(place - Vec2{40, 0});
+    menu.run(act::moveTo(0.1f, place));
+  }));
 }
 
 void CChatList::closeMenu() {

@@ -13,8 +13,8 @@ CCountryAffair::CCountryAffair(Layer& parent, const Panels& panels)
 
 void CCountryAffair::add(size_t at, const Value& entry) {
   auto row = list_->insert(at, ui.newsPanel.newsListViewcell);
-  const Row teller = Tools->takeConfig("config/Data/main/CountryEventpublisher",
-                                       entry["eventId"].toText() + "_" + std::to_string(KingData->BaseInfoData->countryId));
+  const Row teller =
+      Tools->takeConfig("config/Data/main/CountryEventpublisher", entry["eventId"].toText() + "_" + std::to_string(KingData->BaseInfoData->countryId));
   auto& news = row.picPanel;
   news.storypic->setPicture(teller.text("background"));
   news.titlebkg.name->setText(entry["title"].text());

@@ -19,8 +19,8 @@ const AtStart joined([] {
 template <class Layout> class Window : public Screen<PopWndTouchRemove, Layout> {
  public:
   Window(int64_t userId, const std::string& userName, CFightApply::Kind kind) : userId_(userId), kind_(kind) {
-    ui.bkgPanel.tipsinfo->setText(kind == CFightApply::Waiting ? "您正在向" + userName + "发送切磋请求，等待对方确认中..."
-                                                                : userName + "向你发出了切磋邀请，是否接受？");
+    ui.bkgPanel.tipsinfo->setText(
+        kind == CFightApply::Waiting ? "您正在向" + userName + "发送切磋请求，等待对方确认中..." : userName + "向你发出了切磋邀请，是否接受？");
     this->continue_([this] { count(); }, 9);
     count();
   }

@@ -101,8 +101,7 @@ void CFriend::refreshUI() {
 void CFriend::addRows() {
   const auto all = users();
   const size_t end = std::min(countFriend_ + kPage, all.size());
-  for (; countFriend_ < end; countFriend_++)
-    filluser(ui.bkgPanel.ListPanel.ListView->append(ui.bkgPanel.ListPanel.ListViewcell), all[countFriend_]);
+  for (; countFriend_ < end; countFriend_++) filluser(ui.bkgPanel.ListPanel.ListView->append(ui.bkgPanel.ListPanel.ListViewcell), all[countFriend_]);
 }
 
 void CFriend::filluser(const Cell& row, const User& user) {
@@ -138,11 +137,9 @@ void CFriend::filluser(const Cell& row, const User& user) {
   }
   const bool release = view_ == VIEW_SHIELD;
   if (release) row.actions.add_btn.title->setText("解除");
-  row.actions.add_btn->onClick(
-      [=, this, button = row.actions.add_btn] { change(release ? "ReleaseFromBlack" : "ApplyFriend", userId, button.get()); });
+  row.actions.add_btn->onClick([=, this, button = row.actions.add_btn] { change(release ? "ReleaseFromBlack" : "ApplyFriend", userId, button.get()); });
   row.actions.btnPanel.OK_btn->onClick([this, userId, button = row.actions.btnPanel.OK_btn] { change("AcceptApply", userId, button.get()); });
-  row.actions.btnPanel.refuse_btn->onClick(
-      [this, userId, button = row.actions.btnPanel.refuse_btn] { change("RefuseApply", userId, button.get()); });
+  row.actions.btnPanel.refuse_btn->onClick([this, userId, button = row.actions.btnPanel.refuse_btn] { change("RefuseApply", userId, button.get()); });
 }
 
 std::string CFriend::getLastLoginExpression(int64_t lastLoginTime) const {
@@ -238,10 +235,12 @@ bool CFriend::hpredpoint() const { return me() && me()->isGift >= kFullBottle &&
 void CFriend::GetHPCallBack(Button& bottle) {
   const auto own = me();
   if (!own) return;
-  const char* refusal = own->isGift < 0                                ? "您已领取体力"
-                        : own->isGift < kFullBottle                    ? "体力瓶未满，不可使用"
-                        : KingData->BaseInfoData->hpPoint > kExhausted ? "备用体力只有在体力耗尽时才可使用哦"
-                                                                       : nullptr;
+  const char* refusal =
+      own->isGift < 0             ? "您已领取体力"
+      : own->isGift < kFullBottle ? "体力瓶未满，不可使用"
+      : KingData->BaseInfoData->hpPoint > kExhausted
+          ? "备用体力只有在体力耗尽时才可使用哦"
+          : nullptr;
   if (refusal) {
     CSystemTips::create(refusal);
     return;
@@ -255,15 +254,13 @@ void CFriend::GetHPCallBack(Button& bottle) {
 
 void CFriend::OnBtnClick(Button& sender) {
   auto& panel = ui.bkgPanel;
-  const Ref<Button> tabs[] = {panel.tagPanel.friendsList_btn, panel.tagPanel.addFriend_btn, panel.tagPanel.applyFriend_btn,
-                              panel.tagPanel.hideFriend_btn};
+  const Ref<Button> tabs[] = {panel.tagPanel.friendsList_btn, panel.tagPanel.addFriend_btn, panel.tagPanel.applyFriend_btn, panel.tagPanel.hideFriend_btn};
   for (int i = 0; i < 4; i++)
     if (tabs[i] == &sender) return choose(View(i));
   if (panel.friendsList_Panel.All_btn == &sender) all("GiftAll", sender, friends().friendList, "您还没有好友。");
   else if (panel.addFriend_Panel.searchPanel.search_btn == &sender) search(sender);
   else if (panel.addFriend_Panel.refresh_btn == &sender) choose(VIEW_ADD);
-  else if (panel.applyFriend_Panel.refuseAll_btn == &sender)
-    all("AcceptAll", sender, friends().applerList, "没有好友申请。");  // named the other way round
+  else if (panel.applyFriend_Panel.refuseAll_btn == &sender) all("AcceptAll", sender, friends().applerList, "没有好友申请。");  // named the other way round
   else if (panel.applyFriend_Panel.OKAll_btn == &sender) all("RefuseAll", sender, friends().applerList, "没有好友申请。");
 }
 }  // namespace qel::ui

@@ -14,9 +14,13 @@ class CFriend : public Screen<HideMainUIPopWnd, config::layers::FriendLayer> {
 
   // Without a control of their own
   void giftToFriend(int64_t targetUserId) { change("GiftToFriend", targetUserId); }
-  void getHp() { sendProtocol("GainHp", {}, [this] { ask(); }); }
+  void getHp() {
+    sendProtocol("GainHp", {}, [this] { ask(); });
+  }
   void RemoveFriend(int64_t targetUserId) { change("RemoveFriend", targetUserId); }
-  void removeAllFromBlack() { sendProtocol("ReleaseAll", {}, [this] { sendProtocol("GetBlackList"); }); }
+  void removeAllFromBlack() {
+    sendProtocol("ReleaseAll", {}, [this] { sendProtocol("GetBlackList"); });
+  }
   void fightApply(int64_t targetUserId) { sendProtocol("FightApply", Value{{"targetUserId", targetUserId}}); }
   void fightCencel() { sendProtocol("CancelFight"); }
   void fightRefuse() { sendProtocol("RefuseFight"); }

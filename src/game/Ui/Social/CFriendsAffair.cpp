@@ -94,29 +94,26 @@ void CFriendsAffair::showReplies(const decltype(Panels::friend_Panel.newsListVie
 }
 
 void CFriendsAffair::like(Button& button) {
-  parent_.pay(button, "LikeFriendEvent", Value{{"id", pages_.entryOf(button)["id"]}},
-              [this, row = Ref<Button>(&button)](const CSockMessage& reply) {
-                if (!row)
-                  return;
-                Value entry = pages_.entryOf(*row);
-                for (const char* field : {"likeNum", "isLiked", "likeUserNameList"})
-                  entry.set(field, reply.body[field]);
-                pages_.change(*row, entry);
-              });
+  parent_.pay(button, "LikeFriendEvent", Value{{"id", pages_.entryOf(button)["id"]}}, [this, row = Ref<Button>(&button)](const CSockMessage& reply) {
+    if (!row) return;
+    Value entry = pages_.entryOf(*row);
+    for (const char* field : {"likeNum", "isLiked", "likeUserNameList"}) entry.set(field, reply.body[field]);
+    pages_.change(*row, entry);
+  });
 }
 
 void CFriendsAffair::comment(Node& inRow, int64_t commentId) {
   CInputPad::create(life_.guard([this, row = Ref<Node>(&inRow), commentId](Input&, const std::optional<std::string>& text) {
     if (!text || !row) return;
-    parent_.sendProtocol("CommentFriendEvent", Value{{"id", pages_.entryOf(*row)["id"]}, {"commentId", commentId}, {"content", *text}},
-                         [this, row](const CSockMessage& reply) {
-                           if (!row)
-                             return;
-                           Value entry = pages_.entryOf(*row), all = entry["infoList"];
-                           all.push(reply.body["info"]);
-                           entry.set("infoList", all);
-                           pages_.change(*row, entry);
-                         });
-  }), {}, commentId ? "回复这条评论" : "写下你的评论");
+    parent_.sendProtocol(
+        "CommentFriendEvent", Value{{"id", pages_.entryOf(*row)["id"]}, {"commentId", commentId}, {"content", *text}}, [this, row](const CSockMessage& reply) {
+      if (!row) return;
+      Value entry = pages_.entryOf(*row), all = entry["infoList"];
+      all.push(reply.body["info"]);
+      entry.set("infoList", all);
+      pages_.change(*row, entry);
+    });
+  }),
+                    {}, commentId ? "回复这条评论" : "写下你的评论");
 }
 }  // namespace qel::ui

@@ -30,8 +30,8 @@ void CGuildSetGroup::save() {
   const int64_t group = sel_ ? int64_t(*sel_) + 1 : 0;
   pay(*ui.bkgPanel.btnPanel.OK_btn, "SetGuildGroup", Value{{"userId", member_["userId"]}, {"groupId", group}}, [this, group] {
     CSystemTips::create("军团设定完成");
-    eventManager->sendEvent("UserPanelOperation",
-                            {{"operation", "SetGroup"}, {"userId", member_["userId"]}, {"userName", member_["userName"]}, {"data", group}});
+    eventManager->sendEvent(
+        "UserPanelOperation", {{"operation", "SetGroup"}, {"userId", member_["userId"]}, {"userName", member_["userName"]}, {"data", group}});
     remove();
   });
 }

@@ -39,8 +39,7 @@ void CGuildSetPost::save() {
   const int64_t post = btns_[sel_].second;
   pay(*ui.bkgPanel.btnPanel.OK_btn, "SetGuildPost", Value{{"userId", member_["userId"]}, {"postId", post}}, [this, post] {
     CSystemTips::create("职位设定完成");
-    eventManager->sendEvent("UserPanelOperation",
-                            {{"operation", "SetPost"}, {"userId", member_["userId"]}, {"userName", member_["userName"]}, {"data", post}});
+    eventManager->sendEvent("UserPanelOperation", {{"operation", "SetPost"}, {"userId", member_["userId"]}, {"userName", member_["userName"]}, {"data", post}});
     remove();
   });
 }

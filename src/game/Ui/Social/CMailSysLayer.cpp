@@ -82,8 +82,7 @@ void CMailSysLayer::exit() {
 }
 
 bool CMailSysLayer::unread(Type type) const {
-  return std::any_of(mails_.begin(), mails_.end(),
-                     [&](auto& known) { return known.second["type"].num() == type && known.second["status"].num() == 0; });
+  return std::any_of(mails_.begin(), mails_.end(), [&](auto& known) { return known.second["type"].num() == type && known.second["status"].num() == 0; });
 }
 
 /// Red points, and whether something can be taken.
@@ -91,8 +90,7 @@ void CMailSysLayer::check() {
   auto& panel = ui.bkgPanel;
   panel.tagPanel.system_btn.redpoint->setVisible(unread(TypeSys));
   panel.tagPanel.player_btn.redpoint->setVisible(unread(TypePlay));
-  panel.bottomPanel->setVisible(type_selected == TypeSys &&
-                                std::any_of(mails_.begin(), mails_.end(), [](auto& known) { return hasUntaken(known.second); }));
+  panel.bottomPanel->setVisible(type_selected == TypeSys && std::any_of(mails_.begin(), mails_.end(), [](auto& known) { return hasUntaken(known.second); }));
   panel.listPanel.none_tip->setVisible(rows_.empty() && pages_[type_selected].come);
 }
 
@@ -130,10 +128,10 @@ void CMailSysLayer::older(Type type) {
     chooseFirst();
   };
   sendProtocol("GetMessages", body, MessageHandler([this, type, answered](const CSockMessage& reply) {
-                 pages_[type].come = true;
-                 pages_[type].more = add(reply.body) > 0;
-                 answered();
-               }, answered));
+    pages_[type].come = true;
+    pages_[type].more = add(reply.body) > 0;
+    answered();
+  }, answered));
 }
 
 /// Asks for what came after the newest of that type, page by page.
@@ -262,8 +260,8 @@ bool CMailSysLayer::doDelMail(int64_t msgId, Button& button) {
   if (mail["type"].num() == TypeFav) {
     const auto source = std::find_if(mails_.begin(), mails_.end(), [&](auto& known) {
       const Value& other = known.second;
-      return other["type"].num() != TypeFav && other["save"].truthy() && other["sendDttm"] == mail["sendDttm"] &&
-             other["title"] == mail["title"] && other["content"] == mail["content"];
+      return other["type"].num() != TypeFav && other["save"].truthy() && other["sendDttm"] == mail["sendDttm"] && other["title"] == mail["title"] &&
+             other["content"] == mail["content"];
     });
     if (source != mails_.end()) {
       pay(button, "CancelSaveMail", Value{{"msgId", source->first}}, [this, msgId, from = source->first] {

@@ -5,9 +5,9 @@
 namespace qel::ui {
 COnePaperAffairLayer::COnePaperAffairLayer(const Value& dayTag)
     : pages_(*this, ui.bkgPanel.ListView,
-             {.request = "GetWorldEventList",
-              .add = [this](size_t at, const Value& entry) { add(at, entry); },
-              .body = [dayTag](int page) { return Value{{"pageNo", page}, {"pageSize", PagedList::kPageSize}, {"dayTag", dayTag}}; }}) {
+             {.request = "GetWorldEventList", .add = [this](size_t at, const Value& entry) { add(at, entry); }, .body = [dayTag](int page) {
+                return Value{{"pageNo", page}, {"pageSize", PagedList::kPageSize}, {"dayTag", dayTag}};
+              }}) {
   pages_.open();
 }
 

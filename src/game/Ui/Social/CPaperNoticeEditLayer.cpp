@@ -7,8 +7,7 @@ namespace qel::ui {
 void CPaperNoticeEditLayer::OnBtnClick(Button& sender) {
   if (ui.bkgPanel.save_btn == &sender)
     messageManager->sendProtocol(
-        "SendWorldNote",
-        Value{{"title", ui.bkgPanel.titleInputPanel.TextField_1->text()}, {"content", ui.bkgPanel.infoInputPanel.TextField_1->text()}},
+        "SendWorldNote", Value{{"title", ui.bkgPanel.titleInputPanel.TextField_1->text()}, {"content", ui.bkgPanel.infoInputPanel.TextField_1->text()}},
         [] { CSystemTips::create("明日公告已发布"); });
   remove();
 }

@@ -15,8 +15,7 @@ CPostFriendsCircle::CPostFriendsCircle(const Value& event) : id_(event["id"]) {
 }
 
 void CPostFriendsCircle::OnBtnClick(Button&) {
-  messageManager->sendProtocol("PublishFriendEvent", Value{{"id", id_}, {"title", ui.bkgPanel.TextField_1->text()}},
-                               [] { CSystemTips::create("发布成功!"); });
+  messageManager->sendProtocol("PublishFriendEvent", Value{{"id", id_}, {"title", ui.bkgPanel.TextField_1->text()}}, [] { CSystemTips::create("发布成功!"); });
   remove();
 }
 }  // namespace qel::ui

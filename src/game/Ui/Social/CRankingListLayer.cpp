@@ -13,8 +13,7 @@ constexpr const char* kTabs[] = {"CTowerRankList", "CChallengeRankList", "CGuild
 
 auto buttons(const config::layers::rank_Layer& ui) {
   auto& tags = ui.bkgPanel.tagPanel;
-  return std::array<Ref<Button>, 5>{tags.rank_PVETower_btn, tags.rank_great_btn, tags.rank_superUnion_btn, tags.rank_CityBuild_btn,
-                                    tags.rank_fied_btn};
+  return std::array<Ref<Button>, 5>{tags.rank_PVETower_btn, tags.rank_great_btn, tags.rank_superUnion_btn, tags.rank_CityBuild_btn, tags.rank_fied_btn};
 }
 }  // namespace
 

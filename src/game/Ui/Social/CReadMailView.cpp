@@ -15,9 +15,7 @@ namespace {
 template <class Layout> class Window : public Screen<PopWndWithTopPanel, Layout> {
  public:
   Window(CMailSysLayer& box, int64_t msgId)
-      : box_(box),
-        type_(box.mail(msgId)["type"].num()),
-        title_(ColorText::create(*ui.bkgPanel.titlebkg.info)),
+      : box_(box), type_(box.mail(msgId)["type"].num()), title_(ColorText::create(*ui.bkgPanel.titlebkg.info)),
         content_(ColorText::create(*ui.bkgPanel.infoPanel.ScrollView.info)) {
     show(msgId);
   }
@@ -144,8 +142,7 @@ template <class Layout> class Window : public Screen<PopWndWithTopPanel, Layout>
 }  // namespace
 
 Ref<Layer> CReadMailView::create(CMailSysLayer& box, int64_t msgId) {
-  if (box.mail(msgId)["type"].num() == CMailSysLayer::TypeSys)
-    return putOver(&box, ::make<Window<config::layers::Mail_SystemInfo_Layer>>(box, msgId));
+  if (box.mail(msgId)["type"].num() == CMailSysLayer::TypeSys) return putOver(&box, ::make<Window<config::layers::Mail_SystemInfo_Layer>>(box, msgId));
   return putOver(&box, ::make<Window<config::layers::Mail_PlayerInfo_Layer>>(box, msgId));
 }
 }  // namespace qel::ui

@@ -9,9 +9,10 @@ CUnionAffair::CUnionAffair(Layer& parent, const Panels& panels)
     : CAffair(parent, panels.union_Panel, panels.union_Panel.newsPanel.newsListView, panels.union_Panel.newsPanel.none_tip,
               {.request = "GetGuildHelpList",
                .add = [this](size_t at, const Value& entry) { add(at, entry); },
-               .body = [this](int) {  // counts from the last request shown
-                 return Value{{"id", pages_.count() ? pages_.entry(pages_.count() - 1)["id"] : Value(0)}, {"pageSize", PagedList::kPageSize}};
-               },
+               .body =
+                   [this](int) {  // counts from the last request shown
+                     return Value{{"id", pages_.count() ? pages_.entry(pages_.count() - 1)["id"] : Value(0)}, {"pageSize", PagedList::kPageSize}};
+                   },
                .onReply = [this](const Value& reply) { ui.topPanel.count->setText(reply["canGainHp"].toText()); }}),
       ui(panels.union_Panel) {}
 
@@ -37,10 +38,11 @@ void CUnionAffair::add(size_t at, const Value& entry) {
 }
 
 void CUnionAffair::onClick(Button& sender) {
-  if (ui.topPanel.ALL_btn == &sender) parent_.pay(sender, "HelpGiveHpBatch", {}, [this] {
-    clear();
-    tellNone();
-  });
+  if (ui.topPanel.ALL_btn == &sender)
+    parent_.pay(sender, "HelpGiveHpBatch", {}, [this] {
+      clear();
+      tellNone();
+    });
   if (ui.topPanel.ALLget_btn == &sender) parent_.pay(sender, "GainGuildHelpHp", {}, [this] { ui.topPanel.count->setText("0"); });
 }
 }  // namespace qel::ui

@@ -130,8 +130,7 @@ void CUserPanel::OnBtnClick(Button& sender) {
 }
 
 void CUserPanel::tell(const char* operation, const Value& data) {
-  eventManager->sendEvent("UserPanelOperation",
-                          {{"operation", operation}, {"userId", user_["userId"]}, {"userName", user_["userName"]}, {"data", data}});
+  eventManager->sendEvent("UserPanelOperation", {{"operation", operation}, {"userId", user_["userId"]}, {"userName", user_["userName"]}, {"data", data}});
 }
 
 void CUserPanel::toggleFriend(Button& sender) {
@@ -211,8 +210,7 @@ void CUserPanel::closeShareUser() {
   const auto out = std::exchange(sharing_, nullptr);
   const float width = out->size().w;
   ui.bkgPanel->run(act::moveBy(0.25f, {width / 2, 0}));
-  out->run(act::sequence(
-      {act::moveBy(0.25f, {-width, 0}), act::fadeOut(0.2f), act::place(out_), act::call([this] { ui.sharePanel->setVisible(false); })}));
+  out->run(act::sequence({act::moveBy(0.25f, {-width, 0}), act::fadeOut(0.2f), act::place(out_), act::call([this] { ui.sharePanel->setVisible(false); })}));
 }
 
 /// Sends a link to this card into the channel of the button.

@@ -21,9 +21,7 @@ CCreateUser::CCreateUser(const Value& loginReply) {
   for (auto sheet : kSheets) CTools::loadTextureAndFrame(sheet);
   auto& panel = ui.bkgPanel.selectCoutryPanel.countryPanel;
   auto& map = panel.right_MAP;
-  countries_ = {{kWu, {map.wu_pic, panel.left_NPC.npc_wu}},
-                {kWei, {map.wei_pic, panel.left_NPC.npc_wei}},
-                {kShu, {map.shu_pic, panel.left_NPC.npc_shu}}};
+  countries_ = {{kWu, {map.wu_pic, panel.left_NPC.npc_wu}}, {kWei, {map.wei_pic, panel.left_NPC.npc_wei}}, {kShu, {map.shu_pic, panel.left_NPC.npc_shu}}};
   for (auto& [id, name] : std::map<int, const char*>{{kWu, "zhouyu"}, {kWei, "zhangliao"}, {kShu, "guanyu"}}) {
     const auto figure = countries_[id].figure->add(make<Skeleton>(std::string("skeleton/") + name + ".json", 1.6f));
     figure->setPositionFraction({0.5f, 0});

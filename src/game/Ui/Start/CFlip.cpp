@@ -44,11 +44,11 @@ void CFlip::turn(const Ref<Shade>& from, const Ref<Shade>& to) {
   from->setScale(1);
   to->setVisible(false);
   from->run(act::sequence({act::delay(1), act::sineIn(act::scaleTo(0.5f, 0, 1)), act::call([from, to] {
-                             from->setVisible(false);
-                             to->setVisible(true);
-                             to->setScale(0, 1);
-                             to->run(act::sineOut(act::scaleTo(0.05f, 1, 1)));
-                           })}));
+    from->setVisible(false);
+    to->setVisible(true);
+    to->setScale(0, 1);
+    to->run(act::sineOut(act::scaleTo(0.05f, 1, 1)));
+  })}));
 }
 
 void CFlip::hold(Button& button, TouchPhase phase) {
@@ -57,8 +57,9 @@ void CFlip::hold(Button& button, TouchPhase phase) {
   button.stopAction(kCounting);
   if (phase != TouchPhase::Began) return;
   button.run(act::forever(act::sequence({act::delay(1), act::call([] {
-                                           count += ++step;
-                                           cclog("计数：" + std::to_string(count));
-                                         })})), kCounting);
+    count += ++step;
+    cclog("计数：" + std::to_string(count));
+  })})),
+             kCounting);
 }
 }  // namespace qel::ui

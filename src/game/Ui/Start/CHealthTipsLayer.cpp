@@ -13,8 +13,7 @@ CHealthTipsLayer::CHealthTipsLayer() {
 }
 
 void CHealthTipsLayer::EntryLogin() {
-  const bool film = Device::platform() != Device::Platform::Windows && storage().text(LOCAL_PLAY_CG).empty() &&
-                    Files::exists(CStartAnimationLayer::kFilm);
+  const bool film = Device::platform() != Device::Platform::Windows && storage().text(LOCAL_PLAY_CG).empty() && Files::exists(CStartAnimationLayer::kFilm);
   if (!film) return Director::get().replace(CStartGameLayer::createScene());
   storage().set(LOCAL_PLAY_CG, "Y");  // also a film that is left early isn't shown again
   Director::get().replace(sceneOf<CStartAnimationLayer>());

@@ -17,8 +17,7 @@ CPopWndTestLayer::CPopWndTestLayer() {
     write(building_, "我叫 " + std::to_string(last), 0.5f);
   }, sigPairs);
   KingData->BagData->connect(10068, [this] {
-    if (const auto treasure = KingData->BagData->treasuryList.get(kShownTreasure))
-      write(level_, "My level is  " + std::to_string(treasure->level), 0.4f);
+    if (const auto treasure = KingData->BagData->treasuryList.get(kShownTreasure)) write(level_, "My level is  " + std::to_string(treasure->level), 0.4f);
   }, sigPairs);
 }
 

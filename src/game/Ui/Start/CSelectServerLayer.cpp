@@ -91,8 +91,9 @@ void CSelectServerLayer::initSeverInfo(int retries) {
     if (reply.done()) takeServerList(fromJson(reply.body, "the server list"));
     if (!dataServer_.isNothing()) return;
     if (retries > 0) return void(once([this, retries] { initSeverInfo(retries - 1); }, 1));
-    CConfirmDialog::create({.text = "获取服务器列表失败,请检查网络后重试...", .callback = [this](bool) { initSeverInfo(1); }, .parent = this,
-                            .hideCancel = true, .okName = "重试"});
+    CConfirmDialog::create({.text = "获取服务器列表失败,请检查网络后重试...", .callback = [this](bool) {
+      initSeverInfo(1);
+    }, .parent = this, .hideCancel = true, .okName = "重试"});
   })));
 }
 
@@ -101,9 +102,8 @@ void CSelectServerLayer::takeServerList(const Value& reply) {
   if (serverList_.empty()) return;
   const std::string last = reply["lastServerId"].toText();
   registerList_ = last == "0" ? std::vector<std::string>() : TextTools::split(last, ",");
-  const auto chosen = std::find_if(serverList_.begin(), serverList_.end(), [&](const Value& server) {
-    return !registerList_.empty() && server["id"].toText() == registerList_[0];
-  });
+  const auto chosen = std::find_if(
+      serverList_.begin(), serverList_.end(), [&](const Value& server) { return !registerList_.empty() && server["id"].toText() == registerList_[0]; });
   setServer(chosen == serverList_.end() ? serverList_.back() : *chosen);
   if (!stateOf(dataServer_).open) openNotices();
 }

@@ -30,9 +30,7 @@ constexpr float kFirstWait = 3;  // seconds before the second attempt; doubles w
 constexpr double kTipSeconds = 4;
 }  // namespace
 
-std::unique_ptr<Scene> CStartGameLayer::createScene() {
-  return sceneWithMusic<CStartGameLayer>("bg_enter");
-}
+std::unique_ptr<Scene> CStartGameLayer::createScene() { return sceneWithMusic<CStartGameLayer>("bg_enter"); }
 
 CStartGameLayer::CStartGameLayer() : bar_(ui.bkgPanel.loadingPanel.loadingBarbkg.LoadingBar_1) {
   ui.bkgPanel.loadingPanel.percent->setText("0");
@@ -60,8 +58,8 @@ void CStartGameLayer::checkUpdate(int attempt) {
       .confirm = [](const std::string& text, const std::function<void(bool)>& answer) { CConfirmDialog::create({.text = text, .callback = answer}); },
   };
   incrementalUpdate = std::make_shared<CIncrementalUpdate>();
-  incrementalUpdate->checkUpdate(view, life().guard([this](int percent, const Value& size) { downLoadingCallBack(percent, size); }),
-                                 life().guard([this, attempt](bool failed) {
+  incrementalUpdate->checkUpdate(
+      view, life().guard([this](int percent, const Value& size) { downLoadingCallBack(percent, size); }), life().guard([this, attempt](bool failed) {
     if (!failed) return doAfterUpdate();
     if (attempt == kAttempts) return ui.bkgPanel.loadingPanel.info->setText("网络异常，请检查网络，重启游戏重试~");
     run(act::sequence({act::delay(kFirstWait * float(1 << (attempt - 1))), act::call([this, attempt] { checkUpdate(attempt + 1); })}));

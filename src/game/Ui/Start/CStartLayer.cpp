@@ -38,7 +38,10 @@ CStartLayer::CStartLayer() {
     Logic->getBuildingInfo();
     Logic->getCastleBuilders();
   }, sigPairs);
-  king.connect(10022, [] { logHp(); logMoney(); }, sigPairs);
+  king.connect(10022, [] {
+    logHp();
+    logMoney();
+  }, sigPairs);
   king.connect(10018, [] { logMoney(); }, sigPairs);
   king.connect(10052, [] { logHp(); }, sigPairs);
 }

@@ -5,8 +5,7 @@
 #include "game/Ui/Start/CSelectServerLayer.h"
 
 namespace qel::ui {
-ChangeAccountLayer::ChangeAccountLayer(CSelectServerLayer& select)
-    : Screen([](Screen& window) { window.setTouchRemove(false); }), select_(select) {
+ChangeAccountLayer::ChangeAccountLayer(CSelectServerLayer& select) : Screen([](Screen& window) { window.setTouchRemove(false); }), select_(select) {
   auto& panel = ui.bkgPanel.IDPanel;
   for (auto& account : Login::inst().takeSavedAccount()) {
     auto row = panel.userID_ListView->append(panel.userID_ListView_cell);

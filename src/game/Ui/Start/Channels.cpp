@@ -8,6 +8,7 @@
 namespace qel {
 SignIn signInOfChannel() {
   using namespace APP_CHANNEL;
+  // clang-format off
   static const std::map<std::string, SignIn> ways{
       {ONLINE, SignIn::Own}, {PREVIEW, SignIn::Own}, {IOS_NORMAL, SignIn::Own}, {TEST, SignIn::Test},
       {VIVO_SDK, SignIn::SdkOnly}, {OPPO_SDK, SignIn::SdkOnly},
@@ -18,14 +19,15 @@ SignIn signInOfChannel() {
       {QUICKSDK, SignIn::Quick}, {ORVIK_QUICK_SDK, SignIn::Quick},
       {PELMO, SignIn::Pelmo}, {PELMO_TEST, SignIn::Pelmo}, {PELMO_ANDROID, SignIn::Pelmo},
       {YSDK, SignIn::Ysdk}, {ORVIK_PROTO_IOS, SignIn::Protocol}, {ORVIK_PROTO_ANDROID, SignIn::Protocol}};
+  // clang-format on
   const auto way = ways.find(::APP_CHANNEL);
   return way == ways.end() ? SignIn::Form : way->second;
 }
 
 bool switchesAccount() {
   using namespace APP_CHANNEL;
-  static const std::set<std::string> channels{ONLINE,      TEST,     PREVIEW,       QUICKSDK,   ORVIK_QUICK_SDK, YSDK,            DOVAN_SDK,
-                                              IOS_NORMAL,  GARZO_IOS, GARZO_ANDROID, TW_ANDROID, TW_IOS,          ORVIK_PROTO_IOS, ORVIK_PROTO_ANDROID};
+  static const std::set<std::string> channels{ONLINE,        TEST,       PREVIEW, QUICKSDK,        ORVIK_QUICK_SDK,    YSDK, DOVAN_SDK, IOS_NORMAL, GARZO_IOS,
+                                              GARZO_ANDROID, TW_ANDROID, TW_IOS,  ORVIK_PROTO_IOS, ORVIK_PROTO_ANDROID};
   return channels.count(::APP_CHANNEL);
 }
 }  // namespace qel

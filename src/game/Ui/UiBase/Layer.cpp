@@ -70,12 +70,12 @@ void Layer::pop() {
   setScale(0.8f);
   if (mask_) mask_->setScale(1.25f);  // it still covers the screen
   run(act::sequence({act::scaleTo(0.15f, 1), act::call([this] {
-                       if (topBar_) {
-                         topBar_->setVisible(true);
-                         topBar_->showAni();
-                       }
-                       popActionCallBack();
-                     })}));
+    if (topBar_) {
+      topBar_->setVisible(true);
+      topBar_->showAni();
+    }
+    popActionCallBack();
+  })}));
 }
 
 void askHud() {

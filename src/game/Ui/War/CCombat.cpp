@@ -67,8 +67,8 @@ void CCombat::exit() {
 
 SidePanel CCombat::sidePanel(bool attackers) const {
   const auto of = [](auto& side) {
-    return SidePanel{side.namebkg.name, side.namebkg.power.info, side.hpPanel.HPsum.HP_molecular, side.hpPanel.HPsum.total,
-                     side.hpPanel.HPBarbkg.HPBar, side.hpPanel.HPBarbkg.bar_effect};
+    return SidePanel{side.namebkg.name,        side.namebkg.power.info,     side.hpPanel.HPsum.HP_molecular,
+                     side.hpPanel.HPsum.total, side.hpPanel.HPBarbkg.HPBar, side.hpPanel.HPBarbkg.bar_effect};
   };
   return attackers ? of(ui.UIPanel.topPanel.leftPanel) : of(ui.UIPanel.topPanel.rightPanel);
 }
@@ -107,8 +107,8 @@ void CCombat::OnBtnClick(Button& sender) {
   auto& buttons = ui.UIPanel.otherPanel;
   if (buttons.speed_up_btn == &sender) updateSpeed(Tools->getCombatSpeed() % 3 + 1);
   if (buttons.jump_btn != &sender || !buttons.jump_btn.jump->visible() || !commander_) return;
-  const bool mayNot = commander_->getCombatType() == combatType::RISK && !WarData->CombatResData->combatData["bEverWin"].truthy() &&
-                      KingData->BaseInfoData->vipLv < 2;
+  const bool mayNot =
+      commander_->getCombatType() == combatType::RISK && !WarData->CombatResData->combatData["bEverWin"].truthy() && KingData->BaseInfoData->vipLv < 2;
   if (mayNot) showTips("贵族2开启跳过战斗功能");
   else commander_->combatFinish();
 }

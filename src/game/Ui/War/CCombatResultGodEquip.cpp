@@ -8,8 +8,7 @@
 #include "game/Ui/War/CCombat.h"
 
 namespace qel::ui {
-CCombatResultGodEquip::CCombatResultGodEquip(const EndedCombat& ended)
-    : Screen([](Screen& window) { window.setTouchRemove(false); }), ended_(ended) {
+CCombatResultGodEquip::CCombatResultGodEquip(const EndedCombat& ended) : Screen([](Screen& window) { window.setTouchRemove(false); }), ended_(ended) {
   ui.infoPanel.winPanel->setVisible(ended_.data->bWin);
   ui.infoPanel.losePanel->setVisible(!ended_.data->bWin);
   auto rewards = ended_.context()["rewardData"]["awardList"].items();

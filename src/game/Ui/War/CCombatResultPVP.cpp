@@ -8,8 +8,7 @@
 #include "game/Ui/War/CCombat.h"
 
 namespace qel::ui {
-CCombatResultPVP::CCombatResultPVP(const EndedCombat& ended, Way way)
-    : Screen([](Screen& window) { window.setTouchRemove(false); }), ended_(ended), way_(way) {
+CCombatResultPVP::CCombatResultPVP(const EndedCombat& ended, Way way) : Screen([](Screen& window) { window.setTouchRemove(false); }), ended_(ended), way_(way) {
   ui.infoPanel.winPanel->setVisible(ended_.data->bWin);
   ui.infoPanel.losePanel->setVisible(!ended_.data->bWin);
   if (ended_.data->bWin) shine(*ui.infoPanel.winPanel.light);

@@ -8,8 +8,8 @@ namespace {
 constexpr float moveTime = 0.3f, delayTime = 1, delayTime2 = 1, deltaX = 1050, continueAddDeltaY = 300, continueAddScale = 4, continueAddTime = 0.3f,
                 continueAddDelayTime = 0.07f;
 /// The nodes of the kinds, in their order.
-constexpr const char* UiConfig[] = {"kill_3to10", "kill_50", "kill_100", "kill_150", "kill_200", "kill_250", "kill_300", "revenge", "end_kill", "firstFood_house",
-                                    "firstFood_GuanAi", "firstFood_BiLei", "firstReach"};
+constexpr const char* UiConfig[] = {"kill_3to10", "kill_50",  "kill_100",        "kill_150",         "kill_200",        "kill_250",  "kill_300",
+                                    "revenge",    "end_kill", "firstFood_house", "firstFood_GuanAi", "firstFood_BiLei", "firstReach"};
 }  // namespace
 
 void CGVGBroadcastMsg::show(const Value& banner) {
@@ -63,14 +63,14 @@ void CGVGBroadcastMsg::countUp() {
   queue_.pop_front();
   count->setPosition(count->position() + Vec2{0, continueAddDeltaY});
   count->setScale(continueAddScale);
-  count->run(act::sequence({act::together({act::moveBy(continueAddTime, {0, -continueAddDeltaY}), act::scaleTo(continueAddTime, 1)}), act::delay(continueAddDelayTime),
-                            act::call([this] { goOn(); })}));
+  count->run(act::sequence({act::together({act::moveBy(continueAddTime, {0, -continueAddDeltaY}), act::scaleTo(continueAddTime, 1)}),
+                            act::delay(continueAddDelayTime), act::call([this] { goOn(); })}));
 }
 
 void CGVGBroadcastMsg::leave() {
   ui.bkgPanel->run(act::sequence({act::delay(delayTime2), act::easeIn(act::moveBy(moveTime, {-deltaX, 0}), 0.3f), act::call([this] {
-                                    setVisible(false);
-                                    if (!queue_.empty()) doData();
-                                  })}));
+    setVisible(false);
+    if (!queue_.empty()) doData();
+  })}));
 }
 }  // namespace qel::ui

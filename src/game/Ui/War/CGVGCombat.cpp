@@ -165,7 +165,8 @@ void CGVGCombat::refreshNameTimePersonInfo() {
   removeUpdater(clock_);
   const auto& label = panel.titlePanel.time.start_time;
   stopCountDown(*label);
-  panel.titlePanel.titlebkg.title->setText(Tools->takeConfig("config/Data/battle/WarCity", commander_ ? commander_->data->cityId : data::Int(cityId_)).text("cityName") + "争夺战");
+  panel.titlePanel.titlebkg.title->setText(
+      Tools->takeConfig("config/Data/battle/WarCity", commander_ ? commander_->data->cityId : data::Int(cityId_)).text("cityName") + "争夺战");
   panel.titlePanel.time.title->setText(commander_ ? "战斗剩余时间：" : "战斗开始还需时间：");
   const int64_t begins = isTooEarly() ? nextEnd(signup::SignUp) : 0;
   panel.titlePanel.time->setVisible(commander_ || begins > Tools->getTime());

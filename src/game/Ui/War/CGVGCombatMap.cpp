@@ -30,7 +30,8 @@ CGVGCombatMap::CGVGCombatMap(CGVGCombat& combat) : combat_(combat) {
   auto& map = ui.bkgPanel.worldMapScrollView.mapbkg;
   for (int id = 1; id <= kFortresses; id++) {
     Fortress fortress{bound::as<config::parts::warFortress>(bound::child(*map.fortressPanel, ("fortress_" + std::to_string(id)).c_str())),
-                      bound::as<Ref<Button>>(bound::child(*map.modelPanel, ("btn_" + std::to_string(id)).c_str())), {}};
+                      bound::as<Ref<Button>>(bound::child(*map.modelPanel, ("btn_" + std::to_string(id)).c_str())),
+                      {}};
     const Vec2 corner = fortress.ui->position() - Vec2{fortress.ui->size().w / 2, fortress.ui->size().h / 2};
     for (int i = 0; i < 12; i++) fortress.stands[size_t(i)] = corner + bound::child(*fortress.ui, ("stand" + std::to_string(i + 1)).c_str()).position();
     fortresses_[id] = fortress;
@@ -96,7 +97,8 @@ void CGVGCombatMap::refreshBeAdvanceEntryUi(bool beforeStart) {
     panel.mark_btn->setVisible(false);
     panel.namebkg.name->setText(Tools->takeConfig("config/Data/battle/WarFortress", id).text("fortressName"));
   }
-  fortress(config::EntityName::fortressDefenseBaseCampId).UIPanel.namebkg.name->setText(Tools->takeConfig("config/Data/battle/WarCity", combat_.getCityId()).text("cityName"));
+  fortress(config::EntityName::fortressDefenseBaseCampId)
+      .UIPanel.namebkg.name->setText(Tools->takeConfig("config/Data/battle/WarCity", combat_.getCityId()).text("cityName"));
 }
 
 // The ways open to the player

@@ -17,8 +17,8 @@ CGVGCommander::CGVGCommander(std::shared_ptr<data::CCityWarData> war, CGVGCombat
   const auto me = getSoldierMe();
   myGroup_ = me ? me->data->group : data->group;
   const Slot slot = [this](const Value& body) { DoMsg(body); };
-  for (const int push : {10380, 10384, 10386, 10388, 10432, 10430, 10434, 10436, 10390, 10382, 10378, 10392, 10406, 10416, 10546, 10426, 10428, 10418, 10420,
-                         10408, 10410, 10412, 10414, 10550, 10596, 10630})
+  for (const int push : {10380, 10384, 10386, 10388, 10432, 10430, 10434, 10436, 10390, 10382, 10378, 10392, 10406,
+                         10416, 10546, 10426, 10428, 10418, 10420, 10408, 10410, 10412, 10414, 10550, 10596, 10630})
     WarData->GVGMsgDespather->connect(push, slot, sigPairs_);
 }
 
@@ -59,7 +59,8 @@ void CGVGCommander::thinOutNames() {
     for (auto& [id, soldier] : camp->soldiers) {
       if (!soldier->isVisible()) continue;
       const Vec2 at = soldier->getMyPosition();
-      const bool free = std::none_of(named.begin(), named.end(), [at](Vec2 other) { return std::abs(other.x - at.x) < kWide && std::abs(other.y - at.y) < kHigh; });
+      const bool free =
+          std::none_of(named.begin(), named.end(), [at](Vec2 other) { return std::abs(other.x - at.x) < kWide && std::abs(other.y - at.y) < kHigh; });
       soldier->showName(free);
       if (free) named.push_back(at);
     }

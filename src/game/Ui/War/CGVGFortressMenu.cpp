@@ -62,7 +62,8 @@ void CGVGFortressMenu::updateState() {
   struct Look {
     const char *picture, *word;
   };
-  static constexpr Look looks[] = {{}, {"WorldWar_jd_yidong.png", "移动"}, {"WorldWar_jd_yunliang.png", "运粮"}, {"WorldWar_jd_bubing.png", "补兵"}, {"WorldWar_jd_gongji.png", "攻击"}};
+  static constexpr Look looks[] = {
+      {}, {"WorldWar_jd_yidong.png", "移动"}, {"WorldWar_jd_yunliang.png", "运粮"}, {"WorldWar_jd_bubing.png", "补兵"}, {"WorldWar_jd_gongji.png", "攻击"}};
   const auto fill = [&](auto& panel) {
     panel.action_btn->setVisible(actionType_ != Action::NONE);
     if (actionType_ == Action::NONE) return;

@@ -38,8 +38,7 @@ constexpr int kSlide = 1;  // the mark of the window's own move
 
 CGVGPersonalRank::CGVGPersonalRank(int64_t cityId)
     : cityId_(cityId),
-      tabs_{ui.bkgPanel.tagPanel.XianZhen, ui.bkgPanel.tagPanel.QiXie, ui.bkgPanel.tagPanel.ZiZhong, ui.bkgPanel.tagPanel.ZiZhong,
-            ui.bkgPanel.tagPanel.Active},
+      tabs_{ui.bkgPanel.tagPanel.XianZhen, ui.bkgPanel.tagPanel.QiXie, ui.bkgPanel.tagPanel.ZiZhong, ui.bkgPanel.tagPanel.ZiZhong, ui.bkgPanel.tagPanel.Active},
       troops_(ui.bkgPanel.infoPanel.Four_Panel), active_(ui.bkgPanel.infoPanel.Active_Panel), home_(ui.bkgPanel->position()) {
   active_.ui.listTitlePanel.count.Text_10->setText("活跃度");
   CGVGReqTroopType(Vanguard);

@@ -42,8 +42,8 @@ Value joined(Value one, const Value& other) {
 CGVGServer::CGVGServer() : script_(fromJson(Files::read("config/warGuide.json").value_or(""), "the war's lesson")) {
   const auto& me = *KingData->BaseInfoData;
   guide_ = script_["countries"][std::to_string(me.countryId)];
-  names_ = {{"$me", me.userId.value()}, {"$name", me.userName.text()}, {"$icon", me.icon.text()}, {"$country", me.countryId.value()},
-            {"$city", guide_["attackCityId"]}, {"$enemy", guide_["attackCountryId"]}};
+  names_ = {{"$me", me.userId.value()},         {"$name", me.userName.text()},     {"$icon", me.icon.text()},
+            {"$country", me.countryId.value()}, {"$city", guide_["attackCityId"]}, {"$enemy", guide_["attackCountryId"]}};
   const auto hear = [this](const char* event, const Listener& listener) { heard_.emplace_back(event, eventManager->listen(event, listener)); };
   for (const char* episode : {"gvgCommanderInitFinish", "GVGGuidePanFengAttack", "GVGGuideAnemyAppear", "GVGGuideAnemyAttack"})
     hear(episode, [this, episode] { play(episode); });
@@ -128,9 +128,17 @@ void CGVGServer::duels(const Value& step, int64_t at) {
   const auto& ids = step["against"].items();
   for (size_t i = 0; i < ids.size(); i++) {
     const Value name = step.has("names") ? step["names"].at(i) : Value("霍峻");
-    losers.push_back(Value{{"userId", ids[i]}, {"group", 3 - winner["group"].num()}, {"fortressId", 1}, {"armyPercent", 100}, {"tiNeng", 100}, {"reliveCd", "now+2000"}});
-    records.push_back(Value{{"atkUserId", winner["userId"]}, {"atkUserName", winner["userName"]}, {"atkCountryId", winner["countryId"]}, {"atkArmyPercent", winner["armyPercent"]},
-                            {"defUserId", ids[i]}, {"defUserName", name}, {"defArmyPercent", 100}, {"winUserId", winner["userId"]}});
+    losers.push_back(
+        Value{{"userId", ids[i]}, {"group", 3 - winner["group"].num()}, {"fortressId", 1}, {"armyPercent", 100}, {"tiNeng", 100}, {"reliveCd", "now+2000"}});
+    records.push_back(Value{
+        {"atkUserId", winner["userId"]},
+        {"atkUserName", winner["userName"]},
+        {"atkCountryId", winner["countryId"]},
+        {"atkArmyPercent", winner["armyPercent"]},
+        {"defUserId", ids[i]},
+        {"defUserName", name},
+        {"defArmyPercent", 100},
+        {"winUserId", winner["userId"]}});
   }
   const Value unit{{"userId", winner["userId"]}, {"group", winner["group"]}, {"armyPercent", winner["armyPercent"]}, {"tiNeng", 100}};
   send("ContinueCombatMsg", {{"fortressId", kFortress}, {"atkUnit", unit}, {"defUnits", Value::list(losers)}, {"records", Value::list(records)}}, at);

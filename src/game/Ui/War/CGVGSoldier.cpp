@@ -18,13 +18,12 @@ using namespace GVG;
 constexpr float kPlate = 40;  // over his middle
 constexpr float kShort = 50;  // of the fortresses at both ends of a march
 
-std::string kindOf(int64_t troopType) {
-  return troopType == TroopType::QI_XIE_YING ? "qixie" : troopType == TroopType::ZI_ZHONG_YING ? "zizhong" : "xianzhen";
-}
+std::string kindOf(int64_t troopType) { return troopType == TroopType::QI_XIE_YING ? "qixie" : troopType == TroopType::ZI_ZHONG_YING ? "zizhong" : "xianzhen"; }
 const char* figureOf(int64_t troopType) {
-  return troopType == TroopType::QI_XIE_YING     ? "gvgskeleton/GVGSoldierGongCheng.json"
-         : troopType == TroopType::ZI_ZHONG_YING ? "gvgskeleton/GVGSoldierZiZhongYing.json"
-                                                 : "gvgskeleton/GVGSoldierQiBing.json";
+  return troopType == TroopType::QI_XIE_YING ? "gvgskeleton/GVGSoldierGongCheng.json"
+         : troopType == TroopType::ZI_ZHONG_YING
+             ? "gvgskeleton/GVGSoldierZiZhongYing.json"
+             : "gvgskeleton/GVGSoldierQiBing.json";
 }
 }  // namespace
 

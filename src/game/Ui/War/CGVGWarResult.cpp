@@ -23,10 +23,10 @@ std::string orDashes(const data::Int& number) { return number.given() ? std::to_
 CGVGWarResult::CGVGWarResult(const data::CGVGWarRecordResData& result, int64_t cityId) : cityId_(cityId) {
   const auto& war = *result.record;
   const bool attackWon = result.isAtk != 0, won = result.win != 0;
-  const Side winner{attackWon,         true,         war.winCountryId,   war.winKillNum,        war.winAward,
-                    war.winSilver,     war.winFood,  *war.winKillRank,   *war.winGongChengRank, *war.winFoodRank};
-  const Side loser{!attackWon,       false,        war.failCountryId, war.failKillNum,        war.failAward,
-                   war.failSilver,   war.failFood, *war.failKillRank, *war.failGongChengRank, *war.failFoodRank};
+  const Side winner{
+      attackWon, true, war.winCountryId, war.winKillNum, war.winAward, war.winSilver, war.winFood, *war.winKillRank, *war.winGongChengRank, *war.winFoodRank};
+  const Side loser{!attackWon,     false,        war.failCountryId, war.failKillNum,        war.failAward,
+                   war.failSilver, war.failFood, *war.failKillRank, *war.failGongChengRank, *war.failFoodRank};
   const Side &attack = attackWon ? winner : loser, &defence = attackWon ? loser : winner;
   showTitle(result, attack, defence);
   showOwn(result);
@@ -63,13 +63,15 @@ void CGVGWarResult::showOwn(const data::CGVGWarRecordResData& result) {
 
   own.result.pic->setPicture(resHelper->getGVGWarIcon(won));
   if (war.daBenYing) own.result.info->setText(won ? "攻破敌方大本营!" : "己方大本营被攻破");
-  else own.result.info->setText(won ? "占据据点达成: " + std::to_string(war.winFortressNum) + "/8"
-                                    : "占据据点未达成: " + std::to_string(war.failFortressNum) + "/8");
+  else
+    own.result.info->setText(
+        won ? "占据据点达成: " + std::to_string(war.winFortressNum) + "/8" : "占据据点未达成: " + std::to_string(war.failFortressNum) + "/8");
 
-  own.myPanel.MYscore.info->setText(my.win.given()    ? "杀敌" + std::to_string(my.win)
-                                    : my.food.given() ? "运粮" + std::to_string(my.food)
-                                    : my.hp.given()   ? "攻城" + std::to_string(my.hp)
-                                                      : "0");
+  own.myPanel.MYscore.info->setText(
+      my.win.given()    ? "杀敌" + std::to_string(my.win)
+      : my.food.given() ? "运粮" + std::to_string(my.food)
+      : my.hp.given()   ? "攻城" + std::to_string(my.hp)
+                        : "0");
   const int64_t all = my.extraRwd + (won ? +war.winAward : +war.failAward);
   const auto& extra = own.myPanel.MYgift_other;
   extra.title->setText(silver ? "获得银币：" : "额外奖励：");

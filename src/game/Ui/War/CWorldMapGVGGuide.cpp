@@ -11,9 +11,9 @@
 
 namespace qel::ui {
 namespace {
-constexpr std::pair<int, int> kRoads[] = {{1, 6},   {1, 13},  {2, 7},   {2, 12},  {2, 16},  {3, 8},   {3, 9},   {3, 20},  {3, 21},  {4, 9},
-                                          {4, 10},  {4, 15},  {4, 19},  {5, 10},  {5, 14},  {5, 16},  {5, 17},  {5, 18},  {7, 16},  {7, 17},
-                                          {8, 21},  {9, 19},  {9, 20},  {10, 19}, {16, 17}, {18, 19}, {18, 20}, {18, 21}, {19, 20}, {20, 21}};
+constexpr std::pair<int, int> kRoads[] = {
+    {1, 6},  {1, 13}, {2, 7},  {2, 12}, {2, 16}, {3, 8},  {3, 9},  {3, 20}, {3, 21},  {4, 9},   {4, 10},  {4, 15},  {4, 19},  {5, 10},  {5, 14},
+    {5, 16}, {5, 17}, {5, 18}, {7, 16}, {7, 17}, {8, 21}, {9, 19}, {9, 20}, {10, 19}, {16, 17}, {18, 19}, {18, 20}, {18, 21}, {19, 20}, {20, 21}};
 constexpr int64_t kHolders[] = {5, 4, 1, 3, 2};  // of the first cities
 constexpr int64_t kOthers = 10;                  // no country of players
 }  // namespace
@@ -64,9 +64,10 @@ void CWorldMapGVGGuide::changeOwner() {
   if (!target_) return;
   const auto beat = act::sequence({act::scaleTo(0.4f, 1.5f), act::scaleTo(0.4f, 1)});
   city(target_).ui.countrybkg->run(act::sequence({beat, beat, act::call([this] {
-                                                    city(target_).countryId = GVGServer->getGuideConfig()["attackCountryId"].num();
-                                                    refresh();
-                                                  }), beat, act::delay(2), act::call([] { eventManager->sendEvent("guideNextStep"); })}));
+    city(target_).countryId = GVGServer->getGuideConfig()["attackCountryId"].num();
+    refresh();
+  }),
+                                                  beat, act::delay(2), act::call([] { eventManager->sendEvent("guideNextStep"); })}));
 }
 
 void CWorldMapGVGGuide::OnBtnClick(Button& sender) {

@@ -51,7 +51,8 @@ void ChatCombat::hide() {
   auto& open = ui.bkgPanel.infoPanel;
   const Vec2 home{open->size().w / 2, open->position().y};
   open->stopActions();
-  open->run(act::sequence({act::moveTo(kFold, {-home.x, home.y}), act::hide(), act::place(home), act::call([this] { ui.bkgPanel.closePanel->setVisible(true); })}));
+  open->run(
+      act::sequence({act::moveTo(kFold, {-home.x, home.y}), act::hide(), act::place(home), act::call([this] { ui.bkgPanel.closePanel->setVisible(true); })}));
   soundLoader->stopAllEffects();
   soundLoader->resumeMusic();
 }
@@ -80,8 +81,8 @@ void ChatCombat::preview(const Value& line) {
   bar.infoPanel.info->setText(line["context"].text().empty() ? "[语音]" : line["context"].text());
   const Vec2 there = Vec2{bar->size().w, bar->size().h} * 0.5f, away = there - Vec2{bar->size().w, 0};
   bar.infoPanel->stopActions();
-  bar.infoPanel->run(act::sequence(
-      {act::place(away), act::show(), act::moveTo(0.2f, there), act::delay(3), act::moveTo(0.1f, away), act::hide(), act::place(there)}));
+  bar.infoPanel->run(
+      act::sequence({act::place(away), act::show(), act::moveTo(0.2f, there), act::delay(3), act::moveTo(0.1f, away), act::hide(), act::place(there)}));
 }
 
 void ChatCombat::append(const Value& line) {
@@ -160,11 +161,13 @@ void ChatCombat::OnBtnClick(Button& sender) {
     doSend(typing.TextField_1->text());
     typing.TextField_1->setText("");
   } else if (open.captainPanel.set_btn == &sender) {
-    add(::make<ChatSetShotcut>(shotcut_, [this](size_t slot, const std::string& text) {
-          storage().set(keyOf(slot), text);
-          shotcut_[slot] = text;
-          showShotcut(slot);
-        }), Level::Window);
+    add(::make<ChatSetShotcut>(shotcut_,
+                               [this](size_t slot, const std::string& text) {
+      storage().set(keyOf(slot), text);
+      shotcut_[slot] = text;
+      showShotcut(slot);
+    }),
+        Level::Window);
   }
 }
 }  // namespace qel::ui

@@ -31,9 +31,7 @@ void CityWarList::show(const Value& reply) {
 
 void CityWarList::OnBtnClick(Button& sender) {
   if (!(ui.infoPanel.btnPanel.build_btn == &sender)) return;
-  sendProtocol("TestCreateCityWar", {}, [this](const CSockMessage& reply) {
-    joinWar(reply.body["cityId"].num(), {{"status", 0}, {"res", reply.body}}, true);
-  });
+  sendProtocol("TestCreateCityWar", {}, [this](const CSockMessage& reply) { joinWar(reply.body["cityId"].num(), {{"status", 0}, {"res", reply.body}}, true); });
 }
 
 void CityWarList::joinWar(int64_t cityId, const Value& warInfo, bool isHost) {

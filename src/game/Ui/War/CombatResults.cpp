@@ -27,7 +27,9 @@ std::unique_ptr<Layer> windowFor(const EndedCombat& ended) {
   switch (ended.data->combatType) {
     case combatType::GVG_REPLAY: return make<CCombatResultPVP>(ended, CCombatResultPVP::ToCountryWar);
     case combatType::GOLD_MINE: return make<CCombatResultPVP>(ended, CCombatResultPVP::ToGoldMine);
-    case combatType::FIEF: case combatType::AREAN: case combatType::GREATE_WAR: return make<CCombatResultPVP>(ended, CCombatResultPVP::Back);
+    case combatType::FIEF:
+    case combatType::AREAN:
+    case combatType::GREATE_WAR: return make<CCombatResultPVP>(ended, CCombatResultPVP::Back);
     case combatType::ARMPIECE: return make<CCombatResultGodEquip>(ended);
   }
   if (ended.data->bWin) return make<CCombatResult>(ended);

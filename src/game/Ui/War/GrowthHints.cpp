@@ -41,14 +41,14 @@ bool canRecruit(int64_t&) {
 bool canForge(int64_t&) {
   int64_t anybody = 0;
   return ofTroop(anybody, [](auto& hero) {
-    return std::any_of(hero.heroEquips.begin(), hero.heroEquips.end(),
-                       [&](auto& worn) { return KingData->BagData->checkEquipUpLevel(worn.first, hero.heroEquips); });
+    return std::any_of(
+        hero.heroEquips.begin(), hero.heroEquips.end(), [&](auto& worn) { return KingData->BagData->checkEquipUpLevel(worn.first, hero.heroEquips); });
   });
 }
 bool canFeedGem(int64_t& heroId) {
   return ofTroop(heroId, [](auto& hero) {
-    return std::any_of(hero.heroGems.begin(), hero.heroGems.end(),
-                       [&](auto& worn) { return KingData->BagData->checkGemUpLevel(worn.second, hero.heroGems, worn.first); });
+    return std::any_of(
+        hero.heroGems.begin(), hero.heroGems.end(), [&](auto& worn) { return KingData->BagData->checkGemUpLevel(worn.second, hero.heroGems, worn.first); });
   });
 }
 

@@ -26,14 +26,18 @@ bool speedsUp(int64_t skillId) { return skillId == ent::gvgMoveSkillId || skillI
 void CGVGCommander::DoMsg(const Value& body) {
   using Do = void (CGVGCommander::*)(const Value&);
   static const std::map<int64_t, Do> handlers{
-      {10378, &CGVGCommander::doComeInWarUnit},  {10380, &CGVGCommander::doMove},         {10384, &CGVGCommander::doMoveArrive},
-      {10386, &CGVGCommander::doFortressLostHp}, {10388, &CGVGCommander::doFortressChange}, {10390, &CGVGCommander::doTransFood},
-      {10392, &CGVGCommander::doAddArmy},        {10406, &CGVGCommander::doArriveException}, {10408, &CGVGCommander::doContinueWin},
-      {10410, &CGVGCommander::doWinTotal},       {10412, &CGVGCommander::doWinAvenge},    {10414, &CGVGCommander::doFinalWin},
-      {10416, &CGVGCommander::doFortressFood},   {10418, &CGVGCommander::doCallArmy},     {10420, &CGVGCommander::doArmyArrive},
-      {10426, &CGVGCommander::doSpringFire},     {10428, &CGVGCommander::doSpringEffect}, {10430, &CGVGCommander::doDefenseSkill},
-      {10432, &CGVGCommander::doWarBuffMsg},     {10434, &CGVGCommander::doInspiredSkill}, {10436, &CGVGCommander::doCallSoulSkill},
-      {10546, &CGVGCommander::doTowerAutoAttack}, {10550, &CGVGCommander::doWarCombat},   {10596, &CGVGCommander::doContinueWinMany},
+      {10378, &CGVGCommander::doComeInWarUnit},  {10380, &CGVGCommander::doMove},
+      {10384, &CGVGCommander::doMoveArrive},     {10386, &CGVGCommander::doFortressLostHp},
+      {10388, &CGVGCommander::doFortressChange}, {10390, &CGVGCommander::doTransFood},
+      {10392, &CGVGCommander::doAddArmy},        {10406, &CGVGCommander::doArriveException},
+      {10408, &CGVGCommander::doContinueWin},    {10410, &CGVGCommander::doWinTotal},
+      {10412, &CGVGCommander::doWinAvenge},      {10414, &CGVGCommander::doFinalWin},
+      {10416, &CGVGCommander::doFortressFood},   {10418, &CGVGCommander::doCallArmy},
+      {10420, &CGVGCommander::doArmyArrive},     {10426, &CGVGCommander::doSpringFire},
+      {10428, &CGVGCommander::doSpringEffect},   {10430, &CGVGCommander::doDefenseSkill},
+      {10432, &CGVGCommander::doWarBuffMsg},     {10434, &CGVGCommander::doInspiredSkill},
+      {10436, &CGVGCommander::doCallSoulSkill},  {10546, &CGVGCommander::doTowerAutoAttack},
+      {10550, &CGVGCommander::doWarCombat},      {10596, &CGVGCommander::doContinueWinMany},
       {10630, &CGVGCommander::doMeetPoint}};
   if (const auto handler = handlers.find(body["MSGID"].num()); handler != handlers.end()) (this->*handler->second)(body);
 }
@@ -246,18 +250,26 @@ void CGVGCommander::doContinueWinMany(const Value& body) {
 }
 
 void CGVGCommander::doWinTotal(const Value& body) {
-  if (const auto type = BroadCastType::ofKills(int(body["win"].num()))) showBanner(*type, {{"countryId", body["countryId"]}, {"userName", body["userName"]}, {"winNum", body["win"]}});
+  if (const auto type = BroadCastType::ofKills(int(body["win"].num())))
+    showBanner(*type, {{"countryId", body["countryId"]}, {"userName", body["userName"]}, {"winNum", body["win"]}});
 }
 
 void CGVGCommander::doWinAvenge(const Value& body) {
-  showBanner(BroadCastType::revenge, {{"winCountryId", body["countryId"]}, {"winUserName", body["userName"]}, {"loserCountryId", body["defCountryId"]},
-                                      {"loserUserName", body["defUserName"]}});
+  showBanner(BroadCastType::revenge,
+             {{"winCountryId", body["countryId"]},
+              {"winUserName", body["userName"]},
+              {"loserCountryId", body["defCountryId"]},
+              {"loserUserName", body["defUserName"]}});
 }
 
 void CGVGCommander::doFinalWin(const Value& body) {
   if (!body["countryId"].num() || !body["defCountryId"].num()) return;
-  showBanner(BroadCastType::end_kill, {{"winCountryId", body["countryId"]}, {"winUserName", body["userName"]}, {"loserCountryId", body["defCountryId"]},
-                                       {"loserUserName", body["defUserName"]}, {"winNum", body["num"]}});
+  showBanner(BroadCastType::end_kill,
+             {{"winCountryId", body["countryId"]},
+              {"winUserName", body["userName"]},
+              {"loserCountryId", body["defCountryId"]},
+              {"loserUserName", body["defUserName"]},
+              {"winNum", body["num"]}});
 }
 
 // The national army
@@ -282,7 +294,8 @@ void CGVGCommander::doArmyArrive(const Value& body) {
 /// Whose skill it is: "吴国大将军孙权".
 std::string CGVGCommander::caster(const Value& body) const {
   const auto soldier = getSoldierByUserid(body["userId"].num());
-  return countryOf(body["countryId"]) + Tools->takeConfig("config/Data/battle/WarOffSkill", body["officeId"]).text("name") + (soldier ? soldier->data->userName.text() : "");
+  return countryOf(body["countryId"]) + Tools->takeConfig("config/Data/battle/WarOffSkill", body["officeId"]).text("name") +
+         (soldier ? soldier->data->userName.text() : "");
 }
 
 void CGVGCommander::showSkillCD(const Value& body) {

@@ -28,12 +28,13 @@ bool CGVGCommander::isMyGroupFortress(int64_t id) const {
 }
 
 bool CGVGCommander::nearMyFortress(int64_t id) const {
-  return std::any_of(std::begin(GVGConfig::modelDirection), std::end(GVGConfig::modelDirection),
-                     [&](auto& road) { return road.from == id && isMyGroupFortress(road.to); });
+  return std::any_of(
+      std::begin(GVGConfig::modelDirection), std::end(GVGConfig::modelDirection), [&](auto& road) { return road.from == id && isMyGroupFortress(road.to); });
 }
 
 bool CGVGCommander::getIfCanResumeArmy(int64_t id) const {
-  const bool stores = id == ent::fortressAttackBaseCampId || id == ent::fortressDefenseBaseCampId || id == ent::fortressBarrierId || id == ent::fortressMountPassId;
+  const bool stores =
+      id == ent::fortressAttackBaseCampId || id == ent::fortressDefenseBaseCampId || id == ent::fortressBarrierId || id == ent::fortressMountPassId;
   return stores && isMyGroupFortress(id);
 }
 

@@ -23,7 +23,8 @@ constexpr float kNear = 1.5f, kZoomTime = 0.1f;
 std::unique_ptr<Scene> CBigMap::createScene() { return sceneWithMusic<CBigMap>("bg_worldmap"); }
 
 CBigMap::CBigMap()
-    : map_(*this, ui.bkgPanel.mapbkg), cities_(ui.bkgPanel.mapbkg.WW_Panel, [this](int64_t id) { show(id); }), tag_(Logic->getBigMapType() == 3 ? "gold" : "WW") {
+    : map_(*this, ui.bkgPanel.mapbkg), cities_(ui.bkgPanel.mapbkg.WW_Panel, [this](int64_t id) { show(id); }),
+      tag_(Logic->getBigMapType() == 3 ? "gold" : "WW") {
   cityBtnPad = add(::make<CityPad>(), Level::Bar);
   cityBtnPad->onAway = [this] { scaleBack(); };
   cityBtnPad->onWar = [this] {
@@ -90,7 +91,8 @@ void CBigMap::refreshUI() {
 
 void CBigMap::openWar(int64_t cityId) {
   const int64_t days = world::daysLeft(cityId);
-  if (days) return void(CSystemTips::create("本国国力尚不足以进攻" + world::cityName(cityId) + "，请主公继续厉兵秣马！（" + std::to_string(days) + "天后开放）"));
+  if (days)
+    return void(CSystemTips::create("本国国力尚不足以进攻" + world::cityName(cityId) + "，请主公继续厉兵秣马！（" + std::to_string(days) + "天后开放）"));
   if (auto screen = makeCityScreen(cityScreen("CityWar"), cityId)) placeCityScreen(cityScreen("CityWar"), *this, Level::Window, screen.take());
 }
 
@@ -124,11 +126,12 @@ void CBigMap::show(int64_t cityId) {
 void CBigMap::scaleBack() {
   if (!near_ || ismoving_) return;
   ismoving_ = true;
-  ui.bkgPanel.mapbkg->run(act::sequence({act::together({act::scaleTo(kZoomTime, near_->scale), act::moveTo(kZoomTime, near_->home)}), act::call([this, home = near_->home] {
-                                           ismoving_ = false;
-                                           ui.bkgPanel.mapbkg->setPosition(home);
-                                           map_.keepInBounds();  // the window may have changed its size meanwhile
-                                         })}));
+  ui.bkgPanel.mapbkg->run(
+      act::sequence({act::together({act::scaleTo(kZoomTime, near_->scale), act::moveTo(kZoomTime, near_->home)}), act::call([this, home = near_->home] {
+    ismoving_ = false;
+    ui.bkgPanel.mapbkg->setPosition(home);
+    map_.keepInBounds();  // the window may have changed its size meanwhile
+  })}));
   near_.reset();
   cityBtnPad->setVisible(false);
   cities_.all();

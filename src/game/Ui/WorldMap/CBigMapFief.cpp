@@ -73,10 +73,9 @@ void CBigMapFief::refreshFiefLocation() {
 }
 
 void CBigMapFief::openFief(int64_t fiefId, const std::string& picture) {
-  sendProtocol("GetFief", {{"cityId", cityId_}, {"fiefId", fiefId}},
-               [this, picture](const CSockMessage& reply) {
-                 if (!list_) list_ = putOver(this, ::make<CFieldsByUsersList>(reply.body, picture));
-               });
+  sendProtocol("GetFief", {{"cityId", cityId_}, {"fiefId", fiefId}}, [this, picture](const CSockMessage& reply) {
+    if (!list_) list_ = putOver(this, ::make<CFieldsByUsersList>(reply.body, picture));
+  });
 }
 
 void CBigMapFief::collect() {

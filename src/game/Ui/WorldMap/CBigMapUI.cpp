@@ -22,10 +22,11 @@ constexpr char kInvited[] = "NewWarInvote";
 
 CBigMapUI::CBigMapUI()
     : gold_(Logic->getBigMapType() == 3),
-      war_(*this, ui.bkgPanel.Panel_WW.titlePanel, [] {
-        const auto& state = *WorldMapData->GlobalCityData;
-        return PhaseClock::Phase{TextTools::getGVGPeriodTips(int(state.currPeriod)), state.endTime};
-      }),
+      war_(*this, ui.bkgPanel.Panel_WW.titlePanel,
+           [] {
+             const auto& state = *WorldMapData->GlobalCityData;
+             return PhaseClock::Phase{TextTools::getGVGPeriodTips(int(state.currPeriod)), state.endTime};
+           }),
       mine_(*this, ui.bkgPanel.Panel_Gold.titlePanel, [] {
         const auto& state = *WorldMapData->GlobalCityData;
         return PhaseClock::Phase{TextTools::getGVGGoldTips(int(state.goldStatus)), state.goldArriveTime};

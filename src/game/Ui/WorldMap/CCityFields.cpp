@@ -54,9 +54,8 @@ void CCityFields::updateMyFiefTag() {
 }
 
 void CCityFields::onFiefClick(int64_t fiefId) {
-  sendProtocol("GetFief", {{"cityId", cityId_}, {"fiefId", fiefId}},
-               [this](const CSockMessage& reply) {
-                 if (!opened<CFieldsByUsersList>(*this)) add(::make<CFieldsByUsersList>(reply.body), Level::Window);
-               });
+  sendProtocol("GetFief", {{"cityId", cityId_}, {"fiefId", fiefId}}, [this](const CSockMessage& reply) {
+    if (!opened<CFieldsByUsersList>(*this)) add(::make<CFieldsByUsersList>(reply.body), Level::Window);
+  });
 }
 }  // namespace qel::ui

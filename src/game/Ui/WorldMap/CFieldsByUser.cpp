@@ -30,12 +30,15 @@ void CFieldsByUser::refreshCount() {
   auto& panel = ui.bkgPanel.PK_Panel;
   const int64_t free = listData_["freeNum"].num(), paid = listData_["num"].num();
   panel.label->setText(free > 0 ? "免费挑战次数" : "付费挑战次数");
-  panel.time_count->setText(free > 0 ? std::to_string(free) + "/" + listData_["totalFreeNum"].toText() : std::to_string(paid) + "/" + listData_["totalNum"].toText());
+  panel.time_count->setText(
+      free > 0 ? std::to_string(free) + "/" + listData_["totalFreeNum"].toText() : std::to_string(paid) + "/" + listData_["totalNum"].toText());
   panel.btn->setEnabled(free + paid > 0 && !dataCenter->isMe(data_["userId"].num()));
 }
 
 void CFieldsByUser::OnBtnClick(Button& sender) {
   if (ui.bkgPanel.PK_Panel.btn != &sender) return;
-  FiefChallenge{.asker = *this, .button = ui.bkgPanel.PK_Panel.btn, .view = listData_, .pos = pos_, .done = [this](bool won) { won ? remove() : refreshCount(); }}.begin();
+  FiefChallenge{.asker = *this, .button = ui.bkgPanel.PK_Panel.btn, .view = listData_, .pos = pos_, .done = [this](bool won) {
+    won ? remove() : refreshCount();
+  }}.begin();
 }
 }  // namespace qel::ui

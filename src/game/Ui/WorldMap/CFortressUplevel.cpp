@@ -28,9 +28,11 @@ void CFortressUplevel::refresh() {
   auto& info = ui.infoPanel;
   info.lvPanel.before->setText(level + "级");
   info.lvPanel.after->setText(std::to_string(building->lv + 1) + "级");
-  for (const Ref<Node>& part : {Ref<Node>(info.lvPanel), Ref<Node>(info.orePanel), Ref<Node>(info.cityLvPanel), Ref<Node>(info.timePanel)}) part->setVisible(bool(next));
+  for (const Ref<Node>& part : {Ref<Node>(info.lvPanel), Ref<Node>(info.orePanel), Ref<Node>(info.cityLvPanel), Ref<Node>(info.timePanel)})
+    part->setVisible(bool(next));
   info.tip_1->setVisible(bool(effect));
-  if (const Row what = Tools->takeConfig("config/Data/main/EffectDefine", effect.num("effId"))) info.tip_1->setText(what.text("effDesc") + what["para1"].toText());
+  if (const Row what = Tools->takeConfig("config/Data/main/EffectDefine", effect.num("effId")))
+    info.tip_1->setText(what.text("effDesc") + what["para1"].toText());
   const bool ore = state->ore >= next.num("needOre"), high = state->cityLv >= next.num("cityLv");
   info.orePanel.num->setText(next["needOre"].toText());
   info.orePanel.enough_frame->setVisible(ore);

@@ -19,8 +19,9 @@ CityView::CityView(Nodes& nodes, std::function<void(int64_t)> onCity) : ui(nodes
     if (!world::city(id)) continue;
     cities_[id].bind(bound::child(*ui.cityInfo_Panel, slot(id).c_str()));
     cities_[id].namebkg.name->setText(world::cityName(id));
-    const auto button = bound::child(*ui.pic_Panel, slot(id).c_str())
-                            .add(::make<SpotButton>("WorldWar_4/city_" + std::to_string(id) + ".png", [onCity, id] { onCity(id); }), -1, "cityBtn_" + std::to_string(id));
+    const auto button =
+        bound::child(*ui.pic_Panel, slot(id).c_str())
+            .add(::make<SpotButton>("WorldWar_4/city_" + std::to_string(id) + ".png", [onCity, id] { onCity(id); }), -1, "cityBtn_" + std::to_string(id));
     button->setPositionFraction({0.5f, 0.5f});
   }
 }

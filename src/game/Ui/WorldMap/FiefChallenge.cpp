@@ -18,9 +18,10 @@ void FiefChallenge::begin() const {
   const int64_t own = grade(king.fiefId), other = grade(view["fiefId"].num());  // the lower, the richer
   if (!king.fiefId || own > other || (own == other && !warnsAtEqual)) return askForPrice();
   CConfirmDialog::create({.text = "您在" + world::cityName(king.cityId) + "占据着一块更加富饶的封地，占据新的封地将自动放弃原封地，是否确认？",
-                          .callback = [challenge = *this](bool yes) {
-                            if (yes) challenge.askForPrice();
-                          },
+                          .callback =
+                              [challenge = *this](bool yes) {
+    if (yes) challenge.askForPrice();
+  },
                           .parent = &asker});
 }
 
@@ -28,11 +29,9 @@ void FiefChallenge::askForPrice() const {
   if (view["freeNum"].num() > 0 || view["num"].num() <= 0) return send(false);
   const auto prices = Tools->takeConfig("config/Data/main/SysPara", "FIEF_ENTER_COST").ids("paraValue");
   const int64_t price = nextPrice(prices, view["totalNum"].num() - view["num"].num());
-  CConfirmDialog::create({.text = "是否花费" + std::to_string(price) + "元宝进行一次付费挑战？",
-                          .callback = [challenge = *this](bool yes) {
-                            if (yes) challenge.send(true);
-                          },
-                          .parent = &asker});
+  CConfirmDialog::create({.text = "是否花费" + std::to_string(price) + "元宝进行一次付费挑战？", .callback = [challenge = *this](bool yes) {
+    if (yes) challenge.send(true);
+  }, .parent = &asker});
 }
 
 void FiefChallenge::send(bool paid) const {

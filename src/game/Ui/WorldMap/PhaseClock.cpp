@@ -23,9 +23,9 @@ void PhaseClock::ask() {
   constexpr float kPatience = 3;
   asked_ = true;
   nodes_->run(act::sequence({act::delay(kPatience), act::call([this] {
-                               asked_ = false;
-                               refresh();
-                             })}));
+    asked_ = false;
+    refresh();
+  })}));
   owner_.sendProtocol("GetGlobalCity");  // whoever shows the world hears of the answer
 }
 }  // namespace qel::ui

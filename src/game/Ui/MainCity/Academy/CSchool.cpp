@@ -149,8 +149,8 @@ void CSchool::showInfo() {
   const auto tech = current();
   if (!told_ || (tech && shown_ == tech->entId)) return;
   shown_ = tech ? tech->entId : 0;
-  const auto &cost = ui.bkgPanel.infoPanel.study_cost_Panel;
-  const auto &study = ui.bkgPanel.infoPanel.study_upgrade_Panel;
+  const auto& cost = ui.bkgPanel.infoPanel.study_cost_Panel;
+  const auto& study = ui.bkgPanel.infoPanel.study_upgrade_Panel;
   const bool open = tech && !tech->locked() && !tech->atMaximum();
   cost->setVisible(open && !tech->studied());
   study->setVisible(open && tech->studied());
@@ -168,7 +168,8 @@ void CSchool::showInfo() {
   study.name->setText(tech->config.text("techName"));
   study.fast_btn.cost->setVisible(!speedsUpFree());
   study.fast_btn.cost.num->setText(std::to_string(speedUpCost(*tech)));
-  progress_ = continue_([this, total = double(seconds), end = tech->finishTime](int, int64_t now) { showProgress(double(std::max<int64_t>(0, end - now)) / 1000, total); }, 2);
+  progress_ = continue_(
+      [this, total = double(seconds), end = tech->finishTime](int, int64_t now) { showProgress(double(std::max<int64_t>(0, end - now)) / 1000, total); }, 2);
 }
 
 void CSchool::showProgress(double left, double total) {

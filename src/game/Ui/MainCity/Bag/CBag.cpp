@@ -43,7 +43,9 @@ std::pair<std::string, std::string> currencyOf(const data::CTreasure& item) {
 bool isPill(int64_t entId) { return !Tools->takeConfigByProperty("config/Data/main/UserIconTemp", "entId", entId).empty(); }
 bool isBook(int64_t entId) { return entId >= 30021001 && entId <= 30021005; }  // the king's
 Row heroOf(const data::CTreasure& chip) { return Tools->takeConfig("config/Data/hero/SysHero", chip.config->item.num("instCur")); }
-int64_t neededFor(const data::CTreasure& item) { return item.itemType() == ItemType::heroFragment ? heroOf(item).num("soulNum") : item.config->compose.num("num"); }
+int64_t neededFor(const data::CTreasure& item) {
+  return item.itemType() == ItemType::heroFragment ? heroOf(item).num("soulNum") : item.config->compose.num("num");
+}
 }  // namespace
 
 CBag::CBag() {
@@ -154,7 +156,8 @@ void CBag::refreshItemInfo() {
   info.name->setText(row.text("itemName"));
   info.name->setTextColor(onPaper(row.num("color")));
   info.level->setVisible(equip || piece);
-  info.level->setText(piece ? "合成需要: " + std::to_string(item->itemCount) + "/" + std::to_string(neededFor(*item)) : "品级：" + item->config->equip["showvalue"].toText());
+  info.level->setText(
+      piece ? "合成需要: " + std::to_string(item->itemCount) + "/" + std::to_string(neededFor(*item)) : "品级：" + item->config->equip["showvalue"].toText());
   const Row army = equip ? Tools->takeConfig("config/Data/battle/Army", item->config->equip.num("armylimit")) : Row();
   info.soldier_limit->setVisible(bool(army));
   if (army) info.soldier_limit->setText(army.text("armyName"));
@@ -280,8 +283,8 @@ void CBag::sell(const Item& item, Button& button) {
   const bool asks = item->itemType() == ItemType::equip || canCompose(*item) || (count > 1 && row.num("sumAble") > 0);
   if (!asks) return send();
   CConfirmDialog::create({.text = "出售" + std::to_string(count) + "个" + row.text("itemName") + ",将获得" + gain + ",是否继续?", .callback = [send](bool yes) {
-                            if (yes) send();
-                          }, .parent = this});
+    if (yes) send();
+  }, .parent = this});
 }
 
 void CBag::useItem(const Item& item, Button& button) {
@@ -290,8 +293,8 @@ void CBag::useItem(const Item& item, Button& button) {
   const auto send = [this, id = int64_t(item->id), button = Ref<Button>(&button)] { use(*this, *button, id, 1); };
   if (!isPill(item->entId)) return send();
   CConfirmDialog::create({.text = pill::question(item->config->item.text("itemName")), .callback = [send](bool yes) {
-                            if (yes) send();
-                          }, .parent = this});
+    if (yes) send();
+  }, .parent = this});
 }
 
 void CBag::use(Layer& asker, Button& button, int64_t id, int64_t num, std::function<void()> done) {

@@ -26,9 +26,9 @@ void sweep(Node& light) {
   light.setVisible(false);
   light.stopActions();
   light.run(act::sequence({act::delay(wait), act::forever(act::sequence({act::call([&light] {
-                                                                           light.setPosition({-light.size().w / 2, light.position().y});
-                                                                           light.setVisible(true);
-                                                                         }),
+    light.setPosition({-light.size().w / 2, light.position().y});
+    light.setVisible(true);
+  }),
                                                                          act::moveBy(2, {width + light.size().w, 0}), act::delay(2)}))}));
 }
 

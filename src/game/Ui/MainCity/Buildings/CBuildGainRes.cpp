@@ -18,7 +18,8 @@ struct Yield {
   int64_t type, entId;
   int flies = 0;
 };
-constexpr Yield kYields[] = {{1, ent::tongbi, CGainItemsEffect::Copper}, {6, ent::mucai, CGainItemsEffect::Wood}, {3, ent::yuanbao, CGainItemsEffect::Ingots}, {2, ent::jianghun}};
+constexpr Yield kYields[] = {
+    {1, ent::tongbi, CGainItemsEffect::Copper}, {6, ent::mucai, CGainItemsEffect::Wood}, {3, ent::yuanbao, CGainItemsEffect::Ingots}, {2, ent::jianghun}};
 
 Yield yieldOf(int64_t entId, int64_t resType) {
   if (entId != ent::jianzhugong) resType = entId == ent::shichang ? 1 : 6;

@@ -58,7 +58,8 @@ int64_t CBuildUpgradeItemFinish::selectedTime() const { return selected_ ? cards
 
 void CBuildUpgradeItemFinish::updateView() {
   auto& panel = ui.infoPanel.numPanel;
-  for (const Ref<Node>& part : {Ref<Node>(panel.modify_btn), Ref<Node>(panel.numbkg), Ref<Node>(panel.add_btn), Ref<Node>(panel.sumTitle)}) part->setVisible(selected_.has_value());
+  for (const Ref<Node>& part : {Ref<Node>(panel.modify_btn), Ref<Node>(panel.numbkg), Ref<Node>(panel.add_btn), Ref<Node>(panel.sumTitle)})
+    part->setVisible(selected_.has_value());
   panel.numbkg.num->setText(std::to_string(count_));
   panel.sumTitle.info->setText(Tools->toTimeHMS(double(selectedTime())).text);
   updateViewTime();

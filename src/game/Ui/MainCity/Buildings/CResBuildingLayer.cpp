@@ -67,13 +67,15 @@ void CResBuildingLayer::upgrade(Button& button, int64_t entId) {
 void CResBuildingLayer::upgradeTech(Button& button) {
   if (const auto tech = studied()) return void(pay(button, "CancelLvTech", {{"entId", int64_t(tech->entId)}}));
   for (auto& row : dataCenter->takeSchoolTechList())
-    if (dataCenter->checkEntityLimitCanDo(dataCenter->takeEntityLimitConfig(row.num("entId"), 1))) return void(pay(button, "LvTech", {{"entId", row.num("entId")}}));
+    if (dataCenter->checkEntityLimitCanDo(dataCenter->takeEntityLimitConfig(row.num("entId"), 1)))
+      return void(pay(button, "LvTech", {{"entId", row.num("entId")}}));
 }
 
 void CResBuildingLayer::OnBtnClick(Button& sender) {
   auto& all = ui.resbuild_layout;
   const auto speedUp = [&](int64_t entId) {
-    if (const auto building = dataCenter->takeBuildingByEnt(entId)) pay(sender, "FastBuilding", {{"casBuiId", int64_t(building->casBuiId)}}, [this] { refresh(); });
+    if (const auto building = dataCenter->takeBuildingByEnt(entId))
+      pay(sender, "FastBuilding", {{"casBuiId", int64_t(building->casBuiId)}}, [this] { refresh(); });
   };
   if (all.wood_layout.btn_upgrade == &sender) upgrade(sender, ent::famuchang);
   else if (all.coin_layout.btn_upgrade == &sender) upgrade(sender, ent::shichang);

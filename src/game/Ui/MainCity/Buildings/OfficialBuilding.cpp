@@ -111,7 +111,8 @@ void OfficialBuilding::OnBtnClick(Button& sender) {
   if (left.resourcePanel_wood == &sender) return select(Wood);
   if (panel.openbtn == &sender) return close();
   if (panel.buybtn == &sender) return buy();
-  for (auto [percent, button] : {std::pair{30, panel.buybkgPanel.per30}, {50, panel.buybkgPanel.per50}, {80, panel.buybkgPanel.per80}, {100, panel.buybkgPanel.per100}})
+  for (auto [percent, button] :
+       {std::pair{30, panel.buybkgPanel.per30}, {50, panel.buybkgPanel.per50}, {80, panel.buybkgPanel.per80}, {100, panel.buybkgPanel.per100}})
     if (button == &sender) target_ = percent;
   refreshBuying();
 }

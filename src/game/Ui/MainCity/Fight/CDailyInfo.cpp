@@ -25,9 +25,7 @@ CDailyInfo::CDailyInfo(const Value& entry) : entry_(entry) {
   choose(cleared() ? 2 : 1);
 }
 
-int64_t CDailyInfo::stage(int button) const {
-  return (cleared() ? entry_["curActRiskId"].num() : kPerType * entry_["actTypeRiskId"].num() + 1) + button - 1;
-}
+int64_t CDailyInfo::stage(int button) const { return (cleared() ? entry_["curActRiskId"].num() : kPerType * entry_["actTypeRiskId"].num() + 1) + button - 1; }
 
 void CDailyInfo::choose(int button) {
   // Once the last stage is cleared there is no next one.
@@ -75,8 +73,7 @@ void CDailyInfo::refreshWeakened() {
   panel.hero.pic->setPicture(resHelper->getHeroListHeadIcon(kind.num("entId")));
   panel.hero.type->setPicture(resHelper->getArmyTypeIconByArmyEntId(npc.num("armyEntId")));
   std::string text;
-  for (const int64_t id : stageRow(stageId_).ids("weakenIds"))
-    text += Tools->takeConfig("config/Data/battle/ActRiskWeakenCondition", id).text("des") + "\n";
+  for (const int64_t id : stageRow(stageId_).ids("weakenIds")) text += Tools->takeConfig("config/Data/battle/ActRiskWeakenCondition", id).text("des") + "\n";
   panel.info->setText(text);
 }
 
@@ -111,13 +108,17 @@ void CDailyInfo::OnBtnClick(Button& sender) {
   if (panel.ALLClean_btn == &sender) sweep(sender);
   if (panel.formation_btn == &sender) arrange();
   if (panel.rightPanel.changePanel.change_btn != &sender) return;
-  add(chooseWeakened(stageId_, weakened_, [this](int64_t hero) {
-        weakened_ = hero;
-        refreshWeakened();
-      }), Level::Window);
+  add(chooseWeakened(stageId_, weakened_,
+                     [this](int64_t hero) {
+    weakened_ = hero;
+    refreshWeakened();
+  }),
+      Level::Window);
 }
 
-void CDailyInfo::fight(Button& button) { fightInstance(*this, button, {entry_["actTypeRiskId"].num(), weakened_, stageId_}, [this](const Value& reply) { ended(reply); }); }
+void CDailyInfo::fight(Button& button) {
+  fightInstance(*this, button, {entry_["actTypeRiskId"].num(), weakened_, stageId_}, [this](const Value& reply) { ended(reply); });
+}
 
 void CDailyInfo::sweep(Button& button) {
   pay(button, "AutoActRiskCombat", {{"actTypeRiskId", entry_["actTypeRiskId"]}, {"actRiskId", stageId_}}, [this] {

@@ -87,14 +87,14 @@ void CHpAdd::buy() {
   const auto potion = offer();
   const auto price = potion.cost(1).value_or(potion.prices.empty() ? 0 : potion.prices.back());
   CConfirmDialog::create({.text = "是否要花" + std::to_string(price) + "元宝购买体力药水（大）？", .callback = [this, potion](bool yes) {
-                            if (!yes) return;
-                            pay(*ui.infoPanel.drug2.use_btn, "BuyItem", {{"num", 1}, {"shopId", potion.shopId}}, [this](const CSockMessage& reply) {
+    if (!yes) return;
+    pay(*ui.infoPanel.drug2.use_btn, "BuyItem", {{"num", 1}, {"shopId", potion.shopId}}, [this](const CSockMessage& reply) {
                               // The day's first purchase has no entry yet.
-                              WarData->RiskData->buyItemList.make(reply.body["shopId"].num())->buyNum += reply.body["num"].num();
-                              showTips("成功购买一个大体力药...");
-                              refresh();
-                            });
-                          }, .parent = this});
+      WarData->RiskData->buyItemList.make(reply.body["shopId"].num())->buyNum += reply.body["num"].num();
+      showTips("成功购买一个大体力药...");
+      refresh();
+    });
+  }, .parent = this});
 }
 
 void CHpAdd::gained(int64_t hp, const std::string& text) {

@@ -58,16 +58,16 @@ void CPlayerInfo::OnBtnClick(Button& sender) {
   }
   const auto price = nextPrice(dataCenter->takeConfigSysParam("ARENA_CASH").ids("paraValue"), view_["feeNum"].num());
   CConfirmDialog::create({.text = "是否花费" + std::to_string(price) + "元宝进行挑战？", .callback = [this](bool yes) {
-                            if (yes) fight();
-                          }, .parent = this});
+    if (yes) fight();
+  }, .parent = this});
 }
 
 void CPlayerInfo::fight() {
   const Value body{{"targetUserId", opponent_["userId"]}, {"myRankId", view_["myRankId"]}, {"targetUserRankId", opponent_["rankId"]}};
   pay(*ui.infoPanel.OK_btn, "ArenaCombat", body, MessageHandler([this](const CSockMessage& reply) {
-        Logic->tryEnterCombat(reply.body["CombatId"].text(), Value::table());
-        arena_.request();  // the ranks have changed, whether he sees the fight or not
-        remove();
-      }));
+    Logic->tryEnterCombat(reply.body["CombatId"].text(), Value::table());
+    arena_.request();  // the ranks have changed, whether he sees the fight or not
+    remove();
+  }));
 }
 }  // namespace qel::ui

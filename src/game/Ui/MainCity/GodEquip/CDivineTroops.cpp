@@ -149,7 +149,8 @@ void CDivineTroops::light(const std::vector<int>& slots) {
   std::vector<std::string> animations{"guang"};
   for (int slot : slots) animations.push_back(kTrigrams[slot - 1]);
   for (auto& animation : animations) {
-    const auto effect = panel->add(Tools->getAnimationWeatherLoop("effect_plist/UI_ShenBingBaGua.json", "effect_plist/UI_ShenBingBaGua.atlas", animation, false));
+    const auto effect =
+        panel->add(Tools->getAnimationWeatherLoop("effect_plist/UI_ShenBingBaGua.json", "effect_plist/UI_ShenBingBaGua.atlas", animation, false));
     effect->setPosition({panel->size().w / 2, panel->size().h / 2});
     effect->run(act::sequence({act::delay(kLong), act::removeSelf()}));
   }

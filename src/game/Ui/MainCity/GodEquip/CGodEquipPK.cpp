@@ -57,8 +57,10 @@ void CGodEquipPK::showNumbers() {
     text.setText(std::to_string(have) + "/" + std::to_string(all));
     text.setTextColor(green ? kEnough : Color{42, 32, 26});
   };
-  const Row chapter = Tools->takeConfig("config/Data/main/armpieceparentrisk", currPid), next = Tools->takeConfig("config/Data/main/armpieceparentrisk", currPid + 1);
-  const int64_t beaten = int64_t(data["passRiskId"].size()), all = chapter.num("npcNum"), yueLi = data["yueLi"].num(), needed = (next ? next : chapter).num("needYueLi");
+  const Row chapter = Tools->takeConfig("config/Data/main/armpieceparentrisk", currPid),
+            next = Tools->takeConfig("config/Data/main/armpieceparentrisk", currPid + 1);
+  const int64_t beaten = int64_t(data["passRiskId"].size()), all = chapter.num("npcNum"), yueLi = data["yueLi"].num(),
+                needed = (next ? next : chapter).num("needYueLi");
   auto& panel = ui.bkgPanel;
   panel.top_Panel.title->setText("第" + Tools->getStrByNum(int(currPid)) + "章");
   write(*panel.top_Panel.beaten.num, beaten, all, beaten >= all);
@@ -69,9 +71,7 @@ void CGodEquipPK::showNumbers() {
   panel.arrow_R->setVisible(currPid < maxPid);
 }
 
-void CGodEquipPK::showTokens() {
-  ui.bkgPanel.down_Panel.itemPanel.num->setText("破阵令:" + std::to_string(dataCenter->takeTotalTreasure(pozhenling)));
-}
+void CGodEquipPK::showTokens() { ui.bkgPanel.down_Panel.itemPanel.num->setText("破阵令:" + std::to_string(dataCenter->takeTotalTreasure(pozhenling))); }
 
 bool CGodEquipPK::any(Status status) const {
   const auto& found = data["riskInfoList"].items();
@@ -112,8 +112,8 @@ void CGodEquipPK::fillCell(Cell& cell, const Value& found) {
 
 void CGodEquipPK::hold(bool on) {
   auto& panel = ui.bkgPanel;
-  for (auto& button : {panel.down_Panel.itemPanel.addBTN.as<Button>(), panel.down_Panel.look_for_btn.as<Button>(), panel.top_Panel.illustration_btn.as<Button>(),
-                       panel.arrow_L.as<Button>(), panel.arrow_R.as<Button>()})
+  for (auto& button : {panel.down_Panel.itemPanel.addBTN.as<Button>(), panel.down_Panel.look_for_btn.as<Button>(),
+                       panel.top_Panel.illustration_btn.as<Button>(), panel.arrow_L.as<Button>(), panel.arrow_R.as<Button>()})
     button->setEnabled(!on);
   panel.down_Panel.get_all_btn->setEnabled(!on && any(Waits));
 }
@@ -137,7 +137,8 @@ void CGodEquipPK::searchWithTokens() {
       else searchWithTokens();
     }));
   };
-  CConfirmDialog::create({.text = format("免费寻访次数已用尽,进行第%d次道具寻访需要%d个破阵令,是否继续?", int(used + 1), int(cost)), .callback = answered, .parent = this});
+  CConfirmDialog::create(
+      {.text = format("免费寻访次数已用尽,进行第%d次道具寻访需要%d个破阵令,是否继续?", int(used + 1), int(cost)), .callback = answered, .parent = this});
 }
 
 void CGodEquipPK::askToKeep() {

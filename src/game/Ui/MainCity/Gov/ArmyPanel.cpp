@@ -109,8 +109,7 @@ void ArmyPanel::ModifyOneUnionForArmy(int64_t guildId, const data::CGuildInfo& g
 
 void ArmyPanel::chooseArmies(int64_t guildId) {
   if (canGive())
-    putOver(&window_, ::make<gov::CAddArmy>(find(guildId)->armys,
-                                            [this, guildId](const std::vector<int64_t>& armies) { AddOneArmy(guildId, armies); }));
+    putOver(&window_, ::make<gov::CAddArmy>(find(guildId)->armys, [this, guildId](const std::vector<int64_t>& armies) { AddOneArmy(guildId, armies); }));
 }
 
 /// An army belongs to one guild: all others lose it.

@@ -30,8 +30,8 @@ void CCaptainAdm::ask(bool anew) {
 /// The heads of both tabs.
 void CCaptainAdm::refresh() {
   const auto& view = *ModelData->GovData;
-  auto &army = ui.bkgPanel.ArmyPanel.titlebkg;
-  auto &equip = ui.bkgPanel.EquipPanel.titlebkg;
+  auto& army = ui.bkgPanel.ArmyPanel.titlebkg;
+  auto& equip = ui.bkgPanel.EquipPanel.titlebkg;
   army.power->setText(std::to_string(view.power));
   army.hp->setText(std::to_string(view.hp));
   equip.num->setText(std::to_string(view.qiXieNum));

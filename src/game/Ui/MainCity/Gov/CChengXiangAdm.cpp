@@ -45,12 +45,11 @@ void CChengXiangAdm::AddOneUnionForChengXiang(const data::CGuildInfo& guild) {
 }
 
 void CChengXiangAdm::type(Text& label, int64_t Share::* what, size_t row, int64_t most) {
-  putOver(this, ::make<CKeyBoardLayerNew>(label.text(), most,
-                                          life().guard([this, label = Ref<Text>(&label), what, row](std::optional<int64_t> number) {
-                                            if (!number || !label) return;
-                                            localArmyRes_[row].*what = *number;
-                                            label->setText(std::to_string(*number));
-                                          })));
+  putOver(this, ::make<CKeyBoardLayerNew>(label.text(), most, life().guard([this, label = Ref<Text>(&label), what, row](std::optional<int64_t> number) {
+    if (!number || !label) return;
+    localArmyRes_[row].*what = *number;
+    label->setText(std::to_string(*number));
+  })));
 }
 
 void CChengXiangAdm::send(Button& button) {

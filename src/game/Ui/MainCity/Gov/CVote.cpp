@@ -68,11 +68,10 @@ void CVote::showVotes() {
 }
 
 void CVote::type(int64_t guildId) {
-  putOver(this, CKeyBoardLayerNew::create(voteNum_[guildId], leftVoteNumCanGive(),
-                                          life().guard([this, guildId](std::optional<int64_t> votes) {
-                                            if (!rows_.count(guildId)) return;  // votes were counted meanwhile
-                                            put(guildId, std::min(votes.value_or(0), voteNum_[guildId] + leftVoteNumCanGive()));
-                                          })));
+  putOver(this, CKeyBoardLayerNew::create(voteNum_[guildId], leftVoteNumCanGive(), life().guard([this, guildId](std::optional<int64_t> votes) {
+    if (!rows_.count(guildId)) return;  // votes were counted meanwhile
+    put(guildId, std::min(votes.value_or(0), voteNum_[guildId] + leftVoteNumCanGive()));
+  })));
 }
 
 void CVote::OnBtnClick(Button& sender) {

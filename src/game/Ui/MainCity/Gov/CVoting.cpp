@@ -8,9 +8,7 @@
 namespace qel::ui {
 namespace {
 enum Status { Waiting = 0, Agreed = 1, Refused = 2 };
-const char* badgeOf(int64_t officeId) {
-  return officeId == 1 ? "gz_dajiangjun_002.png" : officeId == 2 ? "gz_chengxiang_002.png" : "gz_taiwei.png";
-}
+const char* badgeOf(int64_t officeId) { return officeId == 1 ? "gz_dajiangjun_002.png" : officeId == 2 ? "gz_chengxiang_002.png" : "gz_taiwei.png"; }
 }  // namespace
 
 CVoting::CVoting(const Value& view) {

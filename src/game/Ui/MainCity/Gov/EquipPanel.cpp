@@ -45,12 +45,12 @@ void EquipPanel::AddOneUnionForQiXie(const data::CGuildInfo& guild) {
 }
 
 void EquipPanel::type(size_t index, Text& label) {
-  putOver(&window_, CKeyBoardLayerNew::create(guildAndQiXie_[index].num, leftQiXieNumCanGive(),
-                                              [this, index, label = Ref<Text>(&label)](std::optional<int64_t> number) {
-                                                if (!label) return;  // the row has been sent meanwhile
-                                                guildAndQiXie_[index].num = number.value_or(0);
-                                                label->setText(std::to_string(guildAndQiXie_[index].num));
-                                              }));
+  putOver(&window_,
+          CKeyBoardLayerNew::create(guildAndQiXie_[index].num, leftQiXieNumCanGive(), [this, index, label = Ref<Text>(&label)](std::optional<int64_t> number) {
+    if (!label) return;  // the row has been sent meanwhile
+    guildAndQiXie_[index].num = number.value_or(0);
+    label->setText(std::to_string(guildAndQiXie_[index].num));
+  }));
 }
 
 void EquipPanel::send(Button& button) {

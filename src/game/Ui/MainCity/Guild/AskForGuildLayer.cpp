@@ -12,8 +12,7 @@ constexpr char kInvited[] = "NewGuildInvite";
 }
 
 AskForGuildLayer::AskForGuildLayer()
-    : create_(*this, ui.bkgPanel.Build_Panel),
-      join_(*this, ui.bkgPanel.Join_Panel.guilds, "GetRecommendGuild", "guildList", false),
+    : create_(*this, ui.bkgPanel.Build_Panel), join_(*this, ui.bkgPanel.Join_Panel.guilds, "GetRecommendGuild", "guildList", false),
       invited_(*this, ui.bkgPanel.Invited_Panel.guilds, "GetApplyMeGuild", "inviteGuildList", true) {
   ui.bkgPanel.tagPanel.invited_btn.redpoint->setVisible(Logic->checkNotifyEventFlag(kInvited));
   listen("NotifyEventMessage", [this](const Value& type) {
@@ -54,8 +53,7 @@ void AskForGuildLayer::search() {
 }
 
 void AskForGuildLayer::changeBatch() {
-  pay(*ui.bkgPanel.Join_Panel.searchPanel.change_btn, "ChangeGuildInvite", {},
-      [this](const CSockMessage& reply) { join_.show(reply.body["guildList"]); });
+  pay(*ui.bkgPanel.Join_Panel.searchPanel.change_btn, "ChangeGuildInvite", {}, [this](const CSockMessage& reply) { join_.show(reply.body["guildList"]); });
 }
 
 void AskForGuildLayer::OnBtnClick(Button& sender) {

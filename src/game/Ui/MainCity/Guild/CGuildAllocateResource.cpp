@@ -54,9 +54,7 @@ void CGuildAllocateResource::edit(bool on) {
 }
 
 /// What stands in a post's field; 0 for what is no number.
-int64_t CGuildAllocateResource::typed(int post) {
-  return std::max<int64_t>(Value(ui.bkgPanel.listPanel.numPanel_change.num(post).num->text()).num(), 0);
-}
+int64_t CGuildAllocateResource::typed(int post) { return std::max<int64_t>(Value(ui.bkgPanel.listPanel.numPanel_change.num(post).num->text()).num(), 0); }
 
 void CGuildAllocateResource::showTotal() {
   int64_t total = 0;

@@ -15,10 +15,11 @@ CGuildChangeNameLayer::CGuildChangeNameLayer(const Value& guild)
 
 void CGuildChangeNameLayer::change(Button& button, const char* request, const Value& body, const std::string& question) {
   CConfirmDialog::create({.text = question, .callback = [this, button = Ref<Button>(&button), request, body](bool yes) {
-    if (yes) pay(*button, request, body, [this] {
-      sendProtocol("GetMyGuildData");
-      sendProtocol("GetGuildSetting");
-    });
+    if (yes)
+      pay(*button, request, body, [this] {
+        sendProtocol("GetMyGuildData");
+        sendProtocol("GetGuildSetting");
+      });
   }, .parent = this});
 }
 

@@ -45,8 +45,8 @@ void CGuildDonate::refresh() {
 
 void CGuildDonate::ask(bool again) {
   for (int i = 1; i <= kOffers && !again; i++) ui.bkgPanel.givePanel.give(i)->setVisible(false);
-  sendProtocol("GetDonateData", {{"entId", tech_.entId.value()}, {"refresh", again}},
-               [this](const CSockMessage& reply) { showOffers(reply.body["donateList"]); });
+  sendProtocol(
+      "GetDonateData", {{"entId", tech_.entId.value()}, {"refresh", again}}, [this](const CSockMessage& reply) { showOffers(reply.body["donateList"]); });
 }
 
 void CGuildDonate::showOffers(const Value& list) {

@@ -18,8 +18,7 @@ namespace {
 constexpr char kApplied[] = "NewGuildApply";
 constexpr int kLeader = 1;
 
-PagedList::How listOf(const char* request, const char* rows, const char* key, const Ref<Node>& emptyTip,
-                      std::function<void(size_t, const Value&)> add) {
+PagedList::How listOf(const char* request, const char* rows, const char* key, const Ref<Node>& emptyTip, std::function<void(size_t, const Value&)> add) {
   return {.request = request, .add = std::move(add), .rows = rows, .key = key, .onReply = [emptyTip, rows](const Value& reply) {
     if (emptyTip && reply[rows].size()) emptyTip->setVisible(false);
   }};
@@ -47,17 +46,15 @@ bool isNumber(const std::string& text) { return !text.empty() && text.find_first
 }  // namespace
 
 CGuildManageLayer::CGuildManageLayer(CGuildInfoLayer& guild, std::function<void()> closed)
-    : guild_(guild),
-      closed_(std::move(closed)),
+    : guild_(guild), closed_(std::move(closed)),
       applicants_(*this, ui.bkgPanel.appliedListPanel.applyListView,
                   listOf("GetUserApply", "userList", "inviteId", ui.bkgPanel.appliedListPanel.empty_tip,
                          [this](size_t at, const Value& entry) { addApplicant(at, entry); })),
-      invited_(*this, ui.bkgPanel.invitePanel.inviteListView,
-               listOf("GetInviteUser", "userList", "inviteId", ui.bkgPanel.invitePanel.empty_tip,
-                      [this](size_t at, const Value& entry) { addInvited(at, entry); })),
-      members_(
-          *this, ui.bkgPanel.go_away_Panel.memberListView,
-          listOf("GetGuildMember", "guildMemberList", "userId", nullptr, [this](size_t at, const Value& entry) { addMember(at, entry); })) {
+      invited_(
+          *this, ui.bkgPanel.invitePanel.inviteListView,
+          listOf("GetInviteUser", "userList", "inviteId", ui.bkgPanel.invitePanel.empty_tip, [this](size_t at, const Value& entry) { addInvited(at, entry); })),
+      members_(*this, ui.bkgPanel.go_away_Panel.memberListView,
+               listOf("GetGuildMember", "guildMemberList", "userId", nullptr, [this](size_t at, const Value& entry) { addMember(at, entry); })) {
   auto& panels = ui.bkgPanel;
   btns_ = {panels.tagPanel.set_btn, panels.tagPanel.appliedList_btn, panels.tagPanel.invite_btn, panels.tagPanel.go_away_btn};
   views_ = {panels.setPanel, panels.appliedListPanel, panels.invitePanel, panels.go_away_Panel};
@@ -120,8 +117,7 @@ void CGuildManageLayer::showSetting(const Value& info) {
 void CGuildManageLayer::showWaits(const Value& info) {
   auto& panel = ui.bkgPanel.setPanel.btnPanel;
   showWait(panel.breakUnion, panel.breakUnion.btnPanel.breakUnion_btn, info["dismissCD"].num(), dataCenter->checkGuildPermission("disband"));
-  showWait(panel.demiseCaptain, panel.demiseCaptain.btnPanel.demise_btn, info["changeLeaderCD"].num(),
-           dataCenter->checkGuildPermission("transfer"));
+  showWait(panel.demiseCaptain, panel.demiseCaptain.btnPanel.demise_btn, info["changeLeaderCD"].num(), dataCenter->checkGuildPermission("transfer"));
 }
 
 void CGuildManageLayer::btnSetGuildIntroduction() {

@@ -8,10 +8,7 @@
 namespace qel::ui {
 CGuildTransferGuildLayer::CGuildTransferGuildLayer()
     : members_(*this, ui.bkgPanel.membersListView,
-               {.request = "GetGuildMember",
-                .add = [this](size_t at, const Value& entry) { add(at, entry); },
-                .rows = "guildMemberList",
-                .key = "userId"}) {
+               {.request = "GetGuildMember", .add = [this](size_t at, const Value& entry) { add(at, entry); }, .rows = "guildMemberList", .key = "userId"}) {
   members_.open();
 }
 
@@ -29,14 +26,14 @@ void CGuildTransferGuildLayer::add(size_t at, const Value& entry) {
 
 void CGuildTransferGuildLayer::transfer(Button& button, int64_t userId) {
   const std::string time = timeLeft::hoursMinutes(dataCenter->takeConfigSysParam("GUILD_LEAD_TRANS_TIME").real("paraValue"));
-  CConfirmDialog::create({.text = "禅让会长需要" + time + ",在此期间内公会活动将受到一定影响,是否确认?",
-                          .callback = [this, button = Ref<Button>(&button), userId](bool yes) {
-                            if (yes && button) pay(*button, "ChangeLeader", {{"targetUserId", userId}}, [this] {
-                              sendProtocol("GetMyGuildData");
-                              sendProtocol("GetGuildSetting");
-                              remove();
-                            });
-                          },
-                          .parent = this});
+  CConfirmDialog::create(
+      {.text = "禅让会长需要" + time + ",在此期间内公会活动将受到一定影响,是否确认?", .callback = [this, button = Ref<Button>(&button), userId](bool yes) {
+    if (yes && button)
+      pay(*button, "ChangeLeader", {{"targetUserId", userId}}, [this] {
+        sendProtocol("GetMyGuildData");
+        sendProtocol("GetGuildSetting");
+        remove();
+      });
+  }, .parent = this});
 }
 }  // namespace qel::ui

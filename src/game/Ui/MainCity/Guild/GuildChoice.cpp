@@ -9,21 +9,17 @@ enum Relation { Applied = 0, Invited = 1, MayApply = 2 };
 std::string members(const data::GuildApplyInfo& guild) { return std::to_string(guild.memberNum) + "/" + std::to_string(guild.maxNum); }
 }  // namespace
 
-GuildChoice::GuildChoice(AskForGuildLayer& screen, const config::parts::guildChoice& ui, const std::string& request,
-                         const std::string& rows, bool paged)
-    : screen_(screen),
-      ui(ui),
+GuildChoice::GuildChoice(AskForGuildLayer& screen, const config::parts::guildChoice& ui, const std::string& request, const std::string& rows, bool paged)
+    : screen_(screen), ui(ui),
       pages_(screen, ui.listPanel.union_ListView,
-             {.request = request,
-              .add = [this](size_t at, const Value& entry) { add(at, entry); },
-              .rows = rows,
-              .key = "guildId",
-              .body = paged ? std::function<Value(int)>() : [](int) { return Value::table(); },
-              .onReply =
-                  [this, paged, rows](const Value& reply) {
-                    pages_.more = paged;
-                    this->ui.listPanel.none_tip->setVisible(pages_.count() + reply[rows].size() == 0);
-                  }}) {
+             {.request = request, .add = [this](size_t at, const Value& entry) {
+                add(at, entry);
+              }, .rows = rows, .key = "guildId", .body = paged ? std::function<Value(int)>() : [](int) {
+                return Value::table();
+              }, .onReply = [this, paged, rows](const Value& reply) {
+                pages_.more = paged;
+                this->ui.listPanel.none_tip->setVisible(pages_.count() + reply[rows].size() == 0);
+              }}) {
   ui.infoPanel.btnPanel.apply->onClick([this] { apply(); });
   ui.infoPanel.btnPanel.OK->onClick([this] { agree(); });
   ui.infoPanel.btnPanel.refuse->onClick([this] { refuse(); });

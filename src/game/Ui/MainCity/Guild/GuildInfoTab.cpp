@@ -21,8 +21,11 @@ constexpr int kAllRights = 8191;
 
 GuildInfoTab::GuildInfoTab(CGuildInfoLayer& guild, const Panel& ui) : GuildTab(guild), ui(ui), members_(guild, ui.memberPanel) {
   auto& panel = ui.infoPanel;
-  for (auto& [caption, title] : {std::pair(panel.unionPanel.member.title, "成员"), {panel.unionPanel.huFu.title, "虎符"},
-                                 {panel.unionPanel.construction.title, "建设度"}, {panel.unionPanel.honour.title, "银币"}})
+  for (auto& [caption, title] :
+       {std::pair(panel.unionPanel.member.title, "成员"),
+        {panel.unionPanel.huFu.title, "虎符"},
+        {panel.unionPanel.construction.title, "建设度"},
+        {panel.unionPanel.honour.title, "银币"}})
     caption->setText(title);
   guild.registerCmd("GetMyGuildDataRes", [this] { refresh(); });
   guild.registerCmd("ChangeGuildNoteRes", [this](const CSockMessage& reply) { refreshNotice(reply.body["onlineTips"]); });
@@ -37,9 +40,7 @@ GuildInfoTab::GuildInfoTab(CGuildInfoLayer& guild, const Panel& ui) : GuildTab(g
   ui.info_btn->onClick([this] { show(false); });
   ui.member_btn->onClick([this] { show(true); });
   panel.noticePanel.QQ_btn->onClick([this] { showGroups(); });
-  panel.noticePanel.edit_btn->onClick([this] {
-    putOver(&guild_, ::make<CGuildNote>(guild_.myGuild()["guild"]["onlineTips"]["guildTips"].text()));
-  });
+  panel.noticePanel.edit_btn->onClick([this] { putOver(&guild_, ::make<CGuildNote>(guild_.myGuild()["guild"]["onlineTips"]["guildTips"].text())); });
   panel.unionPanel.give->onClick([this] { putOver(&guild_, ::make<CGuildTally>(guild_.myGuild()["huFuNum"].num())); });
   panel.unionPanel.lvupPanel.lvup_btn->onClick([this] {
     guild_.pay(*this->ui.infoPanel.unionPanel.lvupPanel.lvup_btn, "LevelUpGuild", {}, [this] { guild_.sendProtocol("GetMyGuildData"); });
@@ -114,7 +115,7 @@ void GuildInfoTab::toQuit() {
 
 void GuildInfoTab::showGroups() {
   const auto rights = dataCenter->takeGuildRoleConfig(guild_.myGuild()["guildPost"].num()).num("permission");
-  putOver(&guild_, CShowQQGroup::createLayer(qqGroupInfo_["systemGroup"].text(), qqGroupInfo_["systemQQUrl"].text(),
-                                             qqGroupInfo_["guildGroup"].text(), rights == kAllRights));
+  putOver(&guild_, CShowQQGroup::createLayer(
+                       qqGroupInfo_["systemGroup"].text(), qqGroupInfo_["systemQQUrl"].text(), qqGroupInfo_["guildGroup"].text(), rights == kAllRights));
 }
 }  // namespace qel::ui

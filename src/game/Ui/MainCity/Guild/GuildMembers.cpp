@@ -10,17 +10,12 @@ namespace qel::ui {
 constexpr int kLeader = 1, kVice = 2, kOfficer = 6;
 
 GuildMembers::GuildMembers(CGuildInfoLayer& guild, const Panel& ui)
-    : guild_(guild),
-      ui(ui),
-      pages_(guild, ui.membersListView,
-             {.request = "GetGuildMember",
-              .add = [this](size_t at, const Value& entry) { add(at, entry); },
-              .rows = "guildMemberList",
-              .key = "userId",
-              .body =
-                  [](int page) {
-                    return Value{{"kickOut", true}, {"pageNo", page}, {"pageSize", PagedList::kPageSize}};
-                  }}) {
+    : guild_(guild), ui(ui),
+      pages_(guild, ui.membersListView, {.request = "GetGuildMember", .add = [this](size_t at, const Value& entry) {
+                                           add(at, entry);
+                                         }, .rows = "guildMemberList", .key = "userId", .body = [](int page) {
+                                           return Value{{"kickOut", true}, {"pageNo", page}, {"pageSize", PagedList::kPageSize}};
+                                         }}) {
   guild.listen("UserPanelOperation", [this](const Value& done) { changed(done); });
   guild.registerCmd("KickGuildMemberRes", [this](const CSockMessage& reply) {
     for (auto& userId : reply.body["targetUserId"].items()) left(userId);

@@ -66,12 +66,15 @@ void GuildTechTab::showRaise(const Cell& row, const data::GuildTechInfo& tech) {
 }
 
 void GuildTechTab::raise(Button& button, int64_t entId, int64_t cost) {
-  const char* refusal = !dataCenter->checkGuildPermission("tech") ? "只有公会会长、副会长才有权限升级公会科技！" : cost > construction_ ? "公会建设度不足" : nullptr;
+  const char* refusal = !dataCenter->checkGuildPermission("tech") ? "只有公会会长、副会长才有权限升级公会科技！"
+                        : cost > construction_                    ? "公会建设度不足"
+                                                                  : nullptr;
   if (refusal) {
     CSystemTips::create(refusal);
     return;
   }
-  CConfirmDialog::create({.text = "是否消耗" + std::to_string(cost) + "建设度进行科技升级?", .callback = [this, button = Ref<Button>(&button), entId](bool yes) {
+  CConfirmDialog::create(
+      {.text = "是否消耗" + std::to_string(cost) + "建设度进行科技升级?", .callback = [this, button = Ref<Button>(&button), entId](bool yes) {
     if (yes && button) guild_.pay(*button, "LevelUpTech", {{"entId", entId}}, [this] { guild_.sendProtocol("GetGuildTechList"); });
   }, .parent = &guild_});
 }

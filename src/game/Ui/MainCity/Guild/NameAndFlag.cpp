@@ -23,8 +23,7 @@ void GuildName::showMark(int64_t result) {
   if (result >= 1 && result <= 3) ui.notOK_tip->setText(kWrong[result]);
 }
 
-GuildFlag::GuildFlag(const config::parts::guildFlag& ui, const Ref<Input>& words, int64_t type)
-    : ui(ui), words_(words), flagType_(std::max<int64_t>(type, 1)) {
+GuildFlag::GuildFlag(const config::parts::guildFlag& ui, const Ref<Input>& words, int64_t type) : ui(ui), words_(words), flagType_(std::max<int64_t>(type, 1)) {
   ui.change_btn1->onClick([this] { step(1); });
   ui.change_btn2->onClick([this] { step(-1); });
   words_->setInputHandler([this](InputEvent) { step(0); });

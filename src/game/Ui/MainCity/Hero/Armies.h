@@ -9,7 +9,9 @@
 namespace qel::ui {
 inline Row armyRow(int64_t armyEntId) { return Tools->takeConfig("config/Data/battle/Army", armyEntId); }
 /// Pictures and words for a step of the line that this army belongs to.
-inline Row armyKind(const Row& army, int step) { return Tools->takeConfig("config/Data/battle/Armycatalog", army.text("armyType") + "_" + std::to_string(step)); }
+inline Row armyKind(const Row& army, int step) {
+  return Tools->takeConfig("config/Data/battle/Armycatalog", army.text("armyType") + "_" + std::to_string(step));
+}
 /// The step, 1 to 3, on which an army stands in its line; 0 for none.
 inline int stepOf(const Row& army, int64_t armyEntId) {
   const auto line = army.ids("parentEntId");

@@ -21,7 +21,8 @@ void AttributeTab::refresh(const data::CHeroInfo& hero) {
   ui.attributePanel.namebkg.type->setPicture(resHelper->getArmyTypeIconByArmyEntId(hero.armyEntId));
   const data::Int* values[] = {&hero.fightPower, &hero.growing, &hero.viewPower, &hero.viewSkill, &hero.viewIntel, &hero.viewStrategy,
                                &hero.viewLead,   &hero.addHit,  &hero.addDodge,  &hero.addCrit,   &hero.addSkill};
-  for (int i = 0; i < 11; i++) ui.heroAttribute.attr(i + 1).num->setText(values[i] == &hero.growing ? format("%.10g", double(hero.growing) / 10) : std::to_string(*values[i]));
+  for (int i = 0; i < 11; i++)
+    ui.heroAttribute.attr(i + 1).num->setText(values[i] == &hero.growing ? format("%.10g", double(hero.growing) / 10) : std::to_string(*values[i]));
   ui.heroAttribute.attr11->setVisible(hero.addSkill.given());
   refreshSoldiers(hero);
   books.refresh();

@@ -14,9 +14,7 @@ Value listOf(const std::vector<int64_t>& ids) { return Value::list({ids.begin(),
 }  // namespace
 
 CHeroBag::CHeroBag(Tab tab)
-    : tab_(tab),
-      sales_(ui.infoPanel.sellPanel, [this] { refreshSouls(); }),
-      rebirths_(ui.infoPanel.rebornPanel, [this] { refreshReturns(); }),
+    : tab_(tab), sales_(ui.infoPanel.sellPanel, [this] { refreshSouls(); }), rebirths_(ui.infoPanel.rebornPanel, [this] { refreshReturns(); }),
       returns_(ui.infoPanel.rebornPanel.sellachievePanel.getItemListView, ui.infoPanel.rebornPanel.sellachievePanel.getItemListViewcell) {
   ui.infoPanel.sellPanel.sellachievePanel.item.icon->setPicture(resHelper->getItemByEntityId(config::EntityName::jianghun));
   showTab(tab);
@@ -56,7 +54,8 @@ void CHeroBag::refreshReturns() {
   std::map<std::string, int64_t> sums;
   std::map<int64_t, int64_t> items;
   const auto chosen = rebirths_.chosen();
-  std::erase_if(previews_, [&](auto& one) { return std::find(chosen.begin(), chosen.end(), one.first) == chosen.end(); });  // who is chosen again is asked for again
+  std::erase_if(
+      previews_, [&](auto& one) { return std::find(chosen.begin(), chosen.end(), one.first) == chosen.end(); });  // who is chosen again is asked for again
   for (int64_t id : chosen) {
     if (const auto known = previews_.find(id); known != previews_.end()) {
       for (const char* kind : {"cash", "exp", "money"}) sums[kind] += known->second[kind].num();
@@ -94,7 +93,8 @@ void CHeroBag::sell() {
     });
   };
   constexpr int64_t kPurple = 4;
-  const bool rare = std::any_of(ids.begin(), ids.end(), [](int64_t id) { return KingData->heroSets->getHeroDataByHeroId(id)->config.sysHero.num("evaluate") >= kPurple; });
+  const bool rare =
+      std::any_of(ids.begin(), ids.end(), [](int64_t id) { return KingData->heroSets->getHeroDataByHeroId(id)->config.sysHero.num("evaluate") >= kPurple; });
   if (!rare) return send();
   CConfirmDialog::create({.text = "紫色及以上武将较为稀有，确定出售？", .callback = [send](bool yes) { yes ? send() : void(); }, .parent = this});
 }
@@ -102,16 +102,14 @@ void CHeroBag::sell() {
 void CHeroBag::reborn() {
   const auto ids = rebirths_.chosen();
   if (ids.empty()) return void(CSystemTips::create("请选择您要重生的武将！"));
-  CConfirmDialog::create({.text = "武将重生后将回到初始状态，并返还所有用掉的材料，是否继续操作？",
-                          .callback = [this, ids](bool yes) {
-                            if (!yes) return;
-                            pay(*ui.infoPanel.rebornPanel.sellachievePanel.OKbtn, "HeroRebirth", {{"heroId", listOf(ids)}}, [this] {
-                              KingData->heroSets->onParsed();
-                              DoData();
-                              eventManager->sendEvent("HeroRebirth");
-                            });
-                          },
-                          .parent = this});
+  CConfirmDialog::create({.text = "武将重生后将回到初始状态，并返还所有用掉的材料，是否继续操作？", .callback = [this, ids](bool yes) {
+    if (!yes) return;
+    pay(*ui.infoPanel.rebornPanel.sellachievePanel.OKbtn, "HeroRebirth", {{"heroId", listOf(ids)}}, [this] {
+      KingData->heroSets->onParsed();
+      DoData();
+      eventManager->sendEvent("HeroRebirth");
+    });
+  }, .parent = this});
 }
 
 void CHeroBag::OnBtnClick(Button& sender) {

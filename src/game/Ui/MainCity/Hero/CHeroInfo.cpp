@@ -49,7 +49,8 @@ CHeroInfo::CHeroInfo(int64_t heroId, const std::string& tab) : heads_(ui.bkgPane
   const auto add = [&](const char* name, int feature, auto& button, Ref<Node> redpoint, Node& panel, std::unique_ptr<HeroTab> content) {
     tabs_.push_back({name, feature, button, redpoint, &panel, std::move(content)});
   };
-  add("attribute", 0, tags.btn_attribute, tags.btn_attribute.redpoint, *info.rightPanel_attribute, std::make_unique<AttributeTab>(*this, info.rightPanel_attribute));
+  add("attribute", 0, tags.btn_attribute, tags.btn_attribute.redpoint, *info.rightPanel_attribute,
+      std::make_unique<AttributeTab>(*this, info.rightPanel_attribute));
   add("equip", kEquipment, tags.btn_equip, tags.btn_equip.redpoint, *info.equip, std::make_unique<EquipTab>(*this, info.equip.rightPanel_equip));
   add("diamond", kGems, tags.btn_diamond, tags.btn_diamond.redpoint, *info.diamond, std::make_unique<GemTab>(*this, info.diamond.rightPanel_diamond));
   add("up", kStars, tags.btn_up, tags.btn_up.redpoint, *info.up, std::make_unique<DevelopTab>(*this, info.up.rightPanel_up));
@@ -166,14 +167,15 @@ void CHeroInfo::reborn() {
   const auto hero = this->hero();
   if (!checkHeroCanBeReborn(*hero)) return;
   CConfirmDialog::create({.text = "武将重生后将回到初始状态，并返还所有用掉的材料，是否继续操作？",
-                          .callback = [this, id = heroId_, name = hero->config.sysHero.text("name")](bool yes) {
-                            if (!yes) return;
-                            pay(*ui.bkgPanel.cardPanel.skillPanel.reborn_btn, "HeroRebirth", {{"heroId", Value::list({id})}}, [name] {
-                              CSystemTips::create(name + "重生成功");
-                              KingData->heroSets->onParsed();
-                              eventManager->sendEvent("HeroRebirth");
-                            });
-                          },
+                          .callback =
+                              [this, id = heroId_, name = hero->config.sysHero.text("name")](bool yes) {
+    if (!yes) return;
+    pay(*ui.bkgPanel.cardPanel.skillPanel.reborn_btn, "HeroRebirth", {{"heroId", Value::list({id})}}, [name] {
+      CSystemTips::create(name + "重生成功");
+      KingData->heroSets->onParsed();
+      eventManager->sendEvent("HeroRebirth");
+    });
+  },
                           .parent = this});
 }
 
@@ -184,18 +186,17 @@ void CHeroInfo::setRightTagState(std::string_view name) {
   tab_ = 0;
   for (size_t i = 0; i < tabs_.size(); i++)
     if (tabs_[i].name == name) tab_ = i;
-  for (size_t i = 0; i < tabs_.size(); i++) {
-    tabs_[i].panel->setVisible(i == tab_);
-  }
+  for (size_t i = 0; i < tabs_.size(); i++) { tabs_[i].panel->setVisible(i == tab_); }
   chooseTab(std::array{tabs_[0].button, tabs_[1].button, tabs_[2].button, tabs_[3].button, tabs_[4].button}, tab_);
   refreshSoon();
 }
 
 void CHeroInfo::refreshRightTag(const data::CHeroInfo& hero) {
   const auto& sets = *KingData->heroSets;
-  const bool points[] = {sets.heroUpAble(hero), sets.heroEquipAble(hero), KingData->BagData->checkHeroGemRedPoint(hero.heroId),
-                         sets.heroDevAble(hero) || sets.heroStarAble(hero)};
-  for (size_t i = 0; i < std::size(points); i++) tabs_[i].redpoint->setVisible(points[i] && (!tabs_[i].feature || dataCenter->checkFeatureUnlock(tabs_[i].feature)));
+  const bool points[] = {
+      sets.heroUpAble(hero), sets.heroEquipAble(hero), KingData->BagData->checkHeroGemRedPoint(hero.heroId), sets.heroDevAble(hero) || sets.heroStarAble(hero)};
+  for (size_t i = 0; i < std::size(points); i++)
+    tabs_[i].redpoint->setVisible(points[i] && (!tabs_[i].feature || dataCenter->checkFeatureUnlock(tabs_[i].feature)));
 }
 
 void CHeroInfo::onTab(size_t tab) {

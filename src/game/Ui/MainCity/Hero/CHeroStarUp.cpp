@@ -22,7 +22,8 @@ template <class Column> void fill(Column& column, const data::CHeroInfo& hero) {
 CHeroStarUp::CHeroStarUp(const data::CHeroInfo& before, const data::CHeroInfo& after) {
   fill(ui.infoPanel.before, before);
   fill(ui.infoPanel.after, after);
-  const auto light = ui.infoPanel->add(Tools->getAnimation("effect_plist/Wujiang_Shengxingchenggong.json", "effect_plist/Wujiang_Shengxingchenggong.atlas", "animation"));
+  const auto light =
+      ui.infoPanel->add(Tools->getAnimation("effect_plist/Wujiang_Shengxingchenggong.json", "effect_plist/Wujiang_Shengxingchenggong.atlas", "animation"));
   light->setPosition({ui.infoPanel->size().w / 2, ui.infoPanel->size().h});
 }
 }  // namespace qel::ui

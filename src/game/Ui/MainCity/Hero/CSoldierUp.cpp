@@ -42,8 +42,8 @@ void CSoldierUp::refreshArmy(const data::CHeroInfo& hero, const Row& own) {
   panel.namebkg.pic->setPicture(armyKind(seen, selectIndex).text("icon") + ".png");
   panel.info->setText(armyKind(seen, selectIndex).text("des1"));
   panel.attr->setText(seen.text("armydes"));
-  for (const Ref<Node>& node : {Ref<Node>(panel.tip), Ref<Node>(panel.tip_1), Ref<Node>(panel.unchoose_tip), Ref<Node>(panel.up_endtip), Ref<Node>(panel.unlock_btn),
-                                Ref<Node>(panel.use_btn), Ref<Node>(panel.item1), Ref<Node>(panel.num)})
+  for (const Ref<Node>& node : {Ref<Node>(panel.tip), Ref<Node>(panel.tip_1), Ref<Node>(panel.unchoose_tip), Ref<Node>(panel.up_endtip),
+                                Ref<Node>(panel.unlock_btn), Ref<Node>(panel.use_btn), Ref<Node>(panel.item1), Ref<Node>(panel.num)})
     node->setVisible(false);
 
   // What the next army asks of the hero, beside what it costs.

@@ -79,7 +79,8 @@ void DevelopTab::preview(const data::CHeroInfo& hero) {
   hub.sendProtocol("GetHeroNextProperties", {{"type", 3}, {"heroId", int64_t(hero.heroId)}}, [this, id = int64_t(hero.heroId)](const CSockMessage& reply) {
     const auto shown = hub.hero();
     if (!shown || shown->heroId != id) return;
-    const std::pair<const char*, int64_t> values[] = {{"power", shown->viewPower}, {"skill", shown->viewSkill}, {"intel", shown->viewIntel}, {"strategy", shown->viewStrategy}};
+    const std::pair<const char*, int64_t> values[] = {
+        {"power", shown->viewPower}, {"skill", shown->viewSkill}, {"intel", shown->viewIntel}, {"strategy", shown->viewStrategy}};
     for (int i = 0; i < 4; i++) {
       const int64_t gain = reply.body[values[i].first].num() - values[i].second;
       ui.infoPanel.attr(i + 2).change->setVisible(gain > 0);
@@ -89,7 +90,9 @@ void DevelopTab::preview(const data::CHeroInfo& hero) {
 }
 
 void DevelopTab::refreshStarUp(const data::CHeroInfo& hero) {
-  const auto costOf = [&](int64_t stage) { return Tools->takeConfig("config/Data/battle/RelifeLimit", hero.config.sysHero.text("entId") + "_" + std::to_string(stage)); };
+  const auto costOf = [&](int64_t stage) {
+    return Tools->takeConfig("config/Data/battle/RelifeLimit", hero.config.sysHero.text("entId") + "_" + std::to_string(stage));
+  };
   const Row next = costOf(hero.star + 1), cost = next ? next : costOf(hero.star);
   const Row whose = dataCenter->takeHeroConfig(cost.num("sysHeroId"));
   const auto& bag = *KingData->BagData;
@@ -126,7 +129,8 @@ void DevelopTab::refreshStars(const data::CHeroInfo& hero, int done) {
     light->setPosition(places[i]);
     light->setOpacity(lit ? 255 : 90);
     if (!lit) continue;
-    skeletons_.push_back(ui.patternPanel->add(Tools->getAnimation("effect_plist/Wujiang_Wujiangpeiyangxingtu.json", "effect_plist/Wujiang_Wujiangpeiyangxingtu.atlas", "bigstar")));
+    skeletons_.push_back(ui.patternPanel->add(
+        Tools->getAnimation("effect_plist/Wujiang_Wujiangpeiyangxingtu.json", "effect_plist/Wujiang_Wujiangpeiyangxingtu.atlas", "bigstar")));
     skeletons_.back()->setPosition(places[i]);
   }
 }

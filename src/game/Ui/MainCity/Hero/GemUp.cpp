@@ -24,7 +24,8 @@ bool GemUp::DoData() {
   if (!worn) return false;
   const auto& bag = *KingData->BagData;
   materials_.clear();
-  if (!isLast(*worn)) std::copy_if(bag.gemstones.begin(), bag.gemstones.end(), std::back_inserter(materials_), [&](auto& other) { return bag.isSameTypeGem(worn, other); });
+  if (!isLast(*worn))
+    std::copy_if(bag.gemstones.begin(), bag.gemstones.end(), std::back_inserter(materials_), [&](auto& other) { return bag.isSameTypeGem(worn, other); });
   expTable_.clear();
   for (auto& material : materials_) expTable_.push_back(material->gemExp);
   const auto rank = [](const data::CTreasure& gem) { return std::tuple(-gem.level, -gem.gemExp, int64_t(gem.entId)); };

@@ -124,7 +124,8 @@ void HeroBooks::tick() {
 bool HeroBooks::eat(Book& book) {
   if (left(book) <= 0) {
     if (std::any_of(books_.begin(), books_.end(), [this](auto& other) { return left(other) > 0; })) return refuse("道具数量不足!");
-    if (!sources_) sources_ = CItemFromDialog::create({.entId = config::itemFrom::jys.entId, .title = config::itemFrom::jys.name, .parent = &hub, .from = "CHeroInfo"});
+    if (!sources_)
+      sources_ = CItemFromDialog::create({.entId = config::itemFrom::jys.entId, .title = config::itemFrom::jys.name, .parent = &hub, .from = "CHeroInfo"});
     return false;
   }
   const auto hero = KingData->heroSets->getHeroDataByHeroId(heroId_);
@@ -158,6 +159,7 @@ void HeroBooks::report(Book& book) {
     if (const auto shown = hub.hero(); !eaten && shown && heroId_ == hero) initHeroUplevel(*shown);
   };
   hub.once([settle] { settle(false); }, kPatience * CUpdater::framePerSec());
-  hub.sendProtocol("LvHero", {{"heroId", heroId_}, {"entId", book.entId}, {"num", count}}, MessageHandler([settle] { settle(true); }, [settle] { settle(false); }));
+  hub.sendProtocol(
+      "LvHero", {{"heroId", heroId_}, {"entId", book.entId}, {"num", count}}, MessageHandler([settle] { settle(true); }, [settle] { settle(false); }));
 }
 }  // namespace qel::ui

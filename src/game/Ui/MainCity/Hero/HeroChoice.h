@@ -14,7 +14,8 @@ class HeroChoice {
   using Heros = std::vector<data::CHeroSets::Hero>;
   /// `onChange` hears of each change of the choice.
   template <class Panel> HeroChoice(Panel& ui, std::function<void()> onChange)
-      : rows_(ui.heroList, ui.heroListcell), none_(ui.none_tips), all_(ui.sellachievePanel.ALL_CheckBox), ok_(ui.sellachievePanel.OKbtn), onChange_(std::move(onChange)) {
+      : rows_(ui.heroList, ui.heroListcell), none_(ui.none_tips), all_(ui.sellachievePanel.ALL_CheckBox), ok_(ui.sellachievePanel.OKbtn),
+        onChange_(std::move(onChange)) {
     all_->setTickHandler([this](bool on) { chooseAll(on); });
   }
 

@@ -21,7 +21,8 @@ void HeroHeads::choose(int64_t heroId) {
     auto& cell = cells_[i];
     const bool chosen = cell->tag == heroId;
     cell->setHighlighted(chosen);
-    if (const std::pair now{heroId, i}; chosen && std::exchange(chosen_, now) != now && list_->reach().y > 0 && !list_->worldBox().contains(cell->worldBox().middle()))
+    if (const std::pair now{heroId, i};
+        chosen && std::exchange(chosen_, now) != now && list_->reach().y > 0 && !list_->worldBox().contains(cell->worldBox().middle()))
       list_->jumpTo(100 * float(i) / float(cells_.size() - 1));
     if (!chosen || (light_ && light_->parent() == cell.get())) continue;
     if (light_) light_->remove();

@@ -14,7 +14,8 @@ using config::EntityName::tongbi;
 std::vector<Need> strengthenCost(const data::CTreasure& piece, int64_t level) {
   const Row row = Tools->takeConfig("config/Data/goods/EquipLevelUp", dataCenter->takeEquipComposeId(piece.entId, level));
   if (!row) return {};
-  return {{tongbi, KingData->BaseInfoData->moneyNum, row.num("lvUpMoneyNum")}, {row.num("entId"), dataCenter->takeTotalTreasure(row.num("entId")), row.num("entNum")}};
+  return {{tongbi, KingData->BaseInfoData->moneyNum, row.num("lvUpMoneyNum")},
+          {row.num("entId"), dataCenter->takeTotalTreasure(row.num("entId")), row.num("entNum")}};
 }
 
 void showCost(const std::vector<config::parts::costLine>& lines, const std::vector<Need>& cost) {

@@ -11,6 +11,5 @@ std::vector<Need> strengthenCost(const data::CTreasure& piece, int64_t level);
 void showCost(const std::vector<config::parts::costLine>& lines, const std::vector<Need>& cost);
 
 /// Asks for one level more or ten, and shows where to get what is short. `from` is the class name of the screen that asks.
-void strengthen(Layer& screen, const std::vector<Ref<Button>>& buttons, int64_t heroId, int pos, int levels, const std::vector<Need>& cost,
-                const char* from);
+void strengthen(Layer& screen, const std::vector<Ref<Button>>& buttons, int64_t heroId, int pos, int levels, const std::vector<Need>& cost, const char* from);
 }  // namespace qel::ui

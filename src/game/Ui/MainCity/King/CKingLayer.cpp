@@ -32,12 +32,14 @@ CKingLayer::CKingLayer(const Value& whom) : isCommonUser_(whom.at(0).truthy()) {
     refreshUI();
     ui.UIPanel->setVisible(true);
   }, sigPairs);
-  for (const int message : {10010, 10052}) (message == 10010 ? static_cast<data::CData&>(*KingData->CommonUserData) : *KingData->BaseInfoData).connect(message, [this] { refreshUI(); }, sigPairs);
+  for (const int message : {10010, 10052})
+    (message == 10010 ? static_cast<data::CData&>(*KingData->CommonUserData) : *KingData->BaseInfoData).connect(message, [this] { refreshUI(); }, sigPairs);
   listen("ChangeUserIconSuccess", [this] { refreshUI(); });
   listen("BaseInfoUpdate", [this] { refreshUI(); });
   if (!WarData->TroopInfoData->parsed) sendProtocol("GetTroop");
   if (!KingData->heroSets->parsed) sendProtocol("GetHeroList");
-  sendProtocol("GetCommonUser", isCommonUser_ ? Value{{"userName", whom.at(1)}, {"userId", whom.at(2)}} : Value{{"userName", king.userName.text()}, {"userId", int64_t(king.userId)}});
+  sendProtocol("GetCommonUser", isCommonUser_ ? Value{{"userName", whom.at(1)}, {"userId", whom.at(2)}}
+                                              : Value{{"userName", king.userName.text()}, {"userId", int64_t(king.userId)}});
 }
 
 void CKingLayer::refreshUI() {
@@ -64,7 +66,8 @@ void CKingLayer::refreshUI() {
   };
   auto& left = ui.UIPanel.leftPanel;
   show(left.country, "国家", dataCenter->takeNational(int64_t(king.countryId)).text("name"));
-  show(left.union_, "公会", king.guildId ? king.guildName.text() + "." + Tools->takeConfig("config/Data/guildrole", int64_t(king.guildPost)).text("name") : "无公会");
+  show(left.union_, "公会",
+       king.guildId ? king.guildName.text() + "." + Tools->takeConfig("config/Data/guildrole", int64_t(king.guildPost)).text("name") : "无公会");
   show(left.field, "封地", landless ? "无封地" : city.text("cityName") + "." + fief.text("name"));
   show(left.PVE_tower, "真武阁", std::to_string(king.towerStageId));
   show(left.YinBi, "银币", std::to_string(king.junGong));

@@ -14,10 +14,10 @@ struct Picture {
   const char *feature, *file;
   float scale = 1;
 };
-constexpr Picture kPictures[] = {{"计略府", "buildings/school_1.png", 0.5f}, {"校场", "buildings/drill_ground_1.png", 0.5f},
-                                 {"黑市", "buildings/MysteryShop_1.png"}, {"铁匠铺", "buildings/smithy_1.png"},
-                                 {"真武阁", "buildings/tower_1.png", 0.5f}, {"公会", "zhujiemian_lianming.png"},
-                                 {"贵族建筑工", "jianzhugong_icon1.png", 0.8f}, {"精英副本", "comm_fightingstart_btn_01.png", 0.8f}};
+constexpr Picture kPictures[] = {
+    {"计略府", "buildings/school_1.png", 0.5f},    {"校场", "buildings/drill_ground_1.png", 0.5f},     {"黑市", "buildings/MysteryShop_1.png"},
+    {"铁匠铺", "buildings/smithy_1.png"},          {"真武阁", "buildings/tower_1.png", 0.5f},          {"公会", "zhujiemian_lianming.png"},
+    {"贵族建筑工", "jianzhugong_icon1.png", 0.8f}, {"精英副本", "comm_fightingstart_btn_01.png", 0.8f}};
 
 Picture pictureOf(const std::string& feature) {
   for (auto& picture : kPictures)

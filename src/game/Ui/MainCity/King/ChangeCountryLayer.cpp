@@ -44,10 +44,10 @@ void ChangeCountryLayer::confirm() {
     CFastBuyLayer::create(ent::zhuanguoling);
     return;
   }
-  CConfirmDialog::create({.text = fill("是否确认转国至%s？转国后7天内无法再次转国。", {dataCenter->takeNational(countryId_).text("countryName")}),
-                          .callback = [this](bool yes) {
-                            if (yes) change();
-                          }, .parent = this});
+  CConfirmDialog::create(
+      {.text = fill("是否确认转国至%s？转国后7天内无法再次转国。", {dataCenter->takeNational(countryId_).text("countryName")}), .callback = [this](bool yes) {
+    if (yes) change();
+  }, .parent = this});
 }
 
 void ChangeCountryLayer::change() {

@@ -15,7 +15,9 @@ std::vector<Mission> missionsInOrder() {
   std::vector<Mission> all;
   for (auto& [id, info] : KingData->MissionList->missionList)
     if (const Row row = Tools->takeConfig("config/Data/main/Mission", int64_t(info->missionId))) all.push_back({info, row});
-  const auto key = [](const Mission& mission) { return std::tuple(!mission.finished(), mission.row.num("missionChildType"), int64_t(mission.info->missionId)); };
+  const auto key = [](const Mission& mission) {
+    return std::tuple(!mission.finished(), mission.row.num("missionChildType"), int64_t(mission.info->missionId));
+  };
   std::sort(all.begin(), all.end(), [&](auto& a, auto& b) { return key(a) < key(b); });
   return all;
 }

@@ -10,10 +10,10 @@
 #include "game/Ui/MainCity/Missions/Missions.h"
 
 namespace qel::ui {
-MissionPanel::MissionPanel(Layer& hud, CMainCityLayer& city, const config::layers::MainCityUI& nodes) : hud_(hud), city_(city), panel_(nodes.base_panel.taskPanel) {
+MissionPanel::MissionPanel(Layer& hud, CMainCityLayer& city, const config::layers::MainCityUI& nodes)
+    : hud_(hud), city_(city), panel_(nodes.base_panel.taskPanel) {
   taskText_ = ColorText::create(*panel_.openPanel.task_info);
-  for (const char* message : {"MissionFinishEvent", "SubmitMissionRes", "GetMissionViewRes"})
-    hud_.registerCmd(message, [this] { refreshTaskPanel(); });
+  for (const char* message : {"MissionFinishEvent", "SubmitMissionRes", "GetMissionViewRes"}) hud_.registerCmd(message, [this] { refreshTaskPanel(); });
   hud_.listen("MissonFinish", [this] { refreshMissionEntry(); });
 }
 

@@ -55,8 +55,7 @@ bool CNodeInfo::won() const {
 CNodeInfo::Runs CNodeInfo::runs() const {
   const auto record = WarData->RiskData->guanQiaList.get(stage.num("Id"));
   const auto times = [](int64_t have, int64_t need) { return need > 0 ? have / need : kMostRuns; };  // what costs nothing sets no limit
-  return {times(KingData->BaseInfoData->hpPoint, stage.num("hpPoint")),
-          times(dataCenter->takeTotalTreasure(ent::saodangquan), stage.num("sweepItemNum")),
+  return {times(KingData->BaseInfoData->hpPoint, stage.num("hpPoint")), times(dataCenter->takeTotalTreasure(ent::saodangquan), stage.num("sweepItemNum")),
           record ? int64_t(record->leftNum) : stage.num("maxJoinNum")};
 }
 
@@ -174,19 +173,20 @@ void CNodeInfo::sweep(bool single) {
   if (now.tokens > 0) return sendSweep(single ? 1 : std::min(now.most(), kMostRuns));
   const int64_t count = single ? 1 : std::min({now.stamina, now.attempts, kMostRuns});
   CConfirmDialog::create({.text = "扫荡券已用尽，是否花费" + std::to_string(count * stage.num("sweepCash")) + "元宝扫荡本关卡" + std::to_string(count) + "次？",
-                          .callback = [this, count](bool yes) {
-                            if (yes) sendSweep(count);
-                          },
+                          .callback =
+                              [this, count](bool yes) {
+    if (yes) sendSweep(count);
+  },
                           .parent = this});
 }
 
 void CNodeInfo::sendSweep(int64_t count) {
   auto& right = ui.bkgPanel.rightPanel;
-  pay({right.cleanPanel.ALLClean_btn_1, right.cleanPanel.ALLClean_btn_all}, "RiskAutoCombat", {{"sweepNum", count}, {"pid", chapterid}, {"guanQiaId", stage.num("Id")}},
-      [this](const CSockMessage& reply) {
-        refreshUI();
-        add(make<risk::CSweepGift>(*this, stage, reply.body), Level::Window);
-      });
+  pay({right.cleanPanel.ALLClean_btn_1, right.cleanPanel.ALLClean_btn_all}, "RiskAutoCombat",
+      {{"sweepNum", count}, {"pid", chapterid}, {"guanQiaId", stage.num("Id")}}, [this](const CSockMessage& reply) {
+    refreshUI();
+    add(make<risk::CSweepGift>(*this, stage, reply.body), Level::Window);
+  });
 }
 
 void CNodeInfo::GetGuanQiaView() { sendProtocol("GetGuanQiaView", {{"pid", chapterid}}); }
@@ -217,8 +217,7 @@ void CNodeInfo::OnBtnClick(Button& sender) {
   if (right.cleanPanel.ALLClean_btn_1 == &sender) sweep(true);
   if (right.cleanPanel.ALLClean_btn_all == &sender) sweep(false);
   if (right.startfighting_btn == &sender) fight();
-  if (ui.bkgPanel.npcPanel.formation_btn == &sender)
-    putOver(this, beforeStage(stageFight()));
+  if (ui.bkgPanel.npcPanel.formation_btn == &sender) putOver(this, beforeStage(stageFight()));
 }
 
 /// Fights may be shown by their results only: for nobles, and once the campaign has got far enough.

@@ -200,8 +200,7 @@ void CNodeSelect::OnBtnClick(Button& sender) {
 void CNodeSelect::showHelper() {
   if (const Row npc = npcId > 0 ? Tools->takeConfig("config/Data/battle/NPCHero", npcId) : Row())
     showNpc(npc.text("name"), resHelper->getHeroRoundIcon(npc.num("sysHeroId")));
-  else if (chapter.text("npc") != "0" && !chapter.text("npc").empty())
-    showNpc(chapter.text("npc"), chapter.text("npcicon") + ".png");
+  else if (chapter.text("npc") != "0" && !chapter.text("npc").empty()) showNpc(chapter.text("npc"), chapter.text("npcicon") + ".png");
 }
 
 void CNodeSelect::showNpc(const std::string& name, const std::string& icon) {

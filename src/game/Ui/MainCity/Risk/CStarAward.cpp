@@ -14,7 +14,8 @@ Awards chestOf(const Row& chapter, int number) {
 }  // namespace
 
 CStarAward::CStarAward(const Row& chapter, int number, State state)
-    : GiftList(chestOf(chapter, number), "星级宝箱"), chapter(chapter), number(number), state_(state), asksFriends_(number == 1 && chestOf(chapter, 1).empty()) {
+    : GiftList(chestOf(chapter, number), "星级宝箱"), chapter(chapter), number(number), state_(state),
+      asksFriends_(number == 1 && chestOf(chapter, 1).empty()) {
   showState();
   if (state_ == Ready && asksFriends_) CSystemTips::create("如果已加入公会，可向工会好友求赠体力。");
 }

@@ -6,8 +6,7 @@
 #include "game/Ui/MainCity/Risk/CNodeInfo.h"
 
 namespace qel::ui::risk {
-CSweepGift::CSweepGift(CNodeInfo& opener, const Row& stage, const Value& reply)
-    : Screen([](auto& screen) { screen.setTouchRemove(false); }), opener_(&opener) {
+CSweepGift::CSweepGift(CNodeInfo& opener, const Row& stage, const Value& reply) : Screen([](auto& screen) { screen.setTouchRemove(false); }), opener_(&opener) {
   auto& panel = ui.infoPanel;
   panel.titlePanel.title->setText(stage.text("name"));
   int number = 0;

@@ -50,9 +50,7 @@ struct PassHero {
     count = drops[0].num("minValue");
     hero = Tools->takeConfig("config/Data/hero/SysHero", isPieces ? of : id);
   }
-  bool owned() const {
-    return KingData->heroSets->getHeroDataBySysHeroId(hero.num("entId")) != nullptr;
-  }
+  bool owned() const { return KingData->heroSets->getHeroDataBySysHeroId(hero.num("entId")) != nullptr; }
 };
 }  // namespace
 

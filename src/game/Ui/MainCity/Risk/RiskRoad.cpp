@@ -17,7 +17,9 @@ std::vector<Vec2> way(const std::vector<Vec2>& places) {
     const Vec2 a = at(i ? i - 1 : 0), b = at(i), c = at(i + 1), d = at(i + 2);
     for (int step = 0; step < 8; step++) {
       const float t = float(step) / 8, t2 = t * t, t3 = t2 * t;
-      const auto mix = [&](float p, float q, float r, float s) { return 0.5f * (2 * q + (r - p) * t + (2 * p - 5 * q + 4 * r - s) * t2 + (3 * q - p - 3 * r + s) * t3); };
+      const auto mix = [&](float p, float q, float r, float s) {
+        return 0.5f * (2 * q + (r - p) * t + (2 * p - 5 * q + 4 * r - s) * t2 + (3 * q - p - 3 * r + s) * t3);
+      };
       points.push_back({mix(a.x, b.x, c.x, d.x), mix(a.y, b.y, c.y, d.y)});
     }
   }

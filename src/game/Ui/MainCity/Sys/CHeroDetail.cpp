@@ -49,7 +49,8 @@ void CHeroDetail::showAttributes(const Row& hero) {
   panel.attributePanel.type->setPicture(resHelper->getArmyTypeIconByArmyEntId(hero.num("armyEntId")));
   std::vector<std::string> values{format("%.10g", double(hero.num("growing")) / 10)};
   for (auto value : hero.ids("originalvalue")) values.push_back(std::to_string(value));
-  for (const auto& value : {std::string("160"), hero.text("addHit"), hero.text("addDodge"), hero.text("addCrit"), hero.text("addskill")}) values.push_back(value);
+  for (const auto& value : {std::string("160"), hero.text("addHit"), hero.text("addDodge"), hero.text("addCrit"), hero.text("addskill")})
+    values.push_back(value);
   for (size_t i = 0; i < std::size(titles); i++) {
     auto& line = panel.heroAttribute.attr(int(i) + 2);
     line.title->setText(titles[i]);

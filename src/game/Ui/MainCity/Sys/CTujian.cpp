@@ -57,7 +57,8 @@ void CTujian::fill() {
   for (auto& [color, colour] : colours_) {
     const size_t rows = ui.itemList->count();
     addItems(colour.items);
-    if (const Row tip = type_ == Heroes ? Tools->takeConfig("config/Data/goods/Atlashero", color) : Row()) ui.itemList->append(ui.tip_cell)->setText(tip.text("des"));
+    if (const Row tip = type_ == Heroes ? Tools->takeConfig("config/Data/goods/Atlashero", color) : Row())
+      ui.itemList->append(ui.tip_cell)->setText(tip.text("des"));
     addEffects(color, colour.items);
     colour.first = ui.itemList->row(rows);
     ui.color_(int(color)).num->setText(std::to_string(countOf(colour.items)) + "/" + std::to_string(colour.items.size()));

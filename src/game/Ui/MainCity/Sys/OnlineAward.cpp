@@ -23,7 +23,10 @@ void OnlineAward::enter() {
   rows_.fill(awards.size(), [&](auto& row, size_t i) {
     const Row award = awards[i];
     const bool isNext = award.num("id") == next, ready = isNext && Tools->getTime() >= due;
-    showAward(row, titleOf(award.num("needSecond")), awardsOf(award.num("dropPackId")), claimed(award) ? AwardState::Taken : ready ? AwardState::Ready : AwardState::NotYet);
+    showAward(row, titleOf(award.num("needSecond")), awardsOf(award.num("dropPackId")),
+              claimed(award) ? AwardState::Taken
+              : ready        ? AwardState::Ready
+                             : AwardState::NotYet);
     row.get_btn->setVisible(ready);
     row.num->setVisible(!claimed(award) && !ready);
     stopCountDown(*row.num);
@@ -40,8 +43,9 @@ void OnlineAward::enter() {
 
 void OnlineAward::OnBtnClick(Button& sender) {
   for (auto& row : rows_)
-    if (row.get_btn == &sender) host_.pay(sender, "RewardOnlineGift", {}, [this] {
-      if (ui->visible()) enter();
-    });
+    if (row.get_btn == &sender)
+      host_.pay(sender, "RewardOnlineGift", {}, [this] {
+        if (ui->visible()) enter();
+      });
 }
 }  // namespace qel::ui

@@ -8,9 +8,10 @@
 namespace qel::ui {
 namespace {
 /// A sign for each article, by its id.
-constexpr const char* kSigns[] = {"help",      "level_up",   "ingots",        "speed",   "liveness", "guild",       "charge",     "ranking",       "heroes",       "level_up",
-                                  "campaigns", "bag",        "friends",       "tasks",   "realm",    "ranking",     "campaigns",  "god_equipment", "shop",         "country_war",
-                                  "formation", "realm",      "war_news",      "offices", "fief",     "enter",       "formation",  "campaigns",     "gold_warning", "god_gift"};
+constexpr const char* kSigns[] = {
+    "help",      "level_up", "ingots",   "speed",   "liveness", "guild",   "charge",    "ranking",       "heroes",       "level_up",
+    "campaigns", "bag",      "friends",  "tasks",   "realm",    "ranking", "campaigns", "god_equipment", "shop",         "country_war",
+    "formation", "realm",    "war_news", "offices", "fief",     "enter",   "formation", "campaigns",     "gold_warning", "god_gift"};
 
 std::string signOf(int64_t article) { return std::string("entry_") + kSigns[article > 0 && article < int64_t(std::size(kSigns)) ? article : 0] + ".png"; }
 }  // namespace

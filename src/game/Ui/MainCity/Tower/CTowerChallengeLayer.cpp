@@ -49,7 +49,9 @@ void CTowerChallengeLayer::turnOnOff(bool on) {
   checkFailed();
 }
 
-void CTowerChallengeLayer::updateViewInsideToken() { ui.infoPanel.titlePanel.topbkg.countPanel.itemPanel.num->setText("真武令:" + std::to_string(layer->tokens())); }
+void CTowerChallengeLayer::updateViewInsideToken() {
+  ui.infoPanel.titlePanel.topbkg.countPanel.itemPanel.num->setText("真武令:" + std::to_string(layer->tokens()));
+}
 
 void CTowerChallengeLayer::updateViewInsideTowerInfo() {
   const Value& tower = layer->towerInfo;
@@ -122,8 +124,8 @@ void CTowerChallengeLayer::checkFailed() {
   if (!visible() || layer->towerInfo.size() == 0 || layer->towerInfo["reliveTimes"].num() > 0) return;
   doLater(1, [this] {
     if (escapeDialog || !visible() || layer->towerInfo["reliveTimes"].num() > 0) return;
-    escapeDialog = CConfirmDialog::create({.text = "本次挑战失败,请重新开始挑战",
-                                           .callback = [this](bool) { doEscape(ui.infoPanel.rightPanel.quit_btn); }, .parent = this, .hideCancel = true});
+    escapeDialog = CConfirmDialog::create(
+        {.text = "本次挑战失败,请重新开始挑战", .callback = [this](bool) { doEscape(ui.infoPanel.rightPanel.quit_btn); }, .parent = this, .hideCancel = true});
   });
 }
 
@@ -140,8 +142,8 @@ void CTowerChallengeLayer::OnBtnClick(Button& sender) {
     pay(sender, "FastCombat", {}, [this](const CSockMessage& reply) { add(make<CTowerCleanResult>(reply.body["rwd"]), 2); });
   } else if (panel.quit_btn == &sender) {
     CConfirmDialog::create({.text = "是否放弃本次挑战?", .callback = [this](bool yes) {
-                              if (yes) doEscape(ui.infoPanel.rightPanel.quit_btn);
-                            }, .parent = this});
+      if (yes) doEscape(ui.infoPanel.rightPanel.quit_btn);
+    }, .parent = this});
   } else if (panel.changeFormation_btn == &sender) {
     challenging() > layer->totalStage() ? showTowerEndWnd() : void(add(beforeFloor(challenging(), everWon()), 2));
   }

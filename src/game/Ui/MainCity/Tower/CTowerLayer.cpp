@@ -106,7 +106,8 @@ void CTowerLayer::askForTokens() {
     });
   };
   CConfirmDialog::create({.text = "免费挑战次数已用尽,进行第" + std::to_string(done + 1) + "次道具挑战需要" + std::to_string(price) + "个真武令,是否继续?",
-                          .callback = answered, .parent = this});
+                          .callback = answered,
+                          .parent = this});
 }
 
 void CTowerLayer::startClimb() {
