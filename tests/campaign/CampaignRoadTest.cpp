@@ -92,7 +92,7 @@ TEST_F(CampaignRoad, AChapterIsWonAndTheNextOneOpensByItself) {
 }
 
 TEST_F(CampaignRoad, RewardsAreTakenOnce) {
-  comeToTheCity({{"as", "starter"}});
+  comeToTheCity({{"as", "starter"}, {"guildPost", 5}});
   const auto& king = *KingData->BaseInfoData;
   shown<CMainCityLayer>()->show("Risk");
   ASSERT_TRUE(until([] { return isShown<CRisk>() && !WarData->RiskData->parentList.empty(); }));

@@ -78,7 +78,7 @@ class Chapter:
 
     def strength(self):
         """The first enemies can be beaten by new heroes as they are; later ones count on the helper, who stands beside the player."""
-        return {1: .85, 2: .9, 3: .95}.get(self.number, min(1.25, max(1, .7 + .06 * self.number))) + .02 * max(0, self.number - 13)
+        return {1: .85, 2: .9, 3: .95}.get(self.number, min(1.25, max(1, .7 + .06 * self.number))) + .02 * max(0, self.number - 17)
 
     def pack(self, kind, place, name, drops):
         """Kind: 1, 2 stages, 3, 4 chests, normal and elite; 5 pass award. A drop without a chance is certain."""
