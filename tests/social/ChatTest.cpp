@@ -9,7 +9,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Logic/ChatIntake.h"
 #include "game/SDK/Voice.h"
-#include "game/Ui/Load/SoundManager.h"
+#include "game/Tools/SoundManager.h"
 #include "game/Ui/Social/CChatLayer.h"
 #include "game/config/EntityName.h"
 #include "social/Social.h"

@@ -1,4 +1,4 @@
-#include "game/Ui/Load/SoundManager.h"
+#include "game/Tools/SoundManager.h"
 #include "game/Ui/Social/CChatLayer.h"
 #include "game/Ui/Social/CFriend.h"
 #include "game/Ui/Social/CFriendsCircleLayer.h"

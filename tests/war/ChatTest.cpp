@@ -4,7 +4,7 @@
 #include "engine/Files.h"
 #include "engine/Storage.h"
 #include "engine/widgets/Input.h"
-#include "game/Ui/Load/SoundService.h"
+#include "game/Tools/SoundService.h"
 #include "game/Ui/War/ChatCombat.h"
 #include "support/Sounds.h"
 #include "support/Wait.h"

@@ -5,9 +5,9 @@
 #include "game/Net/SockConnection.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Tools/SoundService.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/Load/SoundService.h"
 #include "game/Ui/Load/StepByStep.h"
 #include "game/Ui/UiBase/SceneOf.h"
 
