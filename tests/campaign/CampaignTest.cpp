@@ -70,6 +70,8 @@ TEST_F(CampaignTest, ARefusedTabTurnsBack) {
   Node& tabs = *risk->find("hardlvPanel");
   tap(*tabs.find("elite_btn"));
   EXPECT_EQ(sent("GetParentView")["type"].num(), 2);
+  tap(*risk->find("listPanel_1")->find("comm_btn"));
+  EXPECT_FALSE(opened<CNodeSelect>(*risk)) << "its records are about to go";
   refuse("GetParentView", 1000);
   EXPECT_TRUE(Ref<Node>(tabs.find("comm_btn")).as<Button>()->highlighted());
   tap(*tabs.find("elite_btn"));

@@ -171,6 +171,7 @@ void CNodeSelect::turn(int steps) {
 }
 
 void CNodeSelect::openStage(int place) {
+  if (!ui.infoPanel.arrow_R->touch().on) return;  // another chapter is on its way
   if (!opened<CNodeInfo>(*this)) add(make<CNodeInfo>(id(), stageRow(id(), size_t(place)), place), Level::Window, "nodeInfoLayer");
 }
 
