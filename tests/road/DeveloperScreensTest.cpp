@@ -49,7 +49,7 @@ TEST_F(DeveloperScreensTest, EachDoesWhatItIsFor) {
   CSceneManager::makers.insert(std::move(combat));
 
   const auto messages = Director::get().running()->add(make<CPopWndTestLayer>());
-  const auto written = [&] { return dynamic_cast<Text&>(*messages->find("bkg")->children().back()).text(); };
+  const auto written = [&] { return dynamic_cast<Text&>(*named(*messages, "bkg").children().back()).text(); };
   push(10030);
   EXPECT_EQ(written(), "我叫 1");
   push(10030, {{"buiList", Value::list({Value{{"casBuiId", 7}}, Value{{"casBuiId", 12}}})}});

@@ -122,7 +122,7 @@ TEST_F(PlayedWar, TheTowerWoundsAndKillsWhoHasBeatenThreeInARow) {
   }));
   EXPECT_FALSE(isShown<CGVGBeKilled>());
   ASSERT_TRUE(until(isShown<CGVGBeKilled>));
-  EXPECT_TRUE(shown<CGVGBeKilled>()->find("killByTower_Panel")->visible());
+  EXPECT_TRUE(named(*shown<CGVGBeKilled>(), "killByTower_Panel").visible());
 }
 
 TEST_F(PlayedWar, AnAttackerTakesAFortressThenFallsAndWatchesHow) {
@@ -131,7 +131,7 @@ TEST_F(PlayedWar, AnAttackerTakesAFortressThenFallsAndWatchesHow) {
   ASSERT_TRUE(later([] { return GVGCommander->isMyGroupFortress(9); }));
   GVGCommander->askToMove(6);
   ASSERT_TRUE(reach<CGVGBeKilled>());
-  const std::string killer = dynamic_cast<Text&>(*shown<CGVGBeKilled>()->find("name")).text();
+  const std::string killer = dynamic_cast<Text&>(named(*shown<CGVGBeKilled>(), "name")).text();
   ASSERT_TRUE(walk::tap<CGVGBeKilled>("rePlay_btn"));
   ASSERT_TRUE(until(isShown<CCombatResultPVP>));
   EXPECT_EQ(WarData->CombatResData->defender->teamName.text(), killer);
