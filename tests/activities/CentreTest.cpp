@@ -26,7 +26,7 @@ TEST_F(CentreTest, WhatWaitsComesFirstAndGoesOutOnceItIsClaimed) {
   chooseTab(*centre, "消费返利");
   EXPECT_FALSE(walk::isShown<CSignIn>());
   refuse("GetTotalConsumeAct", 1000);
-  EXPECT_TRUE(named(*walk::shown<AwardPage>(), "none_tip").visible());
+  EXPECT_TRUE(named(walk::shown<AwardPage>(), "none_tip").visible());
   chooseTab(*centre, "每日签到");
   chooseTab(*centre, "消费返利");
   const auto step = [](int need, int status) { return Value{{"needNum", need}, {"awardStatus", status}, {"awardList", items(30010001, 1)}}; };

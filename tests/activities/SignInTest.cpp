@@ -99,7 +99,7 @@ TEST_F(SignInTest, TheOlderWindowsStandToo) {
   tap(detail, "Button_normalget");
   settle();
   EXPECT_EQ(texts(*walk::shown<CReSign>(), "Text_cost")[0], "补签花费：20");
-  tap(*walk::shown<CReSign>(), "Button_resign");
+  tap(walk::shown<CReSign>(), "Button_resign");
   EXPECT_EQ(sent("GainSignAward")["signDay"].num(), 27);
 }
 }  // namespace qel::ui

@@ -76,13 +76,13 @@ TEST_F(CampaignRoad, AChapterIsWonAndTheNextOneOpensByItself) {
   shown<CMainCityLayer>()->show("Risk");
   ASSERT_TRUE(until([] { return isShown<CRisk>() && shown<CRisk>()->find("here"); })) << toast();
   for (int i = 0; i < 20; i++) frame();
-  Director::get().touches().tap(named(*named(*shown<CRisk>(), "here").parent(), "comm_btn"));
+  Director::get().touches().tap(named(*named(shown<CRisk>(), "here").parent(), "comm_btn"));
   for (int place : {6, 7, 7, 8, 9, 10}) {
     const bool lost = place == 7 && king.maxSceneId_1 == 2006 && !std::exchange(lostOnce, true);
     ASSERT_NO_FATAL_FAILURE(fight(place, !lost));
     EXPECT_TRUE(until([&] { return king.maxSceneId_1 == 2000 + place - lost; })) << place;
   }
-  const auto title = [] { return named(*shown<CNodeSelect>(), "commPanel").find("title"); };
+  const auto title = [] { return named(shown<CNodeSelect>(), "commPanel").find("title"); };
   EXPECT_TRUE(until([&] { return Ref<Node>(title()).as<Text>()->text().starts_with("第21章"); }));
   EXPECT_EQ(dataCenter->takeClearedChapter(1), 20);
   shown<CNodeSelect>()->remove();
@@ -251,7 +251,7 @@ TEST_F(CampaignRoad, SilenceLeavesAWayOut) {
     if (request == "GetGuanQiaView") openStages(20);
     for (int second = 0; second < 15 && anyOpen(); second++) {  // with the back button, or with a new link
       for (int i = 0; i < 45; i++) frame();
-      if (isShown<CTowerLayer>()) Director::get().touches().tap(named(*shown<CTowerLayer>(), "back_btn"));
+      if (isShown<CTowerLayer>()) Director::get().touches().tap(named(shown<CTowerLayer>(), "back_btn"));
       else if (isShown<CNodeSelect>()) Director::get().touches().tap(named(*shown<CNodeSelect>()->topBar(), "backBtn"));
       else if (isShown<CRisk>()) Director::get().touches().tap(named(*shown<CRisk>()->topBar(), "backBtn"));
     }
@@ -264,7 +264,7 @@ TEST_F(CampaignRoad, HelperStaminaAndLineUpAreChosenBeforeAFight) {
   comeToTheCity({{"as", "starter"}, {"vipLv", 2}, {"hpPoint", 3}});
   shown<CMainCityLayer>()->show("Risk");
   ASSERT_TRUE(until([] { return isShown<CRisk>() && shown<CRisk>()->find("here"); }));
-  const auto name = [] { return dynamic_cast<Text&>(named(*shown<CNodeSelect>(), "npcNamebkg", "name")).text(); };
+  const auto name = [] { return dynamic_cast<Text&>(named(shown<CNodeSelect>(), "npcNamebkg", "name")).text(); };
   openStages(20);
   ASSERT_TRUE(press<CNodeSelect>("NPCPanel"));
   ASSERT_TRUE(until([] { return isShown<CNPCSelect>(); }));
@@ -280,7 +280,7 @@ TEST_F(CampaignRoad, HelperStaminaAndLineUpAreChosenBeforeAFight) {
   shown<CNodeSelect>()->remove();
   frame();
   openStages(20);
-  ASSERT_TRUE(until([&] { return named(*shown<CNodeSelect>(), "infoPanel").visible(); }));
+  ASSERT_TRUE(until([&] { return named(shown<CNodeSelect>(), "infoPanel").visible(); }));
   EXPECT_EQ(name(), wanted);
 
   ASSERT_TRUE(press<CNodeSelect>("btn", "node_3"));

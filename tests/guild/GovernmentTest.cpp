@@ -32,12 +32,12 @@ struct GovernmentTest : Refusals<Social> {
   static size_t rows(Node& panel, const char* list) { return dynamic_cast<ListView&>(named(panel, list)).count(); }
   void type(const char* digits) {
     settle();
-    for (const char* digit = digits; *digit; digit++) tap(*walk::shown<CKeyBoardLayerNew>(), "btn_" + std::string(1, *digit));
-    tap(*walk::shown<CKeyBoardLayerNew>(), "btn_sure");
+    for (const char* digit = digits; *digit; digit++) tap(walk::shown<CKeyBoardLayerNew>(), "btn_" + std::string(1, *digit));
+    tap(walk::shown<CKeyBoardLayerNew>(), "btn_sure");
   }
   void answerYes() {
     settle();
-    tap(*walk::shown<CConfirmDialog>(), "YESbtn");
+    tap(walk::shown<CConfirmDialog>(), "YESbtn");
   }
   void chooseGuild(size_t index) {
     settle();
@@ -167,7 +167,7 @@ struct ArmiesTest : GovernmentTest {
   void pickArmies(std::initializer_list<size_t> taps) {
     settle();
     for (const size_t index : taps) tap(row(*walk::shown<gov::CAddArmy>(), "armyListView", index));
-    tap(*walk::shown<gov::CAddArmy>(), "ok_btn");
+    tap(walk::shown<gov::CAddArmy>(), "ok_btn");
     settle();
   }
 };

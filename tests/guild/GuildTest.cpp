@@ -40,7 +40,7 @@ struct GuildTest : Refusals<Social> {
   void be(int post) { KingData->BaseInfoData->parse({{"guildId", 9}, {"guildPost", post}}); }
   void answerYes() {
     settle();
-    tap(*walk::shown<CConfirmDialog>(), "YESbtn");
+    tap(walk::shown<CConfirmDialog>(), "YESbtn");
   }
   CGuildInfoLayer& showGuild(int post) {
     be(post);

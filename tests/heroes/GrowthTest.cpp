@@ -104,7 +104,7 @@ TEST_F(GrowthTest, ABasicArmyBecomesOneOfTwoAndRises) {
   tap(*window, "unlock_btn");
   settle();
   ASSERT_TRUE(shown<CSoldierUpInfo>());
-  tap(*shown<CSoldierUpInfo>(), "use_btn");
+  tap(shown<CSoldierUpInfo>(), "use_btn");
   EXPECT_EQ(sent("LevelHeroArmy")["nextArmyId"], armyRow(10110515)["nextArmyIds"]);
 }
 }  // namespace qel::ui

@@ -87,7 +87,7 @@ TEST_F(HallTest, TheNewHeroTakesTheHallsPlace) {
   tap(*hall, "btn_1");
   push("HeroListEvent", {{"heroList", Value::list({hero(9, 80002002)})}});
   hired(false, {result(80002002, 1)});
-  tap(*shown<CPubNew>(), "btn_check");
+  tap(shown<CPubNew>(), "btn_check");
   settle();
   EXPECT_FALSE(hall);
   ASSERT_TRUE(shown<CHeroInfo>());

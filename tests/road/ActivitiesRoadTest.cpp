@@ -23,10 +23,10 @@ struct ActivitiesRoad : Road {
   void wait(int frames = 60) {
     for (int i = 0; i < frames; i++) frame();
   }
-  bool redPoint(const char* button) { return named(*shown<CMainCityLayer>(), button).child("red_point")->visible(); }
+  bool redPoint(const char* button) { return named(shown<CMainCityLayer>(), button).child("red_point")->visible(); }
   /// Claims what waits on the open page; returns how many awards that were.
   int claimAll() {
-    auto& list = dynamic_cast<ListView&>(named(*shown<AwardPage>(), "infoListView"));
+    auto& list = dynamic_cast<ListView&>(named(shown<AwardPage>(), "infoListView"));
     int claimed = 0;
     for (size_t i = 0; i < list.count(); i++) {
       auto& button = dynamic_cast<Button&>(named(*list.row(i), "get_btn"));
@@ -59,7 +59,7 @@ TEST_F(ActivitiesRoad, GiftAndSignInComeByThemselvesUntilTheyAreClaimed) {
   ASSERT_TRUE(until(isShown<signView>));
   wait();
   EXPECT_FALSE(isShown<sevenDayGiftView>());
-  auto& days = dynamic_cast<ListView&>(named(*shown<signView>(), "dateListView"));
+  auto& days = dynamic_cast<ListView&>(named(shown<signView>(), "dateListView"));
   ASSERT_TRUE(Director::get().touches().tap(*days.row(2)));
   wait();
   EXPECT_EQ(Logic->signStatus, 0);
@@ -77,7 +77,7 @@ TEST_F(ActivitiesRoad, ANobleBuysTheFundAndClaimsAllThatWaits) {
   wait(100);
   EXPECT_TRUE(redPoint("money_btn"));
   shown<CMainCityLayer>()->show("PresentGiftActivities");
-  ASSERT_TRUE(until([] { return isShown<ActivityWindow>() && dynamic_cast<ListView&>(named(*shown<ActivityWindow>(), "tagListView")).count() == 5; }));
+  ASSERT_TRUE(until([] { return isShown<ActivityWindow>() && dynamic_cast<ListView&>(named(shown<ActivityWindow>(), "tagListView")).count() == 5; }));
   wait();
   ASSERT_TRUE(walk::chooseActivity("成长基金"));
   wait();
@@ -91,7 +91,7 @@ TEST_F(ActivitiesRoad, ANobleBuysTheFundAndClaimsAllThatWaits) {
     ASSERT_TRUE(walk::chooseActivity(title));
     wait(20);
     for (int part = 1; part <= parts; part++) {
-      if (parts > 1) Director::get().touches().tap(named(*shown<AwardPage>(), "btn" + std::to_string(part)));
+      if (parts > 1) Director::get().touches().tap(named(shown<AwardPage>(), "btn" + std::to_string(part)));
       wait(20);
       EXPECT_EQ(claimAll() > 0, !(std::string(title) == "成长基金" && part == 1)) << title << part;
     }
@@ -133,7 +133,7 @@ TEST_F(ActivitiesRoad, AwardsLeadToWhereTheyAreEarnedAndBack) {
     wait();
     Node* way = shown<ActivityWindow>()->find(button);
     if (std::string_view(button) == "goto_btn") {
-      auto& list = dynamic_cast<ListView&>(named(*shown<AwardPage>(), "infoListView"));
+      auto& list = dynamic_cast<ListView&>(named(shown<AwardPage>(), "infoListView"));
       const auto row = std::find_if(list.rows().begin(), list.rows().end(), [](auto& row) { return named(*row, "goto_btn").visible(); });
       ASSERT_NE(row, list.rows().end()) << tab;
       way = (*row)->find(button);
@@ -162,7 +162,7 @@ TEST_F(ActivitiesRoad, MidnightBringsTheNextSignInToTheOpenWindow) {
   wait(100);
   shown<CMainCityLayer>()->show("signView");
   wait();
-  auto& days = dynamic_cast<ListView&>(named(*shown<signView>(), "dateListView"));
+  auto& days = dynamic_cast<ListView&>(named(shown<signView>(), "dateListView"));
   const auto signIn = [&](size_t day) {
     EXPECT_TRUE(Director::get().touches().tap(*days.row(day)));
     wait();

@@ -50,8 +50,8 @@ TEST_F(GuildRoadTest, WhoAppliesIsTakenInAndMeetsNoOfficersButtons) {
   EXPECT_FALSE(in<CGuildInfoLayer>("infoPanel", "admin").visible());
   EXPECT_TRUE(in<CGuildInfoLayer>("infoPanel", "quit").visible());
 
-  tap(*shown<CGuildInfoLayer>(), "member_btn");
-  auto& members = list(named(*shown<CGuildInfoLayer>(), "membersListView"));
+  tap(shown<CGuildInfoLayer>(), "member_btn");
+  auto& members = list(named(shown<CGuildInfoLayer>(), "membersListView"));
   for (size_t count = 0; count != members.count();) {
     count = members.count();
     members.jumpTo(100);
@@ -66,9 +66,9 @@ TEST_F(GuildRoadTest, ALeaderTakesInSendsAwayAndDisbands) {
   play();
   found();
   ASSERT_TRUE(until([] { return Logic->checkNotifyEventFlag("NewGuildApply"); }));
-  tap(*shown<CGuildInfoLayer>(), "admin");
+  tap(shown<CGuildInfoLayer>(), "admin");
   ASSERT_TRUE(reach<CGuildManageLayer>("appliedList_btn"));
-  auto& applicants = list(named(*shown<CGuildManageLayer>(), "applyListView"));
+  auto& applicants = list(named(shown<CGuildManageLayer>(), "applyListView"));
   ASSERT_TRUE(until([&] { return applicants.count() > 0; }));
   rest();
   for (int i = 0; i < 6; i++) {
@@ -77,23 +77,23 @@ TEST_F(GuildRoadTest, ALeaderTakesInSendsAwayAndDisbands) {
     ASSERT_TRUE(until([&] { return applicants.count() < count; }));
     rest();
   }
-  tap(*shown<CGuildManageLayer>(), "ALLrefuse_btn");
+  tap(shown<CGuildManageLayer>(), "ALLrefuse_btn");
   EXPECT_EQ(applicants.count(), 0u);
 
-  tap(*shown<CGuildManageLayer>(), "go_away_btn");
-  auto& members = list(named(*shown<CGuildManageLayer>(), "memberListView"));
+  tap(shown<CGuildManageLayer>(), "go_away_btn");
+  auto& members = list(named(shown<CGuildManageLayer>(), "memberListView"));
   ASSERT_TRUE(until([&] { return members.count() > 3; }));
   rest();
   const std::string name = textOf(named(*members.row(1), "name"));
   for (const size_t chosen : {1, 2}) tap(*members.row(chosen));
-  tap(*shown<CGuildManageLayer>(), "away_btn");
+  tap(shown<CGuildManageLayer>(), "away_btn");
   answerYes();
-  tap(*shown<CGuildManageLayer>(), "set_btn");
-  tap(*shown<CGuildManageLayer>(), "go_away_btn");
+  tap(shown<CGuildManageLayer>(), "set_btn");
+  tap(shown<CGuildManageLayer>(), "go_away_btn");
   ASSERT_TRUE(until([&] { return members.count() > 3; }));
   for (auto& row : members.rows()) EXPECT_NE(textOf(named(*row, "name")), name);
 
-  tap(*shown<CGuildManageLayer>(), "set_btn");
+  tap(shown<CGuildManageLayer>(), "set_btn");
   for (const char* button : {"breakUnion_btn", "cancel_btn", "breakUnion_btn"}) {
     ASSERT_TRUE(until([&] { return in<CGuildManageLayer>("breakUnion", button).shown(); })) << button;
     rest();
@@ -113,43 +113,43 @@ TEST_F(GuildRoadTest, TheElectionRunsOutBeforeThePlayersEyes) {
   tap(in<CGovPost>("TW_Panel", "vote_btn"));
   ASSERT_TRUE(reach<election::CVote>());
   rest();
-  tap(*list(named(*shown<election::CVote>(), "ListView")).row(0), "btn_plus");
-  tap(*shown<election::CVote>(), "OK_btn");
+  tap(*list(named(shown<election::CVote>(), "ListView")).row(0), "btn_plus");
+  tap(shown<election::CVote>(), "OK_btn");
   shown<election::CVote>()->remove();
   skip(50);
   ASSERT_TRUE(until([] { return in<CGovPost>("TW_Panel", "commPanel").visible(); }));
   EXPECT_EQ(textOf(in<CGovPost>("TW_Panel", "player_name")), KingData->BaseInfoData->userName.text());
-  EXPECT_FALSE(named(*shown<CGovPost>(), "CDPanel").visible());
+  EXPECT_FALSE(named(shown<CGovPost>(), "CDPanel").visible());
 
   // Now he gives out the armies
-  tap(*shown<CGovPost>(), "countryarmy_btn");
+  tap(shown<CGovPost>(), "countryarmy_btn");
   ASSERT_TRUE(reach<CCaptainAdm>());
   rest();
   auto& holders = list(in<CCaptainAdm>("rightPanel", "ListView"));
   tap(*holders.row(holders.count() - 1));
   ASSERT_TRUE(reach<CAddUnion>());
   rest();
-  tap(*list(named(*shown<CAddUnion>(), "playerListView")).row(0));
+  tap(*list(named(shown<CAddUnion>(), "playerListView")).row(0));
   tap(*holders.row(holders.count() - 2), "army_add");
   ASSERT_TRUE(reach<gov::CAddArmy>());
-  tap(*list(named(*shown<gov::CAddArmy>(), "armyListView")).row(0));
-  tap(*shown<gov::CAddArmy>(), "ok_btn");
+  tap(*list(named(shown<gov::CAddArmy>(), "armyListView")).row(0));
+  tap(shown<gov::CAddArmy>(), "ok_btn");
   tap(in<CCaptainAdm>("rightPanel", "OK_btn"));
   EXPECT_TRUE(until([] { return toast() == "调整国家军队成功！"; })) << toast();
   EXPECT_NE(ModelData->GovData->countryArmys.begin()->second->guildId, KingData->BaseInfoData->guildId);
 
   // and a siege engine; both are so on the next look
   const size_t guilds = holders.count();
-  tap(*shown<CCaptainAdm>(), "btn_Equip");
+  tap(shown<CCaptainAdm>(), "btn_Equip");
   tap(*list(in<CCaptainAdm>("EquipPanel", "ListView")).row(0));
-  tap(*list(named(*shown<CAddUnion>(), "playerListView")).row(0));
+  tap(*list(named(shown<CAddUnion>(), "playerListView")).row(0));
   tap(*list(in<CCaptainAdm>("EquipPanel", "ListView")).row(0), "btn_plus");
   tap(in<CCaptainAdm>("EquipPanel", "OK_btn"));
   EXPECT_EQ(toast(), "分配攻城器械成功！");
   const int64_t left = ModelData->GovData->qiXieNum;
   shown<CCaptainAdm>()->remove();
   rest();
-  tap(*shown<CGovPost>(), "countryarmy_btn");
+  tap(shown<CGovPost>(), "countryarmy_btn");
   EXPECT_EQ(list(in<CCaptainAdm>("rightPanel", "ListView")).count(), guilds);
   EXPECT_EQ(textOf(named(in<CCaptainAdm>("EquipPanel", "titlebkg"), "num")), std::to_string(left));
   EXPECT_EQ(left, 39);
@@ -158,15 +158,15 @@ TEST_F(GuildRoadTest, TheElectionRunsOutBeforeThePlayersEyes) {
 TEST_F(GuildRoadTest, TheVoteOnCitiesIsSeenInAllItsPhases) {
   play({{"guildPost", 1}});
   show<CGovPost>("GovPost");
-  tap(*shown<CGovPost>(), "countryCity_btn");
+  tap(shown<CGovPost>(), "countryCity_btn");
   ASSERT_TRUE(reach<CLeaderChange>("admin_btn"));
   rest();
-  tap(*list(named(*shown<CLeaderChange>(), "ListView")).row(0));
-  tap(*shown<CLeaderChange>(), "vote_start_btn");
+  tap(*list(named(shown<CLeaderChange>(), "ListView")).row(0));
+  tap(shown<CLeaderChange>(), "vote_start_btn");
   ASSERT_TRUE(reach<CVoting>());
   const auto reads = [&](const std::string& caption) {
     return until([&] {
-      return named(*shown<CLeaderChange>(), "Panel_4").visible() && textOf(named(in<CLeaderChange>("Panel_4", "vote_ing_btn"), "title")) == caption;
+      return named(shown<CLeaderChange>(), "Panel_4").visible() && textOf(named(in<CLeaderChange>("Panel_4", "vote_ing_btn"), "title")) == caption;
     });
   };
   EXPECT_TRUE(reads("活动进行中"));
@@ -175,7 +175,7 @@ TEST_F(GuildRoadTest, TheVoteOnCitiesIsSeenInAllItsPhases) {
   EXPECT_TRUE(reads("投票通过，活动结束"));
   skip(50);
   ASSERT_TRUE(until([] {
-    return named(*shown<CVoting>(), "agree_btn").shown() || in<CVoting>("user2", "btnPanel").shown() || in<CVoting>("user3", "btnPanel").shown();
+    return named(shown<CVoting>(), "agree_btn").shown() || in<CVoting>("user2", "btnPanel").shown() || in<CVoting>("user3", "btnPanel").shown();
   })) << "another official asks the player";
   rest();
   for (const char* user : {"user2", "user3"})
@@ -186,8 +186,8 @@ TEST_F(GuildRoadTest, TheVoteOnCitiesIsSeenInAllItsPhases) {
 TEST_F(GuildRoadTest, WhatWasRaisedAndGivenStaysSo) {
   play({{"guildPost", 1}});
   show<CGuildInfoLayer>("GuildLayer");
-  tap(*shown<CGuildInfoLayer>(), "Union_skill_btn");
-  auto& techs = list(named(*shown<CGuildInfoLayer>(), "skillListView"));
+  tap(shown<CGuildInfoLayer>(), "Union_skill_btn");
+  auto& techs = list(named(shown<CGuildInfoLayer>(), "skillListView"));
   ASSERT_EQ(techs.count(), 3u);
   const auto full = std::find_if(techs.rows().begin(), techs.rows().end(), [](auto& row) { return named(*row, "lvupPanel").shown(); });
   ASSERT_NE(full, techs.rows().end());
@@ -200,25 +200,25 @@ TEST_F(GuildRoadTest, WhatWasRaisedAndGivenStaysSo) {
   shown<CGuildInfoLayer>()->remove();
 
   show<CGovPost>("GovPost");
-  tap(*shown<CGovPost>(), "countryres_btn");
+  tap(shown<CGovPost>(), "countryres_btn");
   ASSERT_TRUE(reach<CChengXiangAdm>());
   rest();
-  auto& shares = list(named(*shown<CChengXiangAdm>(), "UnionListView"));
+  auto& shares = list(named(shown<CChengXiangAdm>(), "UnionListView"));
   for (const size_t guild : {0, 1}) {
     tap(*shares.row(guild));
-    tap(*list(named(*shown<CAddUnion>(), "playerListView")).row(guild));
+    tap(*list(named(shown<CAddUnion>(), "playerListView")).row(guild));
     tap(*shares.row(guild), "num1");
-    for (const char* key : {"btn_5", "btn_0", "btn_0", "btn_sure"}) tap(*shown<CKeyBoardLayerNew>(), key);
+    for (const char* key : {"btn_5", "btn_0", "btn_0", "btn_sure"}) tap(shown<CKeyBoardLayerNew>(), key);
   }
   const int64_t silver = ModelData->GovData->silver;
-  tap(*shown<CChengXiangAdm>(), "OK_btn");
+  tap(shown<CChengXiangAdm>(), "OK_btn");
   answerYes();
   EXPECT_EQ(toast(), "军资发放成功");
   shown<CChengXiangAdm>()->remove();
   shown<CGovPost>()->remove();
   rest();
   show<CGovPost>("GovPost");
-  tap(*shown<CGovPost>(), "countryres_btn");
+  tap(shown<CGovPost>(), "countryres_btn");
   EXPECT_EQ(textOf(in<CChengXiangAdm>("titlePanel", "silver")), std::to_string(silver - 1000));
 }
 
@@ -228,7 +228,7 @@ TEST_F(GuildRoadTest, EachCountryShowsItsOwnOffices) {
   std::map<int64_t, std::string> holders;  // one sign for each office by country
   for (const char* next : {"country1", "country1", "country2"}) {
     tap(in<CGovPost>("kingPanel", "btn"));
-    tap(*shown<CGovPost>(), next);
+    tap(shown<CGovPost>(), next);
     const int64_t country = ModelData->GovData->countryId;
     for (const char* office : {"captainPanel", "CX_Panel", "TW_Panel", "DD_Panel", "CJ_Panel"})
       holders[country] += in<CGovPost>(office, "commPanel").visible() ? "x" : "-";
@@ -241,7 +241,7 @@ TEST_F(GuildRoadTest, EachCountryShowsItsOwnOffices) {
 TEST_F(GuildRoadTest, WhoIsSentAwayIsWithoutAGuild) {
   play({{"guildPost", 6}});
   show<CGuildInfoLayer>("GuildLayer");
-  tap(*shown<CGuildInfoLayer>(), "admin");
+  tap(shown<CGuildInfoLayer>(), "admin");
   ASSERT_TRUE(reach<CGuildManageLayer>());
   auto& me = game.players().back();
   for (auto [field, none] : {std::pair("guildId", Value(0)), {"guildPost", 0}, {"guildName", ""}}) me.user.set(field, none);

@@ -31,7 +31,7 @@ struct HeroesRoadTest : Road {
     rest(60);
     return *shown<T>();
   }
-  template <class... Names> void tap(const Node& screen, Names... names) {
+  template <class Screen, class... Names> void tap(const Screen& screen, Names... names) {
     Node& node = named(screen, names...);
     EXPECT_TRUE(Director::get().touches().tap(node) == &node) << node.name();
     rest();
@@ -104,7 +104,7 @@ TEST_F(HeroesRoadTest, HeroesAreRaisedEquippedRebornAndHired) {
   const size_t heroes = KingData->heroSets->heros.size();
   auto& hall = openOnCity<CPub>("Pub");
   tap(hall, "btn_10");
-  ASSERT_TRUE(until([] { return isShown<CPubNew>() && named(*shown<CPubNew>(), "buttons").shown(); }));
+  ASSERT_TRUE(until([] { return isShown<CPubNew>() && named(shown<CPubNew>(), "buttons").shown(); }));
   EXPECT_GT(KingData->heroSets->heros.size(), heroes);
 }
 
@@ -175,7 +175,7 @@ TEST_F(HeroesRoadTest, ABasicArmyBecomesEitherKindAndMissingTokensAreBought) {
     tap(window, "soldier_btn" + std::to_string(step));
     tap(window, "use_btn");
     ASSERT_TRUE(isShown<CFastBuyLayer>());
-    tap(*shown<CFastBuyLayer>(), "buy_use_btn");
+    tap(shown<CFastBuyLayer>(), "buy_use_btn");
     rest(60);
     EXPECT_FALSE(isShown<CFastBuyLayer>());
     EXPECT_EQ(hero(id).armyEntId, army);

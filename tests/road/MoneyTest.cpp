@@ -71,7 +71,7 @@ TEST_F(MoneyTest, PaymentsBringIngotsLevelsAndGifts) {
   openOnCity<FirstBuy>("FirstBuy");
   ASSERT_TRUE(walk::tap<FirstBuy>("get_btn"));
   EXPECT_TRUE(until([&] { return king().firstRecharge == 2; }));
-  EXPECT_TRUE(named(*shown<FirstBuy>(), "got_mark").visible());
+  EXPECT_TRUE(named(shown<FirstBuy>(), "got_mark").visible());
 }
 
 TEST_F(MoneyTest, AServiceThatIsAskedAboutPaymentsIsCreditedOnce) {

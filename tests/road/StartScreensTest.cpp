@@ -31,7 +31,7 @@ struct StartScreensTest : Road {
       if (auto* text = dynamic_cast<Text*>(row->find(name))) texts.push_back(text->text());
     return texts;
   }
-  template <class Screen> static ListView& listIn(const char* panel) { return dynamic_cast<ListView&>(named(*shown<Screen>(), panel, "serverListView")); }
+  template <class Screen> static ListView& listIn(const char* panel) { return dynamic_cast<ListView&>(named(shown<Screen>(), panel, "serverListView")); }
 };
 
 TEST_F(StartScreensTest, NamesAndPasswordsAreLettersAndDigits) {
@@ -55,7 +55,7 @@ TEST_F(StartScreensTest, AnAccountWithoutItsSecretsIsAskedForItsPassword) {
     Login::inst().setTokenForTest({{"uId", name}, {"token", "t"}, {"expire", "1"}, {"account", name}, {"passwd", "123456"}});
     Credentials::set("token " + std::string(name), "");
   }
-  const auto name = [] { return dynamic_cast<Input&>(named(*shown<CRegisterLayer>(), "userIDbkg", "inputinfo")).text(); };
+  const auto name = [] { return dynamic_cast<Input&>(named(shown<CRegisterLayer>(), "userIDbkg", "inputinfo")).text(); };
   start();
   ASSERT_TRUE(reach<CRegisterLayer>());
   EXPECT_EQ(name(), "zhaoyun1");
@@ -63,7 +63,7 @@ TEST_F(StartScreensTest, AnAccountWithoutItsSecretsIsAskedForItsPassword) {
   select(serverList(1, "0"));
   ASSERT_TRUE(reach<CSelectServerLayer>("switch_btn"));
   ASSERT_TRUE(reach<ChangeAccountLayer>());
-  auto& accounts = dynamic_cast<ListView&>(named(*shown<ChangeAccountLayer>(), "userID_ListView"));
+  auto& accounts = dynamic_cast<ListView&>(named(shown<ChangeAccountLayer>(), "userID_ListView"));
   EXPECT_EQ(textsOf(accounts, "ID")[1], "guanyu1");
   Director::get().touches().tap(*accounts.row(1));
   ASSERT_TRUE(reach<CRegisterLayer>());
@@ -123,8 +123,8 @@ TEST_F(StartScreensTest, AnnouncementsAreReadOnceTheirTabWasTapped) {
     return marks;
   };
   EXPECT_EQ(unread(), "*-*");
-  EXPECT_EQ(dynamic_cast<Text&>(named(*shown<CNotice>(), "ScrollText", "info")).text(), "第n1\n条");
-  Director::get().touches().tap(*dynamic_cast<ListView&>(named(*shown<CNotice>(), "tagListView")).row(2));
+  EXPECT_EQ(dynamic_cast<Text&>(named(shown<CNotice>(), "ScrollText", "info")).text(), "第n1\n条");
+  Director::get().touches().tap(*dynamic_cast<ListView&>(named(shown<CNotice>(), "tagListView")).row(2));
   EXPECT_EQ(unread(), "*--");
 }
 
@@ -153,7 +153,7 @@ TEST_F(StartScreensTest, ANewRoleHasACountryASexAndAName) {
 }
 
 TEST_F(StartScreensTest, TheUpdateCheckIsTriedSixTimes) {
-  const auto info = [] { return dynamic_cast<Text&>(named(*shown<CStartGameLayer>(), "info")).text(); };
+  const auto info = [] { return dynamic_cast<Text&>(named(shown<CStartGameLayer>(), "info")).text(); };
   web.spoil("update", "error 500", 5);
   start();
   EXPECT_TRUE(until([&] { return isShown<CLoginLayer>() || isShown<CSelectServerLayer>(); }));

@@ -150,10 +150,10 @@ TEST_F(CityWar, ALatePlayerChoosesHisTroopAndIsInTheBattle) {
   const auto window = openCity(kLuoyang, 3, war(side(1, "江东"), side(2, "虎豹")));
   tap(*window, "apply_btn");
   settle();
-  tap(*shown<CWWHelper>(), "defence_btn");
+  tap(shown<CWWHelper>(), "defence_btn");
   settle();
-  tap(*shown<CSelectArmy>(), "Army3");
-  tap(*shown<CSelectArmy>(), "OK_btn");
+  tap(shown<CSelectArmy>(), "Army3");
+  tap(shown<CSelectArmy>(), "OK_btn");
   const Value ask = sent("DoUserApply");
   EXPECT_TRUE(ask["group"].num() == 2 && ask["troopType"].num() == 3);
   EXPECT_TRUE(entered().empty());

@@ -63,10 +63,10 @@ TEST_F(Members, AnOfficialGivesOrdersAndSeesThemDone) {
   tap(*list, "XianZhen");
   tap(*row(*list, 0));
   settle();
-  tap(*shown<CAdminCaptainOperate>(), "team1_btn");
+  tap(shown<CAdminCaptainOperate>(), "team1_btn");
   const Value moved = sent("UserTrans");
   EXPECT_TRUE(moved["userId"].num() == 2 && moved["troopType"].num() == 2);
-  tap(*shown<CAdminCaptainOperate>(), "GoAway_btn");
+  tap(shown<CAdminCaptainOperate>(), "GoAway_btn");
   EXPECT_FALSE(hasSent("UserKick")) << "one order at a time";
   reply("UserTrans");
   EXPECT_EQ(toast(), "已将将2转往器械营");
@@ -75,10 +75,10 @@ TEST_F(Members, AnOfficialGivesOrdersAndSeesThemDone) {
   tap(*list, "Army");
   tap(*list, "add_Btn");
   settle();
-  Node& first = *dynamic_cast<ListView&>(named(*shown<army::CAddArmy>(), "armyListView")).row(0);
+  Node& first = *dynamic_cast<ListView&>(named(shown<army::CAddArmy>(), "armyListView")).row(0);
   for (int i = 0; i < 3; i++) tap(first, "plus_btn");
   EXPECT_EQ(toast(), "不能超过军队人数上限");
-  tap(*shown<army::CAddArmy>(), "ok_btn");
+  tap(shown<army::CAddArmy>(), "ok_btn");
   const Value armys = sent("SetCountryArmy")["armys"];
   EXPECT_TRUE(armys.at(0)["num"].num() == 5 && armys.at(1)["num"].num() == 0);
   reply("SetCountryArmy");
@@ -87,8 +87,8 @@ TEST_F(Members, AnOfficialGivesOrdersAndSeesThemDone) {
   tap(*list, "QiXie");
   tap(*list, "captainBtn");
   settle();
-  tap(*shown<CQiXieUp>(), "plus_btn");
-  tap(*shown<CQiXieUp>(), "ok_btn");
+  tap(shown<CQiXieUp>(), "plus_btn");
+  tap(shown<CQiXieUp>(), "ok_btn");
   EXPECT_EQ(sent("SetQiXie")["num"].num(), 1);
   reply("SetQiXie", {{"cityId", kJianye}, {"qiXieCurNum", 11}});
   reply("ReadyWar", ready());
@@ -100,7 +100,7 @@ TEST_F(Members, AnOfficialGivesOrdersAndSeesThemDone) {
   EXPECT_EQ(sent("UpdateAssist")["assist"].num(), 1);
   tap(*list, "change");
   settle();
-  tap(*shown<CNoticeChange>(), "ok_btn");
+  tap(shown<CNoticeChange>(), "ok_btn");
   EXPECT_EQ(sent("UpdateNotice")["notice"].text(), "集合");
   reply("UpdateNotice", {{"notice", "攻城"}});
   EXPECT_EQ(text(named(*list, "broadcastPanel"), "info"), "攻城");

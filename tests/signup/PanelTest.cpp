@@ -109,7 +109,7 @@ TEST_F(WarPanel, ThePassTakesEverybody) {
   reply("GetRealTimeWar", told(0, 3));
   tap(*panel, "result_btn");
   answer("YESbtn");
-  tap(*shown<CSelectArmy>(), "OK_btn");
+  tap(shown<CSelectArmy>(), "OK_btn");
   reply("DoUserApply", {{"cityId", 22}});
   EXPECT_EQ(toast(), "成功报名虎牢关战场");
   EXPECT_TRUE(entered().empty()) << "it hasn't begun";

@@ -68,7 +68,7 @@ TEST_F(WarRoad, AnOfficialBidsSignsUpAndOrdersHisSide) {
   openCity(kLuoyang);
   ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
   ASSERT_TRUE(press<CEnrollInput>({"ok_btn"}));
-  EXPECT_EQ(dynamic_cast<Text&>(named(*shown<CBigMapCity>(), "attackInfo_Panel", "name")).text(), game.players().back().user["guildName"].text());
+  EXPECT_EQ(dynamic_cast<Text&>(named(shown<CBigMapCity>(), "attackInfo_Panel", "name")).text(), game.players().back().user["guildName"].text());
   EXPECT_LT(WorldMapData->citys.get(kLuoyang)->food, GuildStore().food);
 
   day().begin(WarDay::SignUp);
@@ -79,11 +79,11 @@ TEST_F(WarRoad, AnOfficialBidsSignsUpAndOrdersHisSide) {
   expectSignedUp(kLuoyang);
   ASSERT_TRUE(press<CMember>({"adminPanel", "change_btn"}));
   ASSERT_TRUE(press<CAdminCaptainOperate>({"team2_btn"}));
-  EXPECT_EQ(dynamic_cast<Text&>(named(*shown<CMember>(), "myPosition", "info")).text(), "辎重营");
+  EXPECT_EQ(dynamic_cast<Text&>(named(shown<CMember>(), "myPosition", "info")).text(), "辎重营");
   ASSERT_TRUE(press<CMember>({"countryHelpPanel", "CheckBox_1"}));
-  EXPECT_TRUE(dynamic_cast<Button&>(named(*shown<CMember>(), "countryHelpPanel", "CheckBox_1")).highlighted()) << toast();
+  EXPECT_TRUE(dynamic_cast<Button&>(named(shown<CMember>(), "countryHelpPanel", "CheckBox_1")).highlighted()) << toast();
   ASSERT_TRUE(press<CMember>({"Help"}));
-  dynamic_cast<Input&>(named(*shown<CMember>(), "TextField")).setText("谁也不是");
+  dynamic_cast<Input&>(named(shown<CMember>(), "TextField")).setText("谁也不是");
   ASSERT_TRUE(press<CMember>({"inviteBtn"}));
   EXPECT_EQ(toast(), "没有找到该玩家");
   ASSERT_TRUE(press<CMember>({"cancel_btn"}));
@@ -135,11 +135,11 @@ TEST_F(WarRoad, APlayerWithoutAGuildHelpsWhereHeLikes) {
   ASSERT_TRUE(reach<CGvGShortCut>());
   day().begin(WarDay::Rewards);
   wait();
-  EXPECT_TRUE(named(*shown<CGvGShortCut>(), "WW_OnAir_Panel").shown()) << "it follows the periods";
+  EXPECT_TRUE(named(shown<CGvGShortCut>(), "WW_OnAir_Panel").shown()) << "it follows the periods";
   day().begin(WarDay::Bid);
   wait();
-  EXPECT_TRUE(named(*shown<CGvGShortCut>(), "WW_preview_Panel").shown());
-  EXPECT_TRUE(named(*shown<CGvGShortCut>(), "right_Panel", "none").shown()) << "nothing for him to attack";
+  EXPECT_TRUE(named(shown<CGvGShortCut>(), "WW_preview_Panel").shown());
+  EXPECT_TRUE(named(shown<CGvGShortCut>(), "right_Panel", "none").shown()) << "nothing for him to attack";
 }
 
 TEST_F(WarRoad, ThePassLeadsFromSignUpToTheRecord) {
@@ -182,13 +182,13 @@ TEST_F(WarRoad, AnOfficialSendsOneAwayAndBringsAnother) {
 
   ASSERT_TRUE(press<CMember>({"Help"}));
   const size_t helpers = list()->count();
-  dynamic_cast<Input&>(named(*shown<CMember>(), "TextField")).setText(away);
+  dynamic_cast<Input&>(named(shown<CMember>(), "TextField")).setText(away);
   ASSERT_TRUE(press<CMember>({"inviteBtn"}));
   EXPECT_EQ(toast(), "您已成功邀请外援‘" + away + "’");
   EXPECT_EQ(list()->count(), helpers + 1);
   EXPECT_EQ(nameIn(0), away);
 
-  const auto word = [](const char* panel, const char* name) { return dynamic_cast<Text&>(named(*shown<CMember>(), panel, name)).text(); };
+  const auto word = [](const char* panel, const char* name) { return dynamic_cast<Text&>(named(shown<CMember>(), panel, name)).text(); };
   ASSERT_TRUE(press<CMember>({"QiXie"}));
   ASSERT_TRUE(press<CMember>({"captainBtn"}));
   ASSERT_TRUE(press<CQiXieUp>({"plus_btn"}));
@@ -204,7 +204,7 @@ TEST_F(WarRoad, AnOfficialSendsOneAwayAndBringsAnother) {
   ASSERT_TRUE(press<army::CAddArmy>({"ok_btn"}));
   EXPECT_EQ(word("num", "info"), "2");
   ASSERT_TRUE(press<CMember>({"change"}));
-  dynamic_cast<Input&>(named(*shown<CNoticeChange>(), "TextField_1")).setText("东门集合");
+  dynamic_cast<Input&>(named(shown<CNoticeChange>(), "TextField_1")).setText("东门集合");
   ASSERT_TRUE(press<CNoticeChange>({"ok_btn"}));
   EXPECT_EQ(word("broadcastPanel", "info"), "东门集合");
   openCity(kJianye);
@@ -225,7 +225,7 @@ TEST_F(WarRoad, LatePlayersJoinAndEachWarHasItsResult) {
   shown<CBigMapCity>()->remove();
   shown<CMainCityLayer>()->show("GvGShortCut", "WW");
   wait();
-  const auto row = [](size_t place) { return dynamic_cast<ListView&>(named(*shown<CGvGShortCut>(), "infoPanel", "ListView")).row(place); };
+  const auto row = [](size_t place) { return dynamic_cast<ListView&>(named(shown<CGvGShortCut>(), "infoPanel", "ListView")).row(place); };
   ASSERT_TRUE(Director::get().touches().tap(named(*row(1), "btn2"))) << "he watches another";
   ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
   ASSERT_TRUE(reach<CGVGCombat>()) << toast();
@@ -238,7 +238,7 @@ TEST_F(WarRoad, LatePlayersJoinAndEachWarHasItsResult) {
     const std::string city = dynamic_cast<Text&>(named(*row(place), "namebkg", "name")).text();
     ASSERT_TRUE(Director::get().touches().tap(named(*row(place), "btn0")));
     ASSERT_TRUE(reach<CGVGWarResult>()) << city;
-    EXPECT_EQ(dynamic_cast<Text&>(named(*shown<CGVGWarResult>(), "citybkg", "name")).text(), city);
+    EXPECT_EQ(dynamic_cast<Text&>(named(shown<CGVGWarResult>(), "citybkg", "name")).text(), city);
     ASSERT_TRUE(press<CGVGWarResult>({"back_btn"}));
     ASSERT_TRUE(isShown<CGvGShortCut>());
   }
@@ -264,7 +264,7 @@ TEST_F(WarRoad, WhoIsSentAwayIsOfferedTheSignUpAgain) {
   shown<CMainCityLayer>()->show("GvGShortCut", "WW");
   wait();
   const auto first = [] {
-    return dynamic_cast<Text&>(named(*dynamic_cast<ListView&>(named(*shown<CGvGShortCut>(), "infoPanel", "ListView")).row(0), "btn1", "info")).text();
+    return dynamic_cast<Text&>(named(*dynamic_cast<ListView&>(named(shown<CGvGShortCut>(), "infoPanel", "ListView")).row(0), "btn1", "info")).text();
   };
   EXPECT_EQ(first(), "已报名");
   ASSERT_TRUE(until([this] { return !day().signedUp.cityId; }));
@@ -313,10 +313,10 @@ TEST_F(WarRoad, ALostLinkLosesNoSignUp) {
   ASSERT_TRUE(playerGetsThrough()) << toast();
   wait(90);
   EXPECT_EQ(Logic->getGVGPeriod(), 2);
-  EXPECT_TRUE(named(*shown<CMainCityLayer>(), "WWOnAir_btn").shown());
+  EXPECT_TRUE(named(shown<CMainCityLayer>(), "WWOnAir_btn").shown());
   shown<CMainCityLayer>()->show("GvGShortCut", "WW");
   wait();
-  EXPECT_TRUE(named(*shown<CGvGShortCut>(), "WW_OnAir_Panel").shown());
+  EXPECT_TRUE(named(shown<CGvGShortCut>(), "WW_OnAir_Panel").shown());
   expectSignedUp(kJianye);
 }
 

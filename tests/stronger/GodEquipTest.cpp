@@ -31,7 +31,7 @@ TEST_F(GodEquipTest, APieceIsPutOnFedAndTakenOff) {
   EXPECT_EQ(toast(), "该部位没有可穿神兵");
   tap(*hub, "item_Panel_1");
   settle();
-  tap(*shown<CGodEquipChange>(), "EquipListcell");
+  tap(shown<CGodEquipChange>(), "EquipListcell");
   EXPECT_EQ(sent("PutOnArmPiece")["armpieceId"].num(), 1);
   wear({slot(1, kHeaven)});
   reply("PutOnArmPiece");
@@ -40,18 +40,18 @@ TEST_F(GodEquipTest, APieceIsPutOnFedAndTakenOff) {
 
   tap(*hub, "item_Panel_1");
   settle();
-  tap(*shown<CGodEquipInfo>(), "uplevel_btn");
+  tap(shown<CGodEquipInfo>(), "uplevel_btn");
   tick(40);
-  tap(*shown<GoeUp>(), "upbtn");
+  tap(shown<GoeUp>(), "upbtn");
   EXPECT_EQ(toast(), "您没有选择升级材料");
-  tap(*shown<GoeUp>(), "materialListcell");
+  tap(shown<GoeUp>(), "materialListcell");
   EXPECT_EQ(text(hub, {"coin_Panel", "num"}), "5000");
-  tap(*shown<GoeUp>(), "upbtn");
+  tap(shown<GoeUp>(), "upbtn");
   EXPECT_EQ(sent("LvArmPiece")["costList"].at(0)["armpieceId"].num(), 1);
   refuse("LvArmPiece", 1000);
-  tap(*shown<GoeUp>(), "backbtn");
+  tap(shown<GoeUp>(), "backbtn");
   tick(40);
-  tap(*shown<CGodEquipInfo>(), "takeoff_btn");
+  tap(shown<CGodEquipInfo>(), "takeoff_btn");
   EXPECT_EQ(sent("TakeOffArmPiece")["pos"].num(), 1);
   wear({Value{{"pos", 1}, {"entId", 0}}});
   reply("TakeOffArmPiece");
@@ -65,16 +65,16 @@ TEST_F(GodEquipTest, AWornPieceIsExchanged) {
   settle();
   tap(*hub, "item_Panel_1");
   settle();
-  tap(*shown<CGodEquipInfo>(), "change_btn");
+  tap(shown<CGodEquipInfo>(), "change_btn");
   EXPECT_EQ(toast(), "背包中没有可换神兵");
   tell({piece(7, kHeaven)});
   settle();
-  tap(*shown<CGodEquipInfo>(), "change_btn");
+  tap(shown<CGodEquipInfo>(), "change_btn");
   tick(40);
-  EXPECT_FALSE(dynamic_cast<Button&>(named(*shown<CGodEquipInfo>(), "takeoff_btn")).enabled());
-  tap(*shown<CGodEquipChange>(), "EquipListcell");
+  EXPECT_FALSE(dynamic_cast<Button&>(named(shown<CGodEquipInfo>(), "takeoff_btn")).enabled());
+  tap(shown<CGodEquipChange>(), "EquipListcell");
   refuse("PutOnArmPiece", 1000);
-  tap(*shown<CGodEquipChange>(), "EquipListcell");
+  tap(shown<CGodEquipChange>(), "EquipListcell");
   EXPECT_EQ(sent("PutOnArmPiece")["armpieceId"].num(), 7);
   wear({slot(1, kHeaven, 3)});
   tell({piece(7, kHeaven, 0), piece(8, kHeaven)});
@@ -83,7 +83,7 @@ TEST_F(GodEquipTest, AWornPieceIsExchanged) {
   tick(40);
   EXPECT_FALSE(isShown<CGodEquipChange>());
   EXPECT_EQ(text(shown<CGodEquipInfo>(), {"info", "level"}), "+3");
-  EXPECT_TRUE(dynamic_cast<Button&>(named(*shown<CGodEquipInfo>(), "takeoff_btn")).enabled());
+  EXPECT_TRUE(dynamic_cast<Button&>(named(shown<CGodEquipInfo>(), "takeoff_btn")).enabled());
 }
 
 TEST_F(GodEquipTest, ASuitLightsOnceWhenItIsComplete) {
@@ -138,22 +138,22 @@ TEST_F(GodEquipTest, ASearchAsksForWhatItNeeds) {
   settle();
   tap(*chapter, "look_for_btn");
   settle();
-  tap(*shown<CSearchConfirmDialog>(), "keep_btn");
+  tap(shown<CSearchConfirmDialog>(), "keep_btn");
   EXPECT_EQ(sent("ArmPieceRiskSearch")["keep"].num(), 1);
   reply("ArmPieceRiskSearch", view(0, 1));
   tick(60);  // he appears
   tap(*chapter, "look_for_btn");
   settle();
   EXPECT_TRUE(isShown<CConfirmDialog>());  // for a token
-  tap(*shown<CConfirmDialog>(), "YESbtn");
+  tap(shown<CConfirmDialog>(), "YESbtn");
   settle();
   push("ResourceEvent", {{"cash", 5000}});
-  tap(*shown<CFastBuyLayer>(), "buy_use_btn");
+  tap(shown<CFastBuyLayer>(), "buy_use_btn");
   give(ent::pozhenling, 1);
   reply("BuyItem");
   settle();
   EXPECT_FALSE(isShown<CFastBuyLayer>());
-  tap(*shown<CSearchConfirmDialog>(), "update_all_btn");
+  tap(shown<CSearchConfirmDialog>(), "update_all_btn");
   EXPECT_EQ(sent("ArmPieceRiskSearch")["keep"].num(), 0);
 }
 

@@ -73,7 +73,7 @@ TEST_F(SmithyTest, RarePiecesAreAskedForAndStayTheOnesMeant) {
   settle();
   give(ent::duanyu, 5);  // draws the tab anew
   settle();
-  tap(*shown<CConfirmDialog>(), "YESbtn");
+  tap(shown<CConfirmDialog>(), "YESbtn");
   settle();
   EXPECT_EQ(sent("EquipDestroy")["ids"].size(), 2u);
   refuse("EquipDestroy", 1000);

@@ -10,3 +10,8 @@ template <class... More> Node& named(const Node& top, std::string_view name, Mor
   if constexpr (sizeof...(more) > 0) return named(*node, more...);
   else return *node;
 }
+/// The same on a screen that should be shown.
+template <class... More> Node& named(const Node* top, std::string_view name, More... more) {
+  if (!top) throw std::runtime_error("no screen is shown that could have a " + std::string(name));
+  return named(*top, name, more...);
+}

@@ -32,7 +32,7 @@ class Stage : public testing::Test {
   void tap(Node& node);
   template <class T> void tap(const Ref<T>& node) { tap(*node); }
   /// Presses the node of that name in a screen, or the one below it.
-  template <class... Names> void tap(const Node& screen, std::string_view name, Names... below) { tap(named(screen, name, below...)); }
+  template <class Screen, class... Names> void tap(const Screen& screen, std::string_view name, Names... below) { tap(named(screen, name, below...)); }
 
   /// The body of the last request of that name that hasn't been asked for; fails and gives nothing if there is none.
   Value sent(const std::string& name);

@@ -39,6 +39,7 @@ struct WarTest : Stage, StillScenes {
     KingData->BaseInfoData->parse(Value{{"userId", kMe}, {"userName", "刘备"}, {"usrLv", 50}, {"guildPost", 1}});
     Director::get().push(make<Scene>());
     tick();
+    scene().tag = SceneId::GVG_War;
   }
   ~WarTest() override {
     Director::get().reset();
@@ -154,7 +155,7 @@ TEST_F(WarTest, ABuffSpeedsMarchesUpUntilItEnds) {
   enter({unit(kMe, 1, 5)});
   push("WarBuffMsg", {{"skillId", 8}, {"userId", kMe}, {"moveEffDttm", now + 10000}, {"itemCd", now + 60000}});
   EXPECT_THAT(ways(), ElementsAre("5_7 平坡 1.9", "5_8 下坡 1.2"));
-  EXPECT_TRUE(named(*shown<CGVGCombat>(), "skill1", "ring").visible());
+  EXPECT_TRUE(named(shown<CGVGCombat>(), "skill1", "ring").visible());
   tick(500);
   EXPECT_THAT(ways(), ElementsAre("5_7 平坡 3.8", "5_8 下坡 2.5"));
 }
@@ -258,7 +259,7 @@ TEST_F(WarTest, AnAttackersRowOfDuelsEndsForEachLoser) {
   EXPECT_EQ(GVGCommander->getFortressById(14)->data->userIds, (std::vector<int64_t>{9}));
   EXPECT_EQ(GVGCommander->getFortressById(15)->data->userIds.size(), 3u);
   EXPECT_EQ(GVGCommander->getFortressById(14)->data->records.size(), 3u);
-  tap(*shown<CGVGBeKilled>(), "rePlay_btn");
+  tap(shown<CGVGBeKilled>(), "rePlay_btn");
   EXPECT_THAT(entered, ElementsAre("C" + std::to_string(kMe)));
 }
 
@@ -269,7 +270,7 @@ TEST_F(WarTest, TheDeadComeBackAfterTenSeconds) {
         {"units", Value::list({{{"fortressId", 14}, {"unit", {{"userId", kMe}, {"armyPercent", 0}, {"reliveCd", now + 90000}, {"fortressId", 15}}}}})}});
   tick(20);
   ASSERT_TRUE(shown<CGVGBeKilled>());
-  EXPECT_TRUE(named(*shown<CGVGBeKilled>(), "killByTower_Panel").visible());
+  EXPECT_TRUE(named(shown<CGVGBeKilled>(), "killByTower_Panel").visible());
   EXPECT_THAT(ways(), IsEmpty());
   tick(460);
   EXPECT_FALSE(shown<CGVGBeKilled>());
@@ -361,7 +362,7 @@ TEST_F(WarTest, TheMenuStandsAroundWhateverOfAFortressWasTapped) {
   touches.began(0, name);
   touches.ended(0, name);
   ASSERT_TRUE(shown<CGVGFortressMenu>());
-  const Vec2 menu = named(*shown<CGVGFortressMenu>(), "infoPanelNew").worldBox().middle();
+  const Vec2 menu = named(shown<CGVGFortressMenu>(), "infoPanelNew").worldBox().middle();
   EXPECT_LT((menu - place).length(), 160) << "also the first time";
 }
 
@@ -463,13 +464,13 @@ TEST_F(WarTest, WindowsTellWhoStandsThereAndWhoFought) {
   for (int i = 0; i < 55; i++) GVGCommander->getFortressById(14)->addFight(duel(i == 54 ? kMe : 100 + i, 200 + i, 200 + i));
   map().showFortressInfoCheck(14);
   tick(10);
-  auto& list = dynamic_cast<ListView&>(named(*shown<CGVGFortressInfoCheck>(), "playerListPanel"));
+  auto& list = dynamic_cast<ListView&>(named(shown<CGVGFortressInfoCheck>(), "playerListPanel"));
   EXPECT_EQ(list.count(), 1u) << "he has fallen in the last duel";
-  EXPECT_EQ(text(named(*shown<CGVGFortressInfoCheck>(), "food_count"), "count"), "100吨");
+  EXPECT_EQ(text(named(shown<CGVGFortressInfoCheck>(), "food_count"), "count"), "100吨");
   shown<CGVGFortressInfoCheck>()->setVisible(false);
   map().showFortressInfoRecord(14);
   tick(10);
-  auto& fights = dynamic_cast<ListView&>(named(*shown<CGVGFortressInfoRecord>(), "playerListPanel"));
+  auto& fights = dynamic_cast<ListView&>(named(shown<CGVGFortressInfoRecord>(), "playerListPanel"));
   EXPECT_EQ(fights.count(), 50u);
   EXPECT_FALSE(named(*fights.row(1), "review_btn").visible());
   tap(*fights.row(0), "review_btn");

@@ -162,7 +162,7 @@ TEST_F(WorldMap, MinesTellWhoHasRoomAndWhereThePlayerMayGo) {
   EXPECT_FALSE(MineView::GoldMineBeVisitable(9)) << "another country's";
   KingData->redPointBigMap.bianjing = true;
   auto& map = openMap();
-  tap(*shown<CBigMapUI>(), "gold_btn");
+  tap(shown<CBigMapUI>(), "gold_btn");
   int marked = 0;
   for (int area = 1; area <= 15; area++) {
     Node& panel = part(map, {"bkgPanel", "mapbkg", "Gold_Panel", ("Panel_" + std::to_string(area)).c_str()});
@@ -213,7 +213,7 @@ TEST_F(FiefTest, AHolderIsChallengedAndTheFightShown) {
     EXPECT_FALSE(named(*list, "change_btn").shown());
     tap(*list, "owner2");
     settle();
-    tap(*shown<CFieldsByUser>(), "btn");
+    tap(shown<CFieldsByUser>(), "btn");
     EXPECT_EQ(sent("PkFief")["pos"].num(), 2);
     reply("PkFief", {{"enter", won}, {"fiefId", won ? 8 : 13}, {"cityId", 3}, {"combatId", "f1"}});
     EXPECT_EQ(KingData->BaseInfoData->fiefId, won ? 8 : 13);
@@ -262,7 +262,7 @@ TEST_F(FiefTest, ARefusalLeavesAWayBack) {
   tap(*map, "PKnews_btn");
   refuse("GetFiefPkReports", 1000);
   settle();
-  tap(*shown<CFiefPKNews>(), "maskPanel");
+  tap(shown<CFiefPKNews>(), "maskPanel");
   EXPECT_FALSE(shown<CFiefPKNews>());
   tap(*map, "back_btn");
   EXPECT_FALSE(shown<CBigMapFief>());
