@@ -6,6 +6,7 @@
 #include "game/Ui/Start/CPopWndTestLayer.h"
 #include "game/Ui/Start/CStartLayer.h"
 #include "game/Ui/Start/CTestSceneLayer.h"
+#include "game/Ui/War/CCombatResultLose.h"
 #include "road/Road.h"
 
 namespace qel::ui {
@@ -47,6 +48,9 @@ TEST_F(DeveloperScreensTest, EachDoesWhatItIsFor) {
     EXPECT_EQ(toast(), "暂未开放,敬请期待") << button;
   }
   CSceneManager::makers.insert(std::move(combat));
+  ASSERT_TRUE(reach<CStartLayer>("btn4"));
+  ASSERT_TRUE(reach<CCombatResultLose>("next_btn")) << "a fight of nobody";
+  ASSERT_TRUE(reach<CStartLayer>());
 
   const auto messages = Director::get().running()->add(make<CPopWndTestLayer>());
   const auto written = [&] { return dynamic_cast<Text&>(*named(*messages, "bkg").children().back()).text(); };
