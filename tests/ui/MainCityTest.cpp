@@ -165,6 +165,14 @@ TEST_F(MainCityTest, ALockedPlaceSaysWhenItOpens) {
   EXPECT_FALSE(city->buildPad->isShow());
 }
 
+TEST_F(MainCityTest, TheRankingsComeWithTheEndOfTheFirstChapter) {
+  for (const int stage : {109, 110}) {
+    KingData->BaseInfoData->maxSceneId_1 = stage;
+    city->enter();
+    EXPECT_EQ(city->uiLayer->nodes().base_panel.activityPanel.rank_btn->visible(), stage == 110);
+  }
+}
+
 TEST_F(MainCityTest, AnUpgradeIsStartedCountedAndFinished) {
   tapSpot(ent::shichang);
   tap(*city->find("Building_operationMenu_Panel")->child("levelup_btn"));

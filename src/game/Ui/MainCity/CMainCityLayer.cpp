@@ -110,6 +110,7 @@ void CMainCityLayer::enter() {
   refreshCityWall();
   updateCountryFlagEffect();
   updateLock();
+  hideMainUI(false);
   map_.reset();
   askHud();
   for (auto& [entId, bubble] : buildGain) bubble.checkState();

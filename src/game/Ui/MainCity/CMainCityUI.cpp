@@ -57,7 +57,7 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
   listen("BaseInfoUpdate", [this] {
     updateKingInfo();
     constexpr int kFullMenu = 25;
-    if (KingData->BaseInfoData->usrLv != kFullMenu || topBar->top_rightPanel == topBar->nodes().bkgPanel.infoPanel.Panel) return;
+    if (KingData->BaseInfoData->usrLv < kFullMenu || topBar->top_rightPanel == topBar->nodes().bkgPanel.infoPanel.Panel) return;
     topBar->hideAni();
     topBar->updateTopBar();
     topBar->showAni(true);
