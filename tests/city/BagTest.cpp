@@ -108,6 +108,12 @@ TEST_F(BagTest, HornAndRenameCardOpenWhatTheyAreFor) {
   EXPECT_FALSE(hasSent("UseItem"));
 }
 
+TEST_F(BagTest, ABagThatIsntKnownYetFillsItself) {
+  const auto bag = open(make<CBag>());
+  reply("GetTreasuryList", {{"treasuryList", Value::list({stack(1, kPotion, 12)})}});
+  EXPECT_EQ(textOf(*bag->find("infoPanel"), "name"), Tools->getItemConfig(kPotion).text("itemName"));
+}
+
 TEST_F(BagTest, AnEmptyBagShowsNothing) {
   const auto bag = openBag({});
   EXPECT_EQ(textOf(*bag->find("count"), "info"), "0/300");

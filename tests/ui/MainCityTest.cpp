@@ -167,8 +167,7 @@ TEST_F(MainCityTest, ALockedPlaceSaysWhenItOpens) {
 
 TEST_F(MainCityTest, TheRankingsComeWithTheEndOfTheFirstChapter) {
   for (const int stage : {109, 110}) {
-    KingData->BaseInfoData->maxSceneId_1 = stage;
-    city->enter();
+    KingData->BaseInfoData->parse({{"maxSceneId_1", stage}}, 10096);
     EXPECT_EQ(city->uiLayer->nodes().base_panel.activityPanel.rank_btn->visible(), stage == 110);
   }
 }

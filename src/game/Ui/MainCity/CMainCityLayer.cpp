@@ -110,7 +110,6 @@ void CMainCityLayer::enter() {
   refreshCityWall();
   updateCountryFlagEffect();
   updateLock();
-  hideMainUI(false);
   map_.reset();
   askHud();
   for (auto& [entId, bubble] : buildGain) bubble.checkState();

@@ -185,6 +185,7 @@ void CMainCityUI::updateKingInfo() {
   shop.first_charge_btn->setVisible(recharged != 2);
   shop.charge_btn->setVisible(recharged == 2);
   shop.month_card_btn->setVisible(recharged != 0);
+  shop.rank_btn->setVisible(king.maxSceneId_1 > 109);  // there are others to compare with once the first chapter is won
 }
 
 void CMainCityUI::updateFightPower() {

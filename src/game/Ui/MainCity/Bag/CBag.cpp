@@ -56,6 +56,7 @@ CBag::CBag() {
   ui.bkgPanel.listPanel.itemList->setScrollHandler([this](ScrollEvent event) {
     if (event == ScrollEvent::Bottom) loadMore();
   });
+  KingData->BagData->connect(10068, [this] { refreshUI(); }, sigPairs);  // the whole bag has come
   if (!KingData->BagData->parsed) sendProtocol("GetTreasuryList");
   refreshUI();
 }
