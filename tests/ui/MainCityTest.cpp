@@ -366,6 +366,14 @@ TEST_F(MainCityTest, RedPointsAndAlarmsCallThePlayer) {
   EXPECT_EQ(city->uiLayer->alarms->takeGoldWarning().at(1).text(), "main");
 }
 
+TEST_F(MainCityTest, TheSignInComesAlsoWhereNothingIsSaidOfTheLoginGift) {
+  Logic->signStatus = 1;
+  tick(60);
+  EXPECT_FALSE(city->shown("signView")) << "the gift would lie on top";
+  tick(26 * 20);
+  EXPECT_TRUE(city->shown("signView"));
+}
+
 TEST_F(MainCityTest, TheHeaderBarCountsToNewValues) {
   auto& top = city->uiLayer->topBar->nodes().bkgPanel.infoPanel.topPanel;
   EXPECT_EQ(top.coinPanel.info->text(), "99999");

@@ -139,11 +139,12 @@ void CMainCityUI::gotoGvGShortCut(const char* kind) {
   if (dataCenter->isOpen(kConquest)) city_.show("GvGShortCut", kind);
 }
 
-/// Today's login gift and the sign-in come by themselves, the gift on top, once the server has told of both.
-void CMainCityUI::popActiveView() {
-  doLater(25, [this] {
+/// Today's login gift and the sign-in come by themselves, the gift on top, once the server has told of both. After some rounds the
+/// sign-in no longer waits for the gift, of which a server may say nothing.
+void CMainCityUI::popActiveView(int rounds) {
+  doLater(25, [this, rounds] {
     if (BFreshGuide) return;
-    if (!Logic->signStatus.given() || !KingData->SevenDayGiftData->parsed) return popActiveView();
+    if (!Logic->signStatus.given() || (rounds > 0 && !KingData->SevenDayGiftData->parsed)) return popActiveView(rounds - 1);
     const Value status = Logic->getActiviStatus();
     if (status["signStatus"].num() == 1) city_.show("signView");
     if (status["sevenDaySignStatus"].num() == 1) city_.show("sevenDayGiftView");
