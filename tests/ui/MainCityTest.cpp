@@ -374,6 +374,18 @@ TEST_F(MainCityTest, TheSignInComesAlsoWhereNothingIsSaidOfTheLoginGift) {
   EXPECT_TRUE(city->shown("signView"));
 }
 
+TEST_F(MainCityTest, AKingWhoRisesPastLevel25HasTheFullMenu) {
+  auto& bar = *city->uiLayer->topBar;
+  auto& info = bar.nodes().bkgPanel.infoPanel;
+  KingData->BaseInfoData->usrLv = 24;
+  bar.updateTopBar();
+  ASSERT_TRUE(bar.top_rightPanel == info.Panel_5);
+  push("NewMailEvent");
+  KingData->BaseInfoData->parse({{"usrLv", 26}}, 10096);  // two levels at once
+  EXPECT_TRUE(bar.top_rightPanel == info.Panel);
+  EXPECT_TRUE(bar.top_rightPanel.Panel_open.mail_btn.red_point->visible());
+}
+
 TEST_F(MainCityTest, TheHeaderBarCountsToNewValues) {
   auto& top = city->uiLayer->topBar->nodes().bkgPanel.infoPanel.topPanel;
   EXPECT_EQ(top.coinPanel.info->text(), "99999");

@@ -58,9 +58,9 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
     updateKingInfo();
     constexpr int kFullMenu = 25;
     if (KingData->BaseInfoData->usrLv < kFullMenu || topBar->top_rightPanel == topBar->nodes().bkgPanel.infoPanel.Panel) return;
-    topBar->hideAni();
     topBar->updateTopBar();
-    topBar->showAni(true);
+    alarms->refreshHeaderBar();
+    if (place_ == Hud::There) topBar->showAni(true);
   });
   listen("HeroInfoUpdate", [this] {
     const auto old = Logic->getOldFightPower();
