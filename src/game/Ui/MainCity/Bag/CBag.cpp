@@ -315,12 +315,20 @@ void CBag::wear(const data::CTreasure& item) {
   goOnTo(*this, "HeroInfo");
 }
 
+void CBag::showComposed(int64_t sysHeroId) {
+  putOver(this, make<DisplayHero>(sysHeroId));
+  const Row hero = Tools->takeConfig("config/Data/hero/SysHero", sysHeroId);
+  static const std::map<int64_t, std::string> qualities{{2, "绿"}, {3, "蓝"}, {4, "紫"}, {5, "橙"}};
+  if (const auto quality = qualities.find(hero.num("evaluate")); quality != qualities.end())
+    CSystemTips::create("合成成功，您获得了" + quality->second + "将：" + hero.text("name"));
+  refreshUI();
+}
+
 void CBag::compose(const Item& item, Button& button) {
   const Value body{{"entId", int64_t(item->entId)}};
   if (item->itemType() == ItemType::heroFragment)
     pay(button, "CompositeHeroChip", body, [this](const CSockMessage& reply) {
-      putOver(this, make<DisplayHero>(reply.body["sysHeroId"].num()));
-      refreshUI();
+      showComposed(reply.body["sysHeroId"].num());
     });
   else
     pay(button, "EquipCompose", body, [this, target = item->config->compose.num("targetId")] {
