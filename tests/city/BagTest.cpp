@@ -102,7 +102,7 @@ TEST_F(BagTest, EnoughChipsMakeAHeroWhoIsNamed) {
   tap(*bag->find("btn_pieces"));
   tap(*action(bag, "合成"));
   reply("CompositeHeroChip", {{"sysHeroId", 80004001}});
-  EXPECT_TRUE(isShown<DisplayHero>());
+  EXPECT_TRUE(opened<DisplayHero>(scene()));
   EXPECT_EQ(toast(), "合成成功，您获得了橙将：" + hero.text("name"));
 }
 

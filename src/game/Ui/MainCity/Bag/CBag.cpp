@@ -327,9 +327,7 @@ void CBag::showComposed(int64_t sysHeroId) {
 void CBag::compose(const Item& item, Button& button) {
   const Value body{{"entId", int64_t(item->entId)}};
   if (item->itemType() == ItemType::heroFragment)
-    pay(button, "CompositeHeroChip", body, [this](const CSockMessage& reply) {
-      showComposed(reply.body["sysHeroId"].num());
-    });
+    pay(button, "CompositeHeroChip", body, [this](const CSockMessage& reply) { showComposed(reply.body["sysHeroId"].num()); });
   else
     pay(button, "EquipCompose", body, [this, target = item->config->compose.num("targetId")] {
       CSystemTips::create("成功合成了" + Tools->getItemConfig(target).text("itemName"));
