@@ -4,7 +4,19 @@
 /// The daily paper of the world, which tells what has happened in it: `me.of<Paper>().tell(Paper::Conquest, {{"city", "建邺"}})`.
 struct Paper {
   /// By the ids of worldeventtemplate.
-  enum Event { Conquest = 40000, Defence, BestFighter, Champion = 40007, NewChancellor, NewCommandant, CityRaised, GuildRaised = 40012, Tales = 40014, Note = 49001, Notices };
+  enum Event {
+    Conquest = 40000,
+    Defence,
+    BestFighter,
+    Champion = 40007,
+    NewChancellor,
+    NewCommandant,
+    CityRaised,
+    GuildRaised = 40012,
+    Tales = 40014,
+    Note = 49001,
+    Notices
+  };
 
   explicit Paper(Player& me);
   /// Has it in today's paper, once. `names` are those that the event's words have marks for: city, country, guild, username.

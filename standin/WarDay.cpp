@@ -164,7 +164,8 @@ void WarDay::award() {
     const bool taken = me_.of<Realm>().take(cityId, winner, leads.guildName, best, record["remainDefense"].num());
     auto& paper = me_.of<Paper>();
     if (taken || (winner == country(me_, 0) && !result["isAtk"].truthy()))
-      paper.tell(taken ? Paper::Conquest : Paper::Defence, {{"city", cityRow(cityId)["cityName"]}, {"country", countryName(winner)}, {"guild", leads.guildName}});
+      paper.tell(
+          taken ? Paper::Conquest : Paper::Defence, {{"city", cityRow(cityId)["cityName"]}, {"country", countryName(winner)}, {"guild", leads.guildName}});
     if (result.has("my")) {
       paper.tell(Paper::BestFighter, {{"username", best}});
       me_.gain("cash", result["my"]["extraRwd"].num() + record[result["win"].truthy() ? "winAward" : "failAward"].num());

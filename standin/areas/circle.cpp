@@ -130,7 +130,8 @@ void lookForNews(Player& me) {
   auto& told = me.of<Told>().events;
   for (const Row row : tables.requireConfig("config/Data/main/friendeventtmp"))
     if (hasDone(me, row) && told.insert(row.num("Id")).second)
-      me.push("SendNewFriendEvent", {{"id", row["Id"]}, {"eventId", row["Id"]}, {"content", withNames(row.text("content"), {{"username", me.user["userName"]}})}});
+      me.push(
+          "SendNewFriendEvent", {{"id", row["Id"]}, {"eventId", row["Id"]}, {"content", withNames(row.text("content"), {{"username", me.user["userName"]}})}});
   me.later(kOften, lookForNews, "news");
 }
 

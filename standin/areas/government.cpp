@@ -108,8 +108,7 @@ struct Government {
   std::map<int64_t, Ballot> ballots;  // by office
   int64_t guildSilver = 125000;       // what his guild has been given; food and engines are in its store
   std::map<int64_t, int64_t> rates{{1, 200}, {2, 150}, {3, 100}, {4, 50}, {5, 20}};
-  KEPT(offices, armies, silver, food, engines, armyTime, engineTime, guild, chancellors, commandants, voteEnd, termEnd, ballots, guildSilver,
-       rates)
+  KEPT(offices, armies, silver, food, engines, armyTime, engineTime, guild, chancellors, commandants, voteEnd, termEnd, ballots, guildSilver, rates)
 };
 
 Government& governmentOf(Player& me) {
@@ -157,9 +156,8 @@ void count(Player& me) {
       if (winner == votes.end() || card["guildId"].num() != winner->first) continue;
       if (card["leaderName"] == me.user["userName"]) state.hold(office, personOf(me));
       else state.hold(office, me.world.of<Crowd>().find({}, card["leaderName"]));
-      me.of<Paper>().tell(
-          office == Chancellor ? Paper::NewChancellor : Paper::NewCommandant,
-          {{"guild", card["guildName"]}, {"username", card["leaderName"]}, {"country", countryName(me.user["countryId"].num())}});
+      me.of<Paper>().tell(office == Chancellor ? Paper::NewChancellor : Paper::NewCommandant,
+                          {{"guild", card["guildName"]}, {"username", card["leaderName"]}, {"country", countryName(me.user["countryId"].num())}});
     }
   }
 }

@@ -64,15 +64,14 @@ struct Mails {
   }
   /// Somebody's letter, which comes at that time.
   void write(const Value& who, const std::string& title, const char* content, int64_t time) {
-    coming.add(
-        {{"type", Player_},
-         {"status", 0},
-         {"title", title},
-         {"content", content},
-         {"sendDttm", time},
-         {"senderName", who["userName"]},
-         {"senderId", who["userId"]},
-         {"sendIcon", who["icon"]}});
+    coming.add({{"type", Player_},
+                {"status", 0},
+                {"title", title},
+                {"content", content},
+                {"sendDttm", time},
+                {"senderName", who["userName"]},
+                {"senderId", who["userId"]},
+                {"sendIcon", who["icon"]}});
   }
   Rows all{"msgId"}, coming;
   KEPT(all, coming)

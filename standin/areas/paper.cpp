@@ -24,9 +24,7 @@ const Area paper([] {
     }
     return answerWith("eventList", page(days, ask["pageNo"]));
   });
-  on("GetWorldEventList", [](Player& me, const Value& ask) {
-    return answerWith("eventList", page(me.of<Paper>().of(ask["dayTag"].num()), ask["pageNo"]));
-  });
+  on("GetWorldEventList", [](Player& me, const Value& ask) { return answerWith("eventList", page(me.of<Paper>().of(ask["dayTag"].num()), ask["pageNo"])); });
   on("GetCanSendNote", [](Player& me, const Value&) { return Value{{"canSendNote", me.user["stepId"].num() > 0}}; });
   on("SendWorldNote", [](Player& me, const Value& ask) {
     me.of<Paper>().days[dayNow() + 1].add({{"eventId", Paper::Note}, {"title", ask["title"]}, {"content", ask["content"]}});
@@ -48,7 +46,8 @@ Paper::Paper(Player& me) {
     if (city.has("guildName")) {
       const Row row = tables.takeConfig("config/Data/battle/WarCity", id);
       const bool won = city["countryId"].num() != row.num("defCountryId");
-      tell(dayNow() - id % kDays, won ? Conquest : Defence, {{"city", row["cityName"]}, {"country", countryName(city["countryId"].num())}, {"guild", city["guildName"]}});
+      tell(dayNow() - id % kDays, won ? Conquest : Defence,
+           {{"city", row["cityName"]}, {"country", countryName(city["countryId"].num())}, {"guild", city["guildName"]}});
     }
 }
 
@@ -70,7 +69,9 @@ Value Paper::of(int64_t day) const {
   const auto& cities = tables.requireConfig("config/Data/battle/WarCity");
   const Value names{{"username", playerName(day)}, {"city", cities.at(size_t(day) % cities.size())["cityName"]}};
   for (const int64_t id : {Notices + day % kNotices, Tales + day % kTales})
-    events.push_back({{"id", id}, {"eventId", id}, {"title", withNames(templateOf(id).text("defaultTitle"), names)},
+    events.push_back({{"id", id},
+                      {"eventId", id},
+                      {"title", withNames(templateOf(id).text("defaultTitle"), names)},
                       {"content", withNames(templateOf(id).text("defaultContent"), names)}});
   return Value::list(std::move(events));
 }

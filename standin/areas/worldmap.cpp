@@ -205,9 +205,8 @@ const Area worldmap([] {
   atMidnight(&Fiefs::renew);
   atTime(&Development::cities, "endTime", [](Player& me, Value& city) {
     raise(city, "cityLv", 1);
-    me.of<Paper>().tell(
-        Paper::CityRaised,
-        {{"city", tables.takeConfig("config/Data/battle/WarCity", city["cityId"])["cityName"]}, {"country", countryName(city["countryId"].num())}});
+    me.of<Paper>().tell(Paper::CityRaised, {{"city", tables.takeConfig("config/Data/battle/WarCity", city["cityId"])["cityName"]},
+                                            {"country", countryName(city["countryId"].num())}});
   });
   atTime(&Development::works, "endTime", [](Player& me, Value& work) {
     me.of<Development>().build(me, work["cityId"], [](Value& one) {

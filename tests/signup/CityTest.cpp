@@ -61,6 +61,8 @@ TEST_F(CityWar, OffersWhatThePlayerCanDo) {
       {kYunnan, 2, 0, foe, own, "参战", "参与本次攻城战"},
       {kLuoyang, 3, 0, own, foe, "参战", "您未报名，点击参战，快速加入。"},
       {kLuoyang, 3, kLuoyang, foe, mates, "参战", "您已报名守方"},
+      {kYunnan, 3, kYunnan, own, foe, "参战", "您已报名成功"},
+      {kYunnan, 3, 0, own, foe, "参战", "您无法参加该城战斗！"},
       {kLuoyang, 3, 0, foe, nobody, "参战", "该城池今日没有战斗"},
       {kLuoyang, 4, 0, own, foe, "", "当前为结算阶段"},
       {kLuoyang, 5, 0, own, foe, "", "当前为国战休战阶段"},

@@ -90,7 +90,8 @@ void CBigMapCity::refreshUI() {
   if (!city_) return;
   end_ = globe().endTime;
   war_ = signup::warOf(*city_);
-  place_ = signup::placeIn(war_, signup::himself(), beRela(), isOpenToAll());
+  // A neighbour that falls meanwhile takes nobody's sign-up away.
+  place_ = signup::placeIn(war_, signup::himself(), beAlreadyEnroll() || beRela(), isOpenToAll());
   join_.close();
   if (wwentrance) wwentrance->remove();
 

@@ -43,7 +43,7 @@ CNodeInfo::CNodeInfo(int64_t chapterid, const Row& stage, int place) : chapterid
 }
 
 void CNodeInfo::enter() {
-  for (int msgId : {10398, 10402}) WarData->RiskData->connect(msgId, [this] { refreshUI(); }, sigPairs);
+  WarData->RiskData->connect(10398, [this] { refreshUI(); }, sigPairs);
   guide::done();
 }
 
