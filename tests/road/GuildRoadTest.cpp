@@ -113,10 +113,10 @@ TEST_F(GuildRoadTest, TheElectionRunsOutBeforeThePlayersEyes) {
   tap(in<CGovPost>("TW_Panel", "vote_btn"));
   ASSERT_TRUE(reach<election::CVote>());
   rest();
-  tap(*list(*shown<election::CVote>()->find("ListView")).row(0)->find("btn_plus"));
+  for (int64_t votes = ModelData->GovData->myVote; votes > 0; --votes) tap(*list(*shown<election::CVote>()->find("ListView")).row(0)->find("btn_plus"));
   tap(*shown<election::CVote>()->find("OK_btn"));
   shown<election::CVote>()->remove();
-  skip(50);
+  skip(int((ModelData->GovData->voteEndTime - now) / 1000) - 10);
   ASSERT_TRUE(until([] { return in<CGovPost>("TW_Panel", "commPanel").visible(); }));
   EXPECT_EQ(textOf(in<CGovPost>("TW_Panel", "player_name")), KingData->BaseInfoData->userName.text());
   EXPECT_FALSE(shown<CGovPost>()->find("CDPanel")->visible());
