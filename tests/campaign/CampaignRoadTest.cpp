@@ -23,6 +23,7 @@
 #include "game/Ui/MainCity/Tower/CTowerCleanResult.h"
 #include "game/Ui/MainCity/Tower/CTowerEndWnd.h"
 #include "game/Ui/MainCity/Tower/CTowerLayer.h"
+#include "game/Ui/Social/CPostFriendsCircle.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatResult.h"
 #include "game/Ui/War/CCombatResultLose.h"
@@ -151,6 +152,8 @@ TEST_F(CampaignRoad, AClimbEndsAtTheTopOrWithTheLastLife) {
   ASSERT_TRUE(press<CConfirmDialog>("YESbtn"));
   ASSERT_TRUE(sweep());
   ASSERT_TRUE(press<CTowerChallengeLayer>("chanllenge_btn"));
+  ASSERT_TRUE(until([] { return isShown<CPostFriendsCircle>(); })) << "his friends would like to know that he has reached the top";
+  shown<CPostFriendsCircle>()->remove();
   ASSERT_TRUE(press<CCombatResultLose>("next_btn"));
   ASSERT_TRUE(press<CConfirmDialog>("YESbtn"));
   ASSERT_TRUE(until([] { return !isShown<CTowerChallengeLayer>(); }));

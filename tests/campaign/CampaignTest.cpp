@@ -70,6 +70,8 @@ TEST_F(CampaignTest, ARefusedTabTurnsBack) {
   Node& tabs = *risk->find("hardlvPanel");
   tap(*tabs.find("elite_btn"));
   EXPECT_EQ(sent("GetParentView")["type"].num(), 2);
+  tap(*risk->find("listPanel_1")->find("comm_btn"));
+  EXPECT_FALSE(opened<CNodeSelect>(*risk)) << "its records are about to go";
   refuse("GetParentView", 1000);
   EXPECT_TRUE(Ref<Node>(tabs.find("comm_btn")).as<Button>()->highlighted());
   tap(*tabs.find("elite_btn"));
@@ -87,6 +89,22 @@ TEST_F(CampaignTest, TheWayOnIsToldWhereItIsClosed) {
   settle();
   tap(*map->find("arrow_R"));
   EXPECT_EQ(toast(), "通关普通战役第20章后开启下一章节");
+}
+
+TEST_F(CampaignTest, TheNextChapterStandsThereOnceItsStagesAreKnown) {
+  passed(110, 0);
+  const auto map = open(make<CNodeSelect>(qel::Tools->takeConfig("config/Data/main/riskparentscene", 1), std::vector<int64_t>{1}));
+  const auto title = [&] { return text(*map->find("commPanel"), "title").substr(0, 7); };
+  Value won = Value::list();
+  for (int stage = 101; stage <= 110; stage++) won.push({{"guanQiaId", stage}, {"star", 3}, {"leftNum", 10}});
+  reply("GetGuanQiaView", {{"guanQiaList", won}});
+  settle();
+  EXPECT_EQ(title(), "第1章");
+  EXPECT_EQ(sent("GetGuanQiaView")["pid"].num(), 2);
+  tap(*map->find("node_3")->find("btn"));
+  EXPECT_FALSE(opened<CNodeInfo>(*map)) << "the map is about to change";
+  reply("GetGuanQiaView", {{"guanQiaList", Value::list({{{"guanQiaId", 201}, {"star", 0}, {"leftNum", 10}}})}});
+  EXPECT_EQ(title(), "第2章");
 }
 
 TEST_F(CampaignTest, SweepsAreLimitedByWhatIsThere) {

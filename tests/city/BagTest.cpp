@@ -96,6 +96,16 @@ TEST_F(BagTest, EnoughFragmentsMakeWhatTheyBelongTo) {
             "合成需要: 1/" + std::to_string(Tools->takeConfig("config/Data/goods/EquipCompose", kHelmetPiece + 1).num("num")));
 }
 
+TEST_F(BagTest, EnoughChipsMakeAHeroWhoIsNamed) {
+  const Row hero = Tools->takeConfig("config/Data/hero/SysHero", 80004001);
+  const auto bag = openBag({stack(1, hero.num("soulEntId"), hero.num("soulNum"))});
+  tap(*bag->find("btn_pieces"));
+  tap(*action(bag, "合成"));
+  reply("CompositeHeroChip", {{"sysHeroId", 80004001}});
+  EXPECT_TRUE(opened<DisplayHero>(scene()));
+  EXPECT_EQ(toast(), "合成成功，您获得了橙将：" + hero.text("name"));
+}
+
 TEST_F(BagTest, HornAndRenameCardOpenWhatTheyAreFor) {
   auto bag = openBag({stack(1, ent::qianlichuanyin, 1)});
   tap(*action(bag, "使用"));
@@ -106,6 +116,12 @@ TEST_F(BagTest, HornAndRenameCardOpenWhatTheyAreFor) {
   tap(*action(bag, "使用"));
   EXPECT_TRUE(opened<ChangeUserName>(*bag));
   EXPECT_FALSE(hasSent("UseItem"));
+}
+
+TEST_F(BagTest, ABagThatIsntKnownYetFillsItself) {
+  const auto bag = open(make<CBag>());
+  reply("GetTreasuryList", {{"treasuryList", Value::list({stack(1, kPotion, 12)})}});
+  EXPECT_EQ(textOf(*bag->find("infoPanel"), "name"), Tools->getItemConfig(kPotion).text("itemName"));
 }
 
 TEST_F(BagTest, AnEmptyBagShowsNothing) {

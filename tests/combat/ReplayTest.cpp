@@ -9,6 +9,7 @@
 #include "game/Ui/War/CCombatDetailInfo.h"
 #include "game/Ui/War/CCombatResult.h"
 #include "game/Ui/War/CCombatResultPVP.h"
+#include "game/config/EntityName.h"
 #include "standin/Fight.h"
 #include "standin/FightRecord.h"
 #include "standin/StagedFights.h"
@@ -192,6 +193,27 @@ TEST_F(Replay, TheSecondOfTwoLossesIsSeen) {
   int frames = 0;
   while (!result<CCombatResultPVP>()) tick(), frames += shows(field->map());
   EXPECT_GT(frames, 20);
+}
+
+TEST_F(Replay, WhomLossesDriveOnIsRedUntilAllHisTroopsAreBack) {
+  FightRecord fight(mine(), theirs());
+  fight.round();
+  fight.attack(1, {{11, 100}, {13, 100}});
+  fight.heal(13, 11, 100);
+  fight.attack(1, {{13, 100}});
+  show(fight.told());
+  WarData->CombatResData->defender->units.get(11)->skillIds.assign({config::skillName::qiShiXueMai});
+  const std::function<int(const Node&)> reds = [&](const Node& node) {
+    int count = dynamic_cast<const Skeleton*>(&node) && node.color() == Color{255, 100, 100, 220};
+    for (auto& child : node.children()) count += reds(*child);
+    return count;
+  };
+  std::vector<int> seen;
+  while (!result<CCombatResultPVP>()) {
+    tick();
+    if (const int now = reds(field->map()); seen.empty() || seen.back() != now) seen.push_back(now);
+  }
+  EXPECT_EQ(seen, (std::vector{0, 1, 0}));
 }
 
 TEST_F(Replay, EachTypeHasItsResult) {

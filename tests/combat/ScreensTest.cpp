@@ -140,8 +140,14 @@ TEST_F(FightScreens, TheTroopIsLinedUpBeforeAFight) {
   tick();
   press(*window, "btn_2");
   EXPECT_EQ(toast(), "连环阵未开启");
-  press(*window, "btn_4");
-  EXPECT_EQ(sent("UpdatTroop")["troop"]["formationId"].num(), 11304001);
+  for (const auto& [button, formation] : {std::pair("btn_4", 11304001), {"btn_1", 11301001}}) {
+    press(*window, button);
+    EXPECT_EQ(sent("UpdatTroop")["troop"]["formationId"].num(), formation);
+  }
+  for (const int64_t saved : {11304001, 11301001}) {
+    reply("UpdatTroop", {{"troop", {{"formationId", saved}, {"heroIds", Value::list({0, 0, 0, 0, 0})}}}});
+    EXPECT_TRUE(window->find("btn_1")->find("select_frame")->visible()) << "the answer to the first choice doesn't undo the second";
+  }
   press(*window, "start_btn");
   EXPECT_EQ(sent("RiskCombat")["guanQiaId"].num(), 102);
   reply("RiskCombat", {{"combatId", "R"}, {"starNum", 2}, {"rwd", {{"usrExp", 5}}}});

@@ -149,6 +149,13 @@ TEST_F(GuildTest, EachPostSeesItsButtons) {
   }
 }
 
+TEST_F(GuildTest, AChangedNoticeIsWhatTheNextChangeBeginsWith) {
+  showGuild(1);
+  push("ChangeGuildNoteRes", {{"onlineTips", {{"guildTips", "今晚攻城"}}}});
+  tap(at("edit_btn"));
+  EXPECT_EQ(dynamic_cast<Input&>(*walk::shown<CGuildNote>()->find("TextField_1")).text(), "今晚攻城");
+}
+
 TEST_F(GuildTest, TheMemberListFollowsWhatOfficersDo) {
   showGuild(1);
   tap(at("member_btn"));

@@ -99,8 +99,7 @@ TEST_F(CityRoadTest, FragmentsBecomeAHeroAndACardANewName) {
   wait();
   dynamic_cast<Input&>(*shown<ChangeUserName>()->find("TextField_1")).setText("常山赵子龙");
   ASSERT_TRUE(walk::tap<ChangeUserName>("confirm_btn"));
-  EXPECT_TRUE(until([&] { return name.text() == "常山赵子龙" || !toast().empty(); }));
-  EXPECT_EQ(name.text(), "常山赵子龙") << toast();
+  EXPECT_TRUE(until([&] { return name.text() == "常山赵子龙"; })) << toast();
 }
 
 TEST_F(CityRoadTest, WhatIsWornLeadsToItsTabOfTheHeroes) {

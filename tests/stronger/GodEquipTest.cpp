@@ -140,6 +140,8 @@ TEST_F(GodEquipTest, ASearchAsksForWhatItNeeds) {
   settle();
   tap(*shown<CSearchConfirmDialog>()->find("keep_btn"));
   EXPECT_EQ(sent("ArmPieceRiskSearch")["keep"].num(), 1);
+  tap(*chapter->find("PK_btn"));
+  EXPECT_FALSE(hasSent("GetTroop")) << "it would be a fight against whoever is found";
   reply("ArmPieceRiskSearch", view(0, 1));
   tick(60);  // he appears
   tap(*chapter->find("look_for_btn"));

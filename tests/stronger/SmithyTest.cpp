@@ -79,6 +79,8 @@ TEST_F(SmithyTest, RarePiecesAreAskedForAndStayTheOnesMeant) {
   refuse("EquipDestroy", 1000);
   settle();
   tap(*dynamic_cast<ListView&>(inPanel("decomposePanel", "clothListView")).row(1));  // the helmet alone
+  push("ResourceEvent", {{"moneyNum", 777}});
+  settle();
   tap(ok);
   EXPECT_EQ(sent("EquipDestroy")["ids"].size(), 1u);
 }

@@ -165,6 +165,13 @@ TEST_F(MainCityTest, ALockedPlaceSaysWhenItOpens) {
   EXPECT_FALSE(city->buildPad->isShow());
 }
 
+TEST_F(MainCityTest, TheRankingsComeWithTheEndOfTheFirstChapter) {
+  for (const int stage : {109, 110}) {
+    KingData->BaseInfoData->parse({{"maxSceneId_1", stage}}, 10096);
+    EXPECT_EQ(city->uiLayer->nodes().base_panel.activityPanel.rank_btn->visible(), stage == 110);
+  }
+}
+
 TEST_F(MainCityTest, AnUpgradeIsStartedCountedAndFinished) {
   tapSpot(ent::shichang);
   tap(*city->find("Building_operationMenu_Panel")->child("levelup_btn"));
@@ -357,6 +364,26 @@ TEST_F(MainCityTest, RedPointsAndAlarmsCallThePlayer) {
   EXPECT_TRUE(alarms.GoldWarning_btn->visible());
   EXPECT_EQ(city->uiLayer->alarms->takeGoldWarning().at(1).num(), 7);
   EXPECT_EQ(city->uiLayer->alarms->takeGoldWarning().at(1).text(), "main");
+}
+
+TEST_F(MainCityTest, TheSignInComesAlsoWhereNothingIsSaidOfTheLoginGift) {
+  Logic->signStatus = 1;
+  tick(60);
+  EXPECT_FALSE(city->shown("signView")) << "the gift would lie on top";
+  tick(26 * 20);
+  EXPECT_TRUE(city->shown("signView"));
+}
+
+TEST_F(MainCityTest, AKingWhoRisesPastLevel25HasTheFullMenu) {
+  auto& bar = *city->uiLayer->topBar;
+  auto& info = bar.nodes().bkgPanel.infoPanel;
+  KingData->BaseInfoData->usrLv = 24;
+  bar.updateTopBar();
+  ASSERT_TRUE(bar.top_rightPanel == info.Panel_5);
+  push("NewMailEvent");
+  KingData->BaseInfoData->parse({{"usrLv", 26}}, 10096);  // two levels at once
+  EXPECT_TRUE(bar.top_rightPanel == info.Panel);
+  EXPECT_TRUE(bar.top_rightPanel.Panel_open.mail_btn.red_point->visible());
 }
 
 TEST_F(MainCityTest, TheHeaderBarCountsToNewValues) {

@@ -224,6 +224,17 @@ TEST_F(FiefTest, AHolderIsChallengedAndTheFightShown) {
   }
 }
 
+TEST_F(FiefTest, OtherHoldersAreWaitedFor) {
+  const auto list = open(make<CFieldsByUsersList>(view(8, {user(9), user(10), user(11), user(12)})));
+  tap(*list->find("change_btn"));
+  tap(*list->find("owner2"));
+  EXPECT_FALSE(shown<CFieldsByUser>()) << "he is about to go";
+  reply("GetFief", view(8, {user(13), user(14), user(15), user(16)}));
+  tick(60);
+  tap(*list->find("owner2"));
+  EXPECT_TRUE(shown<CFieldsByUser>());
+}
+
 TEST_F(FiefTest, TheOwnFiefIsMarkedAndCollectedOnce) {
   const auto map = open(make<CBigMapFief>(3));
   reply("GetCityFiefList", {{"fiefs", Value::list({{{"fiefId", 1}, {"userName", "曹仁"}}, {{"fiefId", 13}, {"userName", "刘备"}}})}});

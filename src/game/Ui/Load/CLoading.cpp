@@ -39,9 +39,9 @@ CLoading::CLoading() : bar_(ui.bkgPanel.tips.loadingBarbkg.LoadingBar_1) {}
 void CLoading::enter() {
   auto& tips = ui.bkgPanel.tips;
   tips.help->setText("小提示：" + Tools->getLoadingTip());
-  const std::string ground = resHelper->getLoadingBkgByDstSceneId(SceneManager->getLoadingDstSceneId());
-  CTools::loadTextureAndFrame(ground);
-  ui.bkgPanel.bkg->setPicture(ground);
+  ground_ = resHelper->getLoadingBkgByDstSceneId(SceneManager->getLoadingDstSceneId());
+  CTools::loadTextureAndFrame(ground_);
+  ui.bkgPanel.bkg->setPicture(ground_);
   tips.info->setText("加载中:");
   tips.percent->setText("0");
   bar_.setPercent(0);
@@ -57,7 +57,10 @@ void CLoading::enter() {
   }
 }
 
-void CLoading::exit() { soundLoader->stopMusic(); }
+void CLoading::exit() {
+  soundLoader->stopMusic();
+  CTools::removeTextureAndFrame(ground_);
+}
 
 void CLoading::close(const std::string& piece) {
   if (!open_.erase(piece)) return;
