@@ -649,7 +649,8 @@ void GoldField::live(Player& me) {
     tell(me, "GoldUser", {{"userId", own}, {"guildId", guild}, {"guildName", me.user["guildName"]}});
   }
   if (me.choice("quiet").truthy() && step > 3) return;
-  if (step == 3) brigand(me, kBrigand, home_);
+  if (step % 600 == 3) brigand(me, kBrigand, home_);
+  if (step % 600 == 303 && baseArea_ == area) brigand(me, kNearBrigand, base_["pointId"].num());
   std::vector<int64_t> others;
   for (auto& [id, user] : users)
     if (user["userType"].num() == kPlayer && id != own) others.push_back(id);

@@ -129,6 +129,13 @@ const Area goldnews([] {
     if (news.goldMineId) me.push("NotifyEvent", {{"notifyType", "GoldActEnd"}});
   });
   atTime(&GoldNews::nextStep, [](Player& me) { me.of<GoldNews>().contestStep(me); });
+  atTime(&GoldNews::nextCall, [](Player& me) {
+    auto& news = me.of<GoldNews>();
+    const Value he = mate(me, 14), foe = GoldField::person(me, 15);
+    if (me.user["guildId"].num()) news.battle(me, GoldNews::side(he), GoldNews::side(foe, 2), fight(lineUp(he), lineUp(foe), 1));
+    news.calls.push_back(call(me, 3, 21));
+    if (news.goldMineId) me.push("InvoteMsg", {{"inviteType", 3}});
+  });
   atMidnight(&GoldNews::renew);
   const auto reports = [](Rows& rows) { return rows.size() ? Value{{"reports", rows.list()}} : Value::table(); };
   on("GetMyCombatReport", [=](Player& me, const Value&) { return reports(me.of<GoldNews>().mine); });
@@ -293,13 +300,7 @@ void GoldNews::enter(Player& me, int64_t area) {
   if (contest >= 0 || endTime) return;
   nextStep = deviceTime() + kBegin;
   endTime = nextStep + kLasts;
-  me.later(45 * kSecond, [](Player& me) {
-    auto& news = me.of<GoldNews>();
-    if (me.user["guildId"].num())
-      news.battle(me, side(mate(me, 14)), side(GoldField::person(me, 15), 2), fight(lineUp(mate(me, 14)), lineUp(GoldField::person(me, 15)), 1));
-    news.calls.push_back(call(me, 3, 21));
-    if (news.goldMineId) me.push("InvoteMsg", {{"inviteType", 3}});
-  }, "gold call");
+  nextCall = deviceTime() + 45 * kSecond;
 }
 
 void GoldNews::contestStep(Player& me) {

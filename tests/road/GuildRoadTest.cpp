@@ -113,10 +113,10 @@ TEST_F(GuildRoadTest, TheElectionRunsOutBeforeThePlayersEyes) {
   tap(in<CGovPost>("TW_Panel", "vote_btn"));
   ASSERT_TRUE(reach<election::CVote>());
   rest();
-  tap(*list(named(shown<election::CVote>(), "ListView")).row(0), "btn_plus");
+  for (int64_t votes = ModelData->GovData->myVote; votes > 0; --votes) tap(*list(named(shown<election::CVote>(), "ListView")).row(0), "btn_plus");
   tap(shown<election::CVote>(), "OK_btn");
   shown<election::CVote>()->remove();
-  skip(50);
+  skip(int((ModelData->GovData->voteEndTime - now) / 1000) - 10);
   ASSERT_TRUE(until([] { return in<CGovPost>("TW_Panel", "commPanel").visible(); }));
   EXPECT_EQ(textOf(in<CGovPost>("TW_Panel", "player_name")), KingData->BaseInfoData->userName.text());
   EXPECT_FALSE(named(shown<CGovPost>(), "CDPanel").visible());
