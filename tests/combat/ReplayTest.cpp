@@ -9,6 +9,7 @@
 #include "game/Ui/War/CCombatDetailInfo.h"
 #include "game/Ui/War/CCombatResult.h"
 #include "game/Ui/War/CCombatResultPVP.h"
+#include "game/config/EntityName.h"
 #include "standin/Fight.h"
 #include "standin/FightRecord.h"
 #include "standin/StagedFights.h"
@@ -51,8 +52,8 @@ struct Replay : Stage {
       for (auto& [id, unit] : side->units) left[id] = unit->nowArmyNum;
     return left;
   }
-  static std::string text(Node& in, const char* name) { return dynamic_cast<Text&>(*in.find(name)).text(); }
-  static size_t rows(Node& in, const char* list) { return dynamic_cast<ListView&>(*in.find(list)).count(); }
+  static std::string text(Node& in, const char* name) { return dynamic_cast<Text&>(named(in, name)).text(); }
+  static size_t rows(Node& in, const char* list) { return dynamic_cast<ListView&>(named(in, list)).count(); }
   Ref<CCombat> field;
 };
 }  // namespace
@@ -79,10 +80,10 @@ TEST_F(Replay, CanBeSkippedAtAnyMoment) {
   for (int moment : {0, 12, 100}) {
     show(fight(mine(), theirs(), 3));
     tick(1 + moment);
-    tap(*field->find("jump_btn"));
+    tap(*field, "jump_btn");
     tick(200);  // whoever was busy comes to rest
     ASSERT_TRUE(result<CCombatResultPVP>());
-    tap(*result<CCombatResultPVP>()->find("replay_btn"));
+    tap(*result<CCombatResultPVP>(), "replay_btn");
     tick(30);
     EXPECT_TRUE(field == nullptr && !result<CCombatResultPVP>());
     field = opened<CCombat>(scene());
@@ -170,7 +171,7 @@ TEST_F(Replay, LastingEffectsAgeAndGo) {
     look(field->map());
     return count;
   };
-  const auto round = [&](const char* number) { return text(*field->find("roundPanel"), "num") == number; };
+  const auto round = [&](const char* number) { return text(named(*field, "roundPanel"), "num") == number; };
   while (!round("2")) tick();
   tick(10);
   EXPECT_EQ(effects(), 1);
@@ -194,6 +195,27 @@ TEST_F(Replay, TheSecondOfTwoLossesIsSeen) {
   EXPECT_GT(frames, 20);
 }
 
+TEST_F(Replay, WhomLossesDriveOnIsRedUntilAllHisTroopsAreBack) {
+  FightRecord fight(mine(), theirs());
+  fight.round();
+  fight.attack(1, {{11, 100}, {13, 100}});
+  fight.heal(13, 11, 100);
+  fight.attack(1, {{13, 100}});
+  show(fight.told());
+  WarData->CombatResData->defender->units.get(11)->skillIds.assign({config::skillName::qiShiXueMai});
+  const std::function<int(const Node&)> reds = [&](const Node& node) {
+    int count = dynamic_cast<const Skeleton*>(&node) && node.color() == Color{255, 100, 100, 220};
+    for (auto& child : node.children()) count += reds(*child);
+    return count;
+  };
+  std::vector<int> seen;
+  while (!result<CCombatResultPVP>()) {
+    tick();
+    if (const int now = reds(field->map()); seen.empty() || seen.back() != now) seen.push_back(now);
+  }
+  EXPECT_EQ(seen, (std::vector{0, 1, 0}));
+}
+
 TEST_F(Replay, EachTypeHasItsResult) {
   for (auto [type, won] : {std::pair(2, true), {2, false}, {40, true}, {107, false}, {80, true}, {1, true}, {50, false}, {98, true}, {108, true}}) {
     FightRecord fight(mine(), theirs());
@@ -202,7 +224,7 @@ TEST_F(Replay, EachTypeHasItsResult) {
     ASSERT_GT(scene().children().size(), 1u) << type;
     const Ref<Node> window = scene().children().back().get();
     tick(20);
-    tap(*window->find("info_btn"));
+    tap(*window, "info_btn");
     tick(20);
     const auto details = opened<CCombatDetailInfo>(scene());
     ASSERT_TRUE(details);

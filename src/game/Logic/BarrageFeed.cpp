@@ -6,10 +6,11 @@
 #include "engine/Node.h"
 #include "game/Logic/Hooks.h"
 #include "game/Tools/Tools.h"
+#include "game/config/EntityName.h"
 
 namespace {
 constexpr int kPeriod = 30, kPause = 45;  // frames between two comments, and before the feed begins anew
-constexpr Color kYellow{255, 255, 0}, kWhite{255, 255, 255};
+constexpr Color kWhite{255, 255, 255};
 
 std::string randomName(TableName men, TableName women, int sex) {
   const Table& names = qel::Tools->requireConfig(sex == 0 ? men : women);
@@ -90,7 +91,8 @@ void BarrageFeed::showBarrage() {
 void BarrageFeed::next() {
   if (shown_ < comments_.size()) {
     const auto& comment = comments_[shown_++];
-    if (const auto node = qel::hooks::makeBarrage(int64_t(shown_), comment.text, comment.plain ? kWhite : kYellow)) baCached(int64_t(shown_), node);
+    if (const auto node = qel::hooks::makeBarrage(int64_t(shown_), comment.text, comment.plain ? kWhite : qel::config::Color::yellow))
+      baCached(int64_t(shown_), node);
   } else if (beNoBarrage()) {
     stopBarrage();
     barrageUpdater_ = qel::Tools->doLater(kPause, life_.guard([this] { showBarrage(); }));

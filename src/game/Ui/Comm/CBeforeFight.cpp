@@ -29,9 +29,7 @@ class CBeforeFight : public Screen<PopWnd, config::ui::common::fight_before> {
       reqUpdatTroop();
       guide::done();
     };
-    auto& record = *WarData->TroopInfoData;
-    record.connect(10252, [this] { refresh(); }, sigPairs);
-    record.connect(10254, [this] { refresh(); }, sigPairs);
+    WarData->TroopInfoData->connect(10252, [this] { refresh(); }, sigPairs);
     sendProtocol("GetTroop", {}, [this] {
       ui.bkgPanel->setVisible(true);
       refresh();
@@ -79,6 +77,10 @@ class CBeforeFight : public Screen<PopWnd, config::ui::common::fight_before> {
 
   void refresh() {
     troop_ = Troop::saved();
+    showTroop();
+  }
+
+  void showTroop() {
     grid_.refresh();
     const auto& king = *KingData->BaseInfoData;
     auto& me = ui.bkgPanel.player1_Panel;
@@ -112,7 +114,7 @@ class CBeforeFight : public Screen<PopWnd, config::ui::common::fight_before> {
     for (const int64_t id : WarData->TroopInfoData->formationIds)
       if (formation(id).num("num") == number) {
         troop_.formationId = id;  // everybody keeps his turn
-        grid_.refresh();
+        showTroop();
         return reqUpdatTroop();
       }
     const auto rows = Tools->takeConfigByProperty("config/Data/battle/Formation", "num", number);
@@ -120,8 +122,8 @@ class CBeforeFight : public Screen<PopWnd, config::ui::common::fight_before> {
   }
 
   void reqUpdatTroop() {
-    sendProtocol("UpdatTroop", troop_.body(), [this] {
-      refresh();
+    sendProtocol("UpdatTroop", troop_.body(), [this, asked = troop_] {
+      if (troop_ == asked) refresh();  // else he has gone on meanwhile
       guide::done();
     });
   }

@@ -37,6 +37,7 @@ class CLoading : public Screen<Layer, config::ui::common::switchScene_Layer> {
   void goBack();
 
   SparkBar bar_;
+  std::string ground_;  // the picture behind all, one of several
   std::set<std::string> open_;
   std::function<void()> whenComplete_;
   Ticker patience_;

@@ -57,10 +57,10 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
   listen("BaseInfoUpdate", [this] {
     updateKingInfo();
     constexpr int kFullMenu = 25;
-    if (KingData->BaseInfoData->usrLv != kFullMenu || topBar->top_rightPanel == topBar->nodes().bkgPanel.infoPanel.Panel) return;
-    topBar->hideAni();
+    if (KingData->BaseInfoData->usrLv < kFullMenu || topBar->top_rightPanel == topBar->nodes().bkgPanel.infoPanel.Panel) return;
     topBar->updateTopBar();
-    topBar->showAni(true);
+    alarms->refreshHeaderBar();
+    if (place_ == Hud::There) topBar->showAni(true);
   });
   listen("HeroInfoUpdate", [this] {
     const auto old = Logic->getOldFightPower();
@@ -139,11 +139,12 @@ void CMainCityUI::gotoGvGShortCut(const char* kind) {
   if (dataCenter->isOpen(kConquest)) city_.show("GvGShortCut", kind);
 }
 
-/// Today's login gift and the sign-in come by themselves, the gift on top, once the server has told of both.
-void CMainCityUI::popActiveView() {
-  doLater(25, [this] {
+/// Today's login gift and the sign-in come by themselves, the gift on top, once the server has told of both. After some rounds the
+/// sign-in no longer waits for the gift, of which a server may say nothing.
+void CMainCityUI::popActiveView(int rounds) {
+  doLater(25, [this, rounds] {
     if (BFreshGuide) return;
-    if (!Logic->signStatus.given() || !KingData->SevenDayGiftData->parsed) return popActiveView();
+    if (!Logic->signStatus.given() || (rounds > 0 && !KingData->SevenDayGiftData->parsed)) return popActiveView(rounds - 1);
     const Value status = Logic->getActiviStatus();
     if (status["signStatus"].num() == 1) city_.show("signView");
     if (status["sevenDaySignStatus"].num() == 1) city_.show("sevenDayGiftView");
@@ -185,6 +186,7 @@ void CMainCityUI::updateKingInfo() {
   shop.first_charge_btn->setVisible(recharged != 2);
   shop.charge_btn->setVisible(recharged == 2);
   shop.month_card_btn->setVisible(recharged != 0);
+  shop.rank_btn->setVisible(king.maxSceneId_1 > 109);  // there are others to compare with once the first chapter is won
 }
 
 void CMainCityUI::updateFightPower() {

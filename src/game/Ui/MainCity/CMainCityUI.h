@@ -41,7 +41,7 @@ class CMainCityUI : public Screen<Layer, config::layers::MainCityUI> {
   void onWarState(const Value& state);
   void gotoGvGShortCut(const char* kind);
   void tellPowerRise(int64_t from);
-  void popActiveView();
+  void popActiveView(int rounds = 20);
   void updateKingInfo();
   void updateFightPower();
   void updateChat(const Value& line);

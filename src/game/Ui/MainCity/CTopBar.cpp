@@ -85,7 +85,9 @@ void CTopBar::refresh() {
 
 void CTopBar::hold(bool on) {
   held_ = on;
-  if (!on) refresh();
+  if (on) return;
+  refresh();
+  refreshPhysical();
 }
 
 void CTopBar::refreshPhysical() {

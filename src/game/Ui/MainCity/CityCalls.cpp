@@ -74,11 +74,7 @@ void CMainCityLayer::initTechRedPoint() {
   else Logic->getTechList();
 }
 
-void CMainCityLayer::hideMainUI(bool hidden) {
-  auto& panel = uiLayer->nodes().base_panel.activityPanel;
-  panel->setVisible(!hidden);
-  if (!hidden) panel.rank_btn->setVisible(KingData->BaseInfoData->maxSceneId_1 > 109);
-}
+void CMainCityLayer::hideMainUI(bool hidden) { uiLayer->nodes().base_panel.activityPanel->setVisible(!hidden); }
 
 void CMainCityLayer::checkActivityAward() {
   const auto& gift = uiLayer->nodes().base_panel.leftPanel.maintenance_gift_btn;

@@ -15,6 +15,8 @@ class HudAlarms {
   /// Evaluated anew when the server tells of activities or presents, and after a visit to them.
   void checkActiveRedPoint();
   void checkCashRedPoint();
+  /// The red points of the menu that the header bar has now.
+  void refreshHeaderBar();
   /// What the gold-mine news are told: the mine that was attacked, else "main". The alarm is over with that.
   Value takeGoldWarning();
 
@@ -24,7 +26,6 @@ class HudAlarms {
   /// The war's buttons follow its notice; young kings don't see them.
   void changeOnAirBtnVisible();
   void refreshWWGold();
-  void refreshHeaderBar();
   void watchDay();
 
   CMainCityUI& hud_;

@@ -33,8 +33,8 @@ PassWar::PassWar(Layer& owner, const Nodes& nodes, std::function<void()> told) :
 
 void PassWar::GetRealTimeWar() {
   owner_.sendProtocol("GetRealTimeWar", {}, [this](const CSockMessage& reply) {
-    if (!(std::exchange(data_, reply.body) == reply.body)) refreshUI();
     told_();
+    if (!(std::exchange(data_, reply.body) == reply.body)) refreshUI();
   });
 }
 
@@ -81,7 +81,7 @@ void PassWar::refreshUI() {
   movePoint();
   if (!early) return;
   if (wwentrance) wwentrance->remove();
-  if (groupId()) openMembers();
+  if (groupId() && ui->shown()) openMembers();  // he may look at the other tab by now
 }
 
 /// Where the battle stands between sign-up, fight and awards.

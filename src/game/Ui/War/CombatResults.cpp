@@ -37,7 +37,10 @@ std::unique_ptr<Layer> windowFor(const EndedCombat& ended) {
 }
 }  // namespace
 
-void showResult(const EndedCombat& ended) { shown = putOver(windowFor(ended)); }
+void showResult(const EndedCombat& ended) {
+  shown = putOver(windowFor(ended));
+  eventManager->sendEvent("OneBattleFinish");
+}
 
 void EndedCombat::replay() const {
   if (!combat) {

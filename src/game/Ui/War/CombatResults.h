@@ -27,6 +27,6 @@ struct EndedCombat {
   Value context() const;
 };
 
-/// Opens the result in the window for the combat's type.
+/// Opens the result in the window for the combat's type, and says "OneBattleFinish".
 void showResult(const EndedCombat& ended);
 }  // namespace qel::ui

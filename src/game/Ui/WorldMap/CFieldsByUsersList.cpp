@@ -69,7 +69,9 @@ void CFieldsByUsersList::clickOwner(int slot) {
 }
 
 void CFieldsByUsersList::change() {
-  pay(*ui.bkgPanel.ownerBkg.change_btn, "GetFief", {{"cityId", data_["cityId"]}, {"fiefId", data_["fiefId"]}}, [this](const CSockMessage& reply) {
+  std::vector<Ref<Button>> buttons{ui.bkgPanel.ownerBkg.change_btn};
+  for (int slot = 1; slot <= kSlots; slot++) buttons.push_back(ui.bkgPanel.ownerBkg.ownerPanel.owner(slot));  // somebody else will stand there
+  pay(buttons, "GetFief", {{"cityId", data_["cityId"]}, {"fiefId", data_["fiefId"]}}, [this](const CSockMessage& reply) {
     data_ = reply.body;
     updateList();
   });

@@ -56,6 +56,7 @@ CBag::CBag() {
   ui.bkgPanel.listPanel.itemList->setScrollHandler([this](ScrollEvent event) {
     if (event == ScrollEvent::Bottom) loadMore();
   });
+  KingData->BagData->connect(10068, [this] { refreshUI(); }, sigPairs);  // the whole bag has come
   if (!KingData->BagData->parsed) sendProtocol("GetTreasuryList");
   refreshUI();
 }
@@ -314,13 +315,19 @@ void CBag::wear(const data::CTreasure& item) {
   goOnTo(*this, "HeroInfo");
 }
 
+void CBag::showComposed(int64_t sysHeroId) {
+  putOver(this, make<DisplayHero>(sysHeroId));
+  const Row hero = Tools->takeConfig("config/Data/hero/SysHero", sysHeroId);
+  static const std::map<int64_t, std::string> qualities{{2, "绿"}, {3, "蓝"}, {4, "紫"}, {5, "橙"}};
+  if (const auto quality = qualities.find(hero.num("evaluate")); quality != qualities.end())
+    CSystemTips::create("合成成功，您获得了" + quality->second + "将：" + hero.text("name"));
+  refreshUI();
+}
+
 void CBag::compose(const Item& item, Button& button) {
   const Value body{{"entId", int64_t(item->entId)}};
   if (item->itemType() == ItemType::heroFragment)
-    pay(button, "CompositeHeroChip", body, [this](const CSockMessage& reply) {
-      putOver(this, make<DisplayHero>(reply.body["sysHeroId"].num()));
-      refreshUI();
-    });
+    pay(button, "CompositeHeroChip", body, [this](const CSockMessage& reply) { showComposed(reply.body["sysHeroId"].num()); });
   else
     pay(button, "EquipCompose", body, [this, target = item->config->compose.num("targetId")] {
       CSystemTips::create("成功合成了" + Tools->getItemConfig(target).text("itemName"));

@@ -48,6 +48,7 @@ class CBag : public Screen<HideMainUIPopWnd, config::layers::bag> {
   void useItem(const Item& item, Button& button);
   void wear(const data::CTreasure& item);
   void compose(const Item& item, Button& button);
+  void showComposed(int64_t sysHeroId);
 
   size_t tab_ = 0, itemIndex_ = 0;
   std::vector<Cell> cells_;

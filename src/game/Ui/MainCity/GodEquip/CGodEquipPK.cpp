@@ -150,7 +150,9 @@ void CGodEquipPK::askToKeep() {
 }
 
 void CGodEquipPK::sendSearch(bool keep) {
-  pay(turning(), "ArmPieceRiskSearch", {{"keep", keep}, {"parentId", currPid}}, [this](const CSockMessage& reply) { show(reply.body, true); });
+  auto buttons = turning();
+  for (auto& cell : cells_) buttons.push_back(cell.PK_btn);  // somebody else will stand there
+  pay(buttons, "ArmPieceRiskSearch", {{"keep", keep}, {"parentId", currPid}}, [this](const CSockMessage& reply) { show(reply.body, true); });
 }
 
 // Rewards and fights

@@ -18,6 +18,8 @@ CGuildInfoLayer::CGuildInfoLayer() {
   btns_ = {tags.Union_info_btn, tags.Union_skill_btn, tags.Union_shop_btn, tags.Union_diary_btn, tags.Union_payment_btn};
   views_ = {panels.Union_info_Panel, panels.Union_skill_Panel, panels.Union_shop_Panel, panels.Union_diary_Panel, panels.Union_payment_Panel};
   registerCmd("GetMyGuildDataRes", [this](const CSockMessage& reply) { myGuild_ = reply.body; });  // first: the tabs read it
+  registerCmd(
+      "ChangeGuildNoteRes", [this](const CSockMessage& reply) { myGuild_.set("guild", myGuild_["guild"]).set("onlineTips", reply.body["onlineTips"]); });
   tabs_ = {::make<GuildInfoTab>(*this, panels.Union_info_Panel), ::make<GuildTechTab>(*this, panels.Union_skill_Panel),
            ::make<GuildShopTab>(*this, panels.Union_shop_Panel), ::make<GuildDiaryTab>(*this, panels.Union_diary_Panel),
            ::make<GuildPaymentTab>(*this, panels.Union_payment_Panel)};

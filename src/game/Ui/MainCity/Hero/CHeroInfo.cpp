@@ -83,7 +83,7 @@ void CHeroInfo::changeSelHeroIndex(int64_t heroId) {
 }
 
 void CHeroInfo::enter() {
-  if (!KingData->BagData->parsed) sendProtocol("GetTreasuryList");
+  if (!KingData->BagData->parsed) sendProtocol("GetTreasuryList", {}, [this] { refreshSoon(); });
   if (!KingData->heroSets->parsed) sendProtocol("GetHeroList");
   DoData();
 }

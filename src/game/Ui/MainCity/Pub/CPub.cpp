@@ -150,6 +150,15 @@ Row CPub::getSysHeroItemByHeroCardId(int64_t cardId) {
   return rows.empty() ? Row() : rows[0];
 }
 
+Row CPub::hired(size_t i) {
+  const auto& heroes = tavern().config.hiredheros;
+  return i - 1 < heroes.size() ? heroes[i - 1] : Row();
+}
+int64_t CPub::firstValue(size_t i, size_t which) {
+  const auto values = hired(i).ids("originalvalue");
+  return which - 1 < values.size() ? values[which - 1] : 0;
+}
+
 void CPub::OnBtnClick(Button& sender) {
   auto& panel = ui.bkgPanel;
   if (panel.hero_sell == &sender) {

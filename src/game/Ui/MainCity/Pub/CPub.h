@@ -40,6 +40,17 @@ class CPub : public Screen<HideMainUIPopWnd, config::layers::newPub_Layer> {
   static Row getSysHeroItemBySoulEntId(int64_t chipId);
   static Row getSysHeroItemByHeroCardId(int64_t cardId);
   static int64_t getCardToSoulNum(int64_t cardId) { return getSysHeroItemByHeroCardId(cardId).num("jianghun"); }
+  /// The i-th hero of the last hire, from 1; his chips and their price; the value with which he begins, from 1 to 4 attack, defence,
+  /// strength and agility.
+  static Row hired(size_t i);
+  static int64_t getSoulCost(size_t i) { return hired(i).num("soulNum"); }
+  static int64_t getChipPrice(size_t i) { return hired(i).num("soulJianghun"); }
+  static int64_t getGrowing(size_t i) { return hired(i).num("growing"); }
+  static int64_t firstValue(size_t i, size_t which);
+  static int64_t getAttack(size_t i) { return firstValue(i, 1); }
+  static int64_t getDefence(size_t i) { return firstValue(i, 2); }
+  static int64_t getStrength(size_t i) { return firstValue(i, 3); }
+  static int64_t getAgile(size_t i) { return firstValue(i, 4); }
 
  private:
   void showHire();

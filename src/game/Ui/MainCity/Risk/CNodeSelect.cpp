@@ -60,20 +60,19 @@ void CNodeSelect::onStages(const Row& of) {
   chapter = of;
   npcId = WarData->RiskData->npcId;
   ui.infoPanel->setVisible(true);
-  if (!moveOn()) refreshUI();
+  refreshUI();
+  moveOn();
 }
 
-/// Once the last open chapter is won, the next one opens, and the map goes there. True if it did.
-bool CNodeSelect::moveOn() {
+/// Once the last open chapter is won, the next one opens, and the map goes there.
+void CNodeSelect::moveOn() {
   const auto last = stageRecord(id(), kStages);
   const Row next = dataCenter->takeChapterBeside(chapter, 1);
-  if (size_t(id() % 1000) != unlockedChapterIds.size() || !last || last->star == 0 || !next || !dataCenter->meetsCrossNeed(next)) return false;
+  if (size_t(id() % 1000) != unlockedChapterIds.size() || !last || last->star == 0 || !next || !dataCenter->meetsCrossNeed(next)) return;
   unlockedChapterIds.push_back(next.num("id"));
-  if (BFreshGuide) return false;
-  chapter = next;
+  if (BFreshGuide) return refreshArrow();
   eventManager->sendEvent("JumpToNewChapter");
-  GetGuanQiaView(next);
-  return true;
+  goTo(next);
 }
 
 void CNodeSelect::refreshUI() {
@@ -164,13 +163,19 @@ void CNodeSelect::turn(int steps) {
     if (dataCenter->meetsCrossNeed(next)) return;  // opens once this one is won
     CSystemTips::create((type() == kElite ? "通关普通战役第" : "通关精英战役第") + std::to_string(dataCenter->takeCrossNeed(next) % 1000) + "章后开启下一章节");
   } else if (next) {
-    ui.infoPanel.arrow_L->setTouchEnabled(false);  // until the answer
-    ui.infoPanel.arrow_R->setTouchEnabled(false);
-    GetGuanQiaView(next);
+    goTo(next);
   }
 }
 
+/// Another chapter stands there once its stages are known.
+void CNodeSelect::goTo(const Row& next) {
+  ui.infoPanel.arrow_L->setTouchEnabled(false);
+  ui.infoPanel.arrow_R->setTouchEnabled(false);
+  GetGuanQiaView(next);
+}
+
 void CNodeSelect::openStage(int place) {
+  if (!ui.infoPanel.arrow_R->touch().on) return;  // another chapter is on its way
   if (!opened<CNodeInfo>(*this)) add(make<CNodeInfo>(id(), stageRow(id(), size_t(place)), place), Level::Window, "nodeInfoLayer");
 }
 

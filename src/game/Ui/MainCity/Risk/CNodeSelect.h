@@ -23,13 +23,14 @@ class CNodeSelect : public Screen<PopWndWithTopPanel, config::ui::risk::PVERisk_
 
   void GetGuanQiaView(const Row& of);
   void onStages(const Row& of);
-  bool moveOn();
+  void moveOn();
   void refreshUI();
   void loadMap();
   void refreshNodes();
   void showStage(Stage& node, const Row& stage, bool won, int64_t stars, bool open);
   void refreshArrow();
   void turn(int steps);
+  void goTo(const Row& next);
   void openStage(int place);
 
   // Rewards

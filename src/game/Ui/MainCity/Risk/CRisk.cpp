@@ -158,6 +158,7 @@ void CRisk::refreshHeros() {
 }
 
 void CRisk::openChapter(int64_t id) {
+  if (ui.infoPanel.hardlvPanel.elite_btn->highlighted() != (type == kElite)) return;  // the other campaign is on its way
   const Row chapter = Tools->takeConfig("config/Data/main/riskparentscene", id);
   if (!opened<CNodeSelect>(*this)) add(make<CNodeSelect>(chapter, dataCenter->takeOpenChapters(type)), Level::Window, "nodeSelectLayer");
 }

@@ -27,7 +27,8 @@ CSmithyLayer::CSmithyLayer() {
   tabs_.push_back({bar.btn_compose, panel.composePanel, std::make_unique<ComposeTab>(*this, panel.composePanel)});
   tabs_.push_back({bar.btn_decompose, panel.decomposePanel, std::make_unique<BreakTab>(*this, panel.decomposePanel, BreakTab::Decompose)});
   tabs_.push_back({bar.btn_reduction, panel.reductionPanel, std::make_unique<BreakTab>(*this, panel.reductionPanel, BreakTab::Melt)});
-  for (auto event : {"BagDataUpdate", "HeroInfoUpdate", "ResChanged"}) listen(event, [this] { refreshSoon(); });
+  listen("BagDataUpdate", [this] { refreshSoon(); });
+  for (auto event : {"HeroInfoUpdate", "ResChanged"}) listen(event, [this] { tabs_[0].due = true; });  // what is chosen to be melted stays so
 }
 
 void CSmithyLayer::enter() {

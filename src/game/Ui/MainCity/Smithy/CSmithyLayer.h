@@ -28,7 +28,7 @@ class CSmithyLayer : public Screen<HideMainUIPopWnd, config::layers::smithy> {
   void enter() override;
   void popActionCallBack() override;
   void OnBtnClick(Button& sender) override;
-  /// Equipment, heroes or money have changed: the tab that shows is drawn anew in this frame, the others when they are next shown.
+  /// The bag has changed: the tab that shows is drawn anew in this frame, the others when they are next shown.
   void refreshSoon();
 
  private:

@@ -99,7 +99,7 @@ void CTujian::addEffects(int64_t color, const std::vector<int64_t>& items) {
     if (row.num("type") != type_ || row.num("color") != color || num > int64_t(items.size())) continue;
     std::string effects;
     for (auto& effect : row.groups("effect"))
-      effects += (effects.empty() ? "" : ",") + Tools->getAtrrNameByType(effect[0].text()) + format("+%.1f%%", effect[1].real() / 10);
+      effects += (effects.empty() ? "" : ",") + Tools->getAtrrNameByType(effect[0].text()) + format("+%.10g%%", effect[1].real() / 10);
     const auto write = [&](const auto& cell) {
       const auto line = ui.itemList->append(cell);
       line.title->setText(format("集齐%d个，所有武将：", int(num)));

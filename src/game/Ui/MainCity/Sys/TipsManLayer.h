@@ -17,6 +17,5 @@ class TipsManLayer : public Screen<PopWnd, config::ui::sys::Tipman_main_Layer> {
   OnlineAward gift_;
   StrategyPanel strategy_;
   std::unique_ptr<CTujian> atlas_;
-  Ref<Button> tab_;
 };
 }  // namespace qel::ui

@@ -7,9 +7,9 @@
 
 #include "engine/skeleton/Skeleton.h"
 #include "game/Data/CCombatUnitData.h"
-#include "game/Logic/CFighter.h"
-#include "game/Logic/CombatEffects.h"
 #include "game/Tools/MapGeometry.h"
+#include "game/Ui/War/CFighter.h"
+#include "game/Ui/War/CombatEffects.h"
 #include "layouts/ui/combat/combatMain.h"
 
 namespace qel {
@@ -71,6 +71,8 @@ class CHero : public CFighter {
   /// Changes the troops: number, bar and the side's total.
   void HpModify(int64_t change, int64_t type, std::function<void()> then = {});
   void showNumber(int64_t change, int64_t type);
+  /// Whom his losses drive on is red while his troops aren't whole.
+  void showRage();
   void dead(const Mission& mission);
   void onSkeleton(const SkeletonEvent& event);
 

@@ -1,15 +1,16 @@
-#include "game/Logic/CHero.h"
+#include "game/Ui/War/CHero.h"
 
 #include <algorithm>
 #include <unordered_map>
 
 #include "engine/Log.h"
-#include "game/Logic/CCommander.h"
 #include "game/Tools/ResHelper.h"
+#include "game/Tools/SoundService.h"
 #include "game/Tools/Tools.h"
-#include "game/Ui/Load/SoundService.h"
 #include "game/Ui/UiBase/Parts.h"
 #include "game/Ui/War/CCombat.h"
+#include "game/Ui/War/CCommander.h"
+#include "game/config/EntityName.h"
 
 namespace qel {
 namespace {
@@ -51,6 +52,7 @@ void CHero::initRefresh() {
   node_.HPModify->setVisible(false);
   numberStart_ = node_.HPModify->position();
   nameStart_ = node_.plate->position();
+  showRage();
 }
 
 void CHero::doMission(const Mission& mission) {
@@ -259,6 +261,7 @@ void CHero::HpModify(int64_t change, int64_t type, std::function<void()> then) {
   if (change < 0 && hasSkillBySkillName(kLossSkill)) FireEffect(resultEffect(kLossEffect), false);
   data_->nowArmyNum += change;
   showHPBar();
+  showRage();
   showNumber(change, type);
   node_.plate.HPBarbkg.HpBar->runTo(
       percentOf(double(data_->nowArmyNum), double(data_->totalArmyNum)), kBarSeconds, life_.guard([=, this, number = numbersShown_] {
@@ -269,6 +272,13 @@ void CHero::HpModify(int64_t change, int64_t type, std::function<void()> then) {
     team_.updateArmyNum(change);
     if (then) then();
   }));
+}
+
+void CHero::showRage() {
+  const auto& skills = data_->skillIds;
+  const bool raging = data_->nowArmyNum != data_->totalArmyNum && std::find(skills.begin(), skills.end(), config::skillName::qiShiXueMai) != skills.end();
+  skeletonNode_->setColor(raging ? Color{255, 100, 100} : Color{255, 255, 255});
+  skeletonNode_->setOpacity(raging ? 220 : 255);
 }
 
 void CHero::showHPBar() {

@@ -1,4 +1,4 @@
-#include "game/Logic/CCommander.h"
+#include "game/Ui/War/CCommander.h"
 
 #include "engine/Log.h"
 #include "game/Data/CWarData.h"
@@ -70,7 +70,6 @@ void CCommander::combatFinish() {
   doStory(true, life_.guard([this] {
     if (data_->combatType == combatType::RISK) eventManager->sendEvent("DoCacheMsg", {{"MsgCmdNum", MSG_CMD_NUM::RiskCombat}});
     ui::showResult({data_, &combat_});
-    eventManager->sendEvent("OneBattleFinish");
   }));
 }
 
