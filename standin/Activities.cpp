@@ -20,8 +20,9 @@ Activities::Activities(Player& me)
 
 void activityStatus(const std::string& activity, int64_t (*status)(Player& me)) { followed()[activity] = status; }
 
-int64_t dayNow() { return (deviceTime() + kZone) / kDay; }
-int64_t daysHere(const Player& me) { return dayNow() - (me.user["createDttm"].num() + kZone) / kDay + 1; }
+int64_t dayOf(int64_t time) { return (time + kZone) / kDay; }
+int64_t dayNow() { return dayOf(deviceTime()); }
+int64_t daysHere(const Player& me) { return dayNow() - dayOf(me.user["createDttm"].num()) + 1; }
 int64_t roundEnd(const Player& me) { return (dayNow() + kRoundDays - (daysHere(me) - 1) % kRoundDays) * kDay - kZone; }
 
 Value awardItems(int64_t packId) {

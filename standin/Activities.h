@@ -12,7 +12,8 @@ void activityStatus(const std::string& activity, int64_t (*status)(Player& me));
 /// The status of most: whether something waits.
 constexpr int64_t kRuns = 1, kWaits = 2;
 
-/// Today in the game's own calendar, counted from 1970.
+/// The day of a time in the game's own calendar, counted from 1970, and today.
+int64_t dayOf(int64_t time);
 int64_t dayNow();
 /// How many days he has been here, with today.
 int64_t daysHere(const Player& me);

@@ -11,6 +11,8 @@ class GoldField {
   static int64_t peopleIn(int64_t area);
   /// The n-th of the crowd in an area; neighbouring areas have other people.
   static int64_t whoIsIn(int64_t area, int64_t n) { return 20 + area % 2 * 60 + n; }
+  /// That one of the crowd; beyond its 120 people the names come again.
+  static Value person(Player& me, int64_t n);
   /// All his armies are at full strength again.
   void levy(Player& me);
 

@@ -41,7 +41,8 @@ class GoldNews {
   std::map<int64_t, std::string> replays;  // of battles under way
   int64_t gold[2] = {48200, 51300}, endTime = 0;
   int64_t nextStep = 0;  // of the contest
-  KEPT(contest, mine, guild, calls, replays, gold, endTime, nextStep)
+  int64_t nextCall = 0;  // of a guild mate
+  KEPT(contest, mine, guild, calls, replays, gold, endTime, nextStep, nextCall)
 
  private:
   Value& add(Player& me, Value report);

@@ -37,14 +37,20 @@ std::vector<int64_t> Realm::citiesOf(int64_t countryId) const {
   return ids;
 }
 
-void Realm::take(int64_t cityId, int64_t countryId, const Value& guildName, const Value& governor, int64_t defense) {
+bool Realm::take(int64_t cityId, int64_t countryId, const Value& guildName, const Value& governor, int64_t defense) {
   Value& city = cities[cityId];
   city.set("defense", defense);
   const int64_t before = city["countryId"].num();
-  if (before == countryId || (before && before <= kCountries && citiesOf(before).size() == 1)) return;
+  if (before == countryId || (before && before <= kCountries && citiesOf(before).size() == 1)) return false;
   city.set("countryId", countryId);
   city.set("guildName", guildName);
   city.set("winName", governor);
+  return true;
+}
+
+std::string countryName(int64_t countryId) {
+  const Row country = tables.takeConfig("config/Data/main/Country", countryId);
+  return country.text("name").empty() ? country.text("king") + "军" : country.text("name") + "国";
 }
 
 Value Realm::told(Player& me) {

@@ -7,9 +7,13 @@ struct Realm {
   /// The body of "GetGlobalCity".
   Value told(Player& me);
   /// A city stands as a war has left it. Who has won it holds it from now on, but no country loses its last one.
-  void take(int64_t cityId, int64_t countryId, const Value& guildName, const Value& governor, int64_t defense);
+  /// Tells whether it has changed hands.
+  bool take(int64_t cityId, int64_t countryId, const Value& guildName, const Value& governor, int64_t defense);
   std::vector<int64_t> citiesOf(int64_t countryId) const;
 
   Rows cities{"cityId"};  // as "GetGlobalCity" has them
   KEPT(cities)
 };
+
+/// A country as people speak of it, or a power of its own.
+std::string countryName(int64_t countryId);

@@ -4,6 +4,7 @@
 
 #include "Crowd.h"
 #include "Deeds.h"
+#include "Paper.h"
 #include "Realm.h"
 #include "engine/Clock.h"
 
@@ -159,8 +160,16 @@ void WarDay::award() {
     const Value &result = results_.at(cityId), &record = result["record"];
     const int64_t winner = record["winCountryId"].num();
     const auto leads = leader(cityId, result["isAtk"].truthy() ? kAttack : kDefence);
-    me_.of<Realm>().take(cityId, winner, leads.guildName, record["winKillRank"]["userName"], record["remainDefense"].num());
-    if (result.has("my")) me_.gain("cash", result["my"]["extraRwd"].num() + record[result["win"].truthy() ? "winAward" : "failAward"].num());
+    const Value& best = record["winKillRank"]["userName"];
+    const bool taken = me_.of<Realm>().take(cityId, winner, leads.guildName, best, record["remainDefense"].num());
+    auto& paper = me_.of<Paper>();
+    if (taken || (winner == country(me_, 0) && !result["isAtk"].truthy()))
+      paper.tell(
+          taken ? Paper::Conquest : Paper::Defence, {{"city", cityRow(cityId)["cityName"]}, {"country", countryName(winner)}, {"guild", leads.guildName}});
+    if (result.has("my")) {
+      paper.tell(Paper::BestFighter, {{"username", best}});
+      me_.gain("cash", result["my"]["extraRwd"].num() + record[result["win"].truthy() ? "winAward" : "failAward"].num());
+    }
     remember(cityId, winner, result["isAtk"].truthy());
   }
 }

@@ -76,33 +76,38 @@ bool Touches::reaches(Vec2 world, const Node& target) {
   return reached;
 }
 
+/// What can be seen of the scene within a thumb's reach.
 std::vector<Touches::Lying> Touches::lyingAround(Node& scene, Vec2 world) {
+  const Size screen = Director::get().visibleSize();
+  const Rect reach{world.x - kThumb, world.y - kThumb, 2 * kThumb, 2 * kThumb};
   std::vector<Lying> around;
   frontToBack(scene, nullptr, [&](Node& node, bool early) {
+    if (early) return false;  // it comes again
     const TouchRule& rule = node.touch();
-    if (early) return false;
-    const Size screen = Director::get().visibleSize();
-    const Rect seen = rule.anywhere ? Rect{0, 0, screen.w, screen.h} : seenBox(node),
-               near = seen.cut({world.x - kThumb, world.y - kThumb, 2 * kThumb, 2 * kThumb});
-    if (near.w > 0 && near.h > 0) around.push_back({&node, seen, rule.on && rule.swallow && (!seen.contains(world) || on(node, world)), rule.rapid});
+    const Rect seen = rule.anywhere ? Rect{0, 0, screen.w, screen.h} : seenBox(node), near = seen.cut(reach);
+    if (near.w <= 0 || near.h <= 0) return false;
+    const bool missed = seen.contains(world) && !on(node, world);  // a shape finer than its box
+    around.push_back({&node, seen, rule.on && rule.swallow && !missed, rule.rapid});
     return false;
   });
   return around;
 }
 
-/// Whether a hand that touches there means this node, or without one the map below all: then no quick tap before it says otherwise.
+/// Whether a hand that touches there means this node, or without one the map below all: each quick tap just before it found that there.
 bool Touches::meant(const Node* node, Vec2 world) const {
-  if (node && std::any_of(resting_.begin(), resting_.end(), [&](auto& resting) { return resting.first == node; })) return false;
-  return std::all_of(taps_.begin(), taps_.end(), [&](const Tap& tap) {
-    if ((world - tap.at).length() > kThumb) return true;
+  const auto rests = [&](auto& resting) { return resting.first == node; };
+  const auto stands = [&](const Lying& lying) { return (seenBox(*node).middle() - lying.seen.middle()).length() < kStill; };
+  const auto found = [&](const Tap& tap) {
     for (auto& lying : tap.around) {
       if (!lying.seen.contains(world)) continue;
-      if (node && lying.node == node) return node->touch().rapid || node->touch().anywhere || (seenBox(*node).middle() - lying.seen.middle()).length() < kStill;
-      if (node && lying.rapid && node->touch().rapid) return true;
+      if (node && lying.node == node) return node->touch().rapid || node->touch().anywhere || stands(lying);
+      if (node && lying.rapid && node->touch().rapid) return true;  // the same, made anew
       if (lying.covers) return false;
     }
     return !node;
-  });
+  };
+  if (node && std::any_of(resting_.begin(), resting_.end(), rests)) return false;
+  return std::all_of(taps_.begin(), taps_.end(), [&](const Tap& tap) { return (world - tap.at).length() > kThumb || found(tap); });
 }
 
 void Touches::renew(const Node& top) {

@@ -5,6 +5,7 @@
 #include "standin/Crowd.h"
 #include "standin/Deeds.h"
 #include "standin/KeptFights.h"
+#include "standin/Paper.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -77,6 +78,7 @@ std::string fightWith(Player& me, int64_t userId) {
     arena.best = arena.rank;
     me.later(1500, [best](Player& me) { me.push("ArenaPersonalBest", best); });
   }
+  if (won && arena.rank == 1 && old > 1) me.of<Paper>().tell(Paper::Champion, {{"username", me.user["userName"]}});
   if (won) draw(arena);
   return id;
 }

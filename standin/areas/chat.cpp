@@ -22,6 +22,15 @@ struct Voices : MayBeLost {
   std::map<std::string, std::string> clips{{"drum", Files::read("res/sound/effect_drum.mp3").value_or("")}};
 };
 
+/// What others have to say to him in private, until he is there to hear it.
+struct Whispers {
+  Value::List answers;
+  KEPT(answers)
+  static void tell(Player& me) {
+    for (auto& line : std::exchange(me.of<Whispers>().answers, {})) me.push("ChatContextRes", line);
+  }
+};
+
 /// A line as it is stored, said by one of the crowd.
 Value lineOf(const Value& who, const std::string& channel, const std::string& words) {
   Value line{{"channelType", channel}, {"fromUserId", who["userId"]}, {"fromUserName", who["userName"]}, {"context", words},
@@ -65,12 +74,11 @@ const Area chat([] {
     const int64_t n = me.world.chance(0, 59);
     if (channel == "private") {
       const Value partner = me.world.of<Crowd>().find({}, ask["toUserName"]);
-      if (!partner.isNothing())
-        me.later(3000, [partner, n](Player& me) {
-          Value answer = lineOf(partner, "private", kLines[n % 10]);
-          answer.set("toUserName", me.user["userName"]);
-          me.push("ChatContextRes", answer);
-        });
+      if (!partner.isNothing()) {
+        me.of<Whispers>().answers.push_back(lineOf(partner, "private", kLines[n % 10]));
+        me.of<Whispers>().answers.back().set("toUserName", me.user["userName"]);
+        me.later(3000, Whispers::tell, "whispers");
+      }
     } else if (channel != "item") {
       me.later(3000, [channel, n](Player& me) { say(me, channel, n); });
     }
@@ -98,6 +106,7 @@ const Area chat([] {
 
   // In the first minutes somebody speaks for all to hear; the newcomer is left in peace.
   atLogin([](Player& me) {
+    me.later(8000, Whispers::tell, "whispers");
     nowAndThen(me, "whisper", [](Player& me) { say(me, "private", me.world.chance(0, 9)); });
     if (!isSought(me)) return;
     me.later(8000, [](Player& me) { say(me, "world", 0); });

@@ -1,10 +1,11 @@
-// The friends circle: news of the country, of friends, of the guild and of the world.
+// The friends circle: news of the country, of friends and of the guild.
 #include <algorithm>
 #include <set>
 
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
 #include "standin/Deeds.h"
+#include "standin/Paper.h"
 #include "standin/WarDay.h"
 
 namespace {
@@ -14,15 +15,6 @@ constexpr int64_t kHour = 3600000;
 Row some(const char* path, size_t n) {
   const auto& table = tables.takeConfig(std::string_view(path));
   return table.at(n % table.size());
-}
-
-/// A template's words with names in the place of their marks.
-std::string told(std::string text, const Value& who) {
-  const std::pair<std::string, std::string> marks[] = {
-      {"#username#", who["userName"].text()}, {"#city#", "建邺"}, {"#country#", "蜀国"}, {"#guild#", "桃园结义"}};
-  for (auto& [mark, name] : marks)
-    for (size_t at = 0; (at = text.find(mark, at)) != text.npos;) text.replace(at, mark.size(), name);
-  return text;
 }
 
 struct Circle {
@@ -46,7 +38,7 @@ struct Circle {
           {"id", 212 - i},
           {"eventId", kind["Id"]},
           {"title", i % 2 ? "终于登顶！" : "再接再厉"},
-          {"content", told(kind.text("content"), who)},
+          {"content", withNames(kind.text("content"), {{"username", who["userName"]}})},
           {"publisher", who["userName"]},
           {"publisherIcon", who["icon"]},
           {"eventTime", now - i * 7 * kHour},
@@ -138,7 +130,8 @@ void lookForNews(Player& me) {
   auto& told = me.of<Told>().events;
   for (const Row row : tables.requireConfig("config/Data/main/friendeventtmp"))
     if (hasDone(me, row) && told.insert(row.num("Id")).second)
-      me.push("SendNewFriendEvent", {{"id", row["Id"]}, {"eventId", row["Id"]}, {"content", ::told(row.text("content"), me.user)}});
+      me.push(
+          "SendNewFriendEvent", {{"id", row["Id"]}, {"eventId", row["Id"]}, {"content", withNames(row.text("content"), {{"username", me.user["userName"]}})}});
   me.later(kOften, lookForNews, "news");
 }
 
@@ -177,7 +170,7 @@ const Area circle([] {
     const Value id = me.of<Circle>().posts.add(Value{
         {"eventId", kind["Id"]},
         {"title", ask["title"]},
-        {"content", told(kind.text("content"), me.user)},
+        {"content", withNames(kind.text("content"), {{"username", me.user["userName"]}})},
         {"publisher", me.user["userName"]},
         {"publisherIcon", me.user["icon"]},
         {"eventTime", deviceTime()},
@@ -199,34 +192,6 @@ const Area circle([] {
   on("HelpGiveHp", [](Player& me, const Value& ask) { me.of<Circle>().help.remove(ask["id"]); });
   on("HelpGiveHpBatch", [](Player& me, const Value&) { me.of<Circle>().help = Rows("id"); });
   on("GainGuildHelpHp", [](Player& me, const Value&) { me.gain("hpPoint", std::exchange(me.of<Circle>().canGain, 0)); });
-
-  on("GetWorldEventFirstList", [](Player& me, const Value& ask) {
-    Value days;
-    const int64_t today = deviceTime() / (24 * kHour), first = me.user["serverStartTime"].num() / (24 * kHour);
-    for (int64_t day = 0; day < 12 && today - day >= first; day++) {
-      const Row event = some("config/Data/main/worldeventtemplate", size_t(day) * 4);
-      days.push(Value{{"dayTag", today - day}, {"firstEventId", event["Id"]}, {"title", told(event.text("defaultTitle"), {{"userName", "常山赵子龙"}})}});
-    }
-    const Value found = page(days, ask["pageNo"]);
-    return found.size() ? Value{{"eventList", found}} : Value::table();
-  });
-  on("GetWorldEventList", [](Player&, const Value& ask) {
-    Value events;
-    bool seen[5] = {};
-    size_t n = 0;
-    for (auto row : tables.takeConfig("config/Data/main/worldeventtemplate")) {  // one of each kind, then some more
-      bool& had = seen[std::clamp<int64_t>(row.num("chapterType"), 1, 4)];
-      if (std::exchange(had, true) && n++ % 3) continue;
-      events.push(Value{{"id", events.size() + 1},
-                        {"eventId", row["Id"]},
-                        {"title", told(row.text("defaultTitle"), {{"userName", "常山赵子龙"}})},
-                        {"content", told(row.text("defaultContent"), {{"userName", "常山赵子龙"}})}});
-    }
-    const Value found = page(events, ask["pageNo"]);
-    return found.size() ? Value{{"eventList", found}} : Value::table();
-  });
-  on("GetCanSendNote", [](Player& me, const Value&) { return Value{{"canSendNote", me.user["stepId"].num() > 0}}; });
-  on("SendWorldNote", [](Player&, const Value&) {});
 
   atLogin(lookForNews);
 });

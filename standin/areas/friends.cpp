@@ -35,7 +35,8 @@ struct Friends {
     black.add(entryOf(people.get(2050)));
   }
   Rows list{"userId"}, applied{"userId"}, black{"userId"};
-  KEPT(list, applied, black)
+  Rows asked{"userId"};  // each agrees at his `time`
+  KEPT(list, applied, black, asked)
   /// The day's gifts may go out, and each friend's comes into the bottle.
   void renew(Player& me) {
     for (auto& [id, row] : list) row.set("isGift", 0);
@@ -78,6 +79,12 @@ int64_t friendsOf(Player& me) { return int64_t(me.of<Friends>().list.size()); }
 namespace {
 const Area friends([] {
   atMidnight(&Friends::renew);
+  atTime(&Friends::asked, "time", [](Player& me, Value& one) {
+    auto& mine = me.of<Friends>();
+    const auto& who = me.world.of<Crowd>().people.get(one["userId"].num());
+    if (!who.isNothing() && mine.list.size() < kMost) mine.list.add(entryOf(who));
+    mine.asked.remove(one["userId"]);
+  });
   on("GetFriendList", [](Player& me, const Value&) {
     auto& mine = me.of<Friends>();
     return Value{{"friendNum", mine.list.size()}, {"maxFriendNum", kMost}, {"friendList", mine.friends(me)}};
@@ -102,9 +109,7 @@ const Area friends([] {
   });
 
   on("ApplyFriend", [](Player& me, const Value& ask) {  // who is asked agrees after a while
-    me.later(10000, [id = ask["targetUserId"]](Player& me) {
-      if (const auto& who = me.world.of<Crowd>().people.get(id.num()); !who.isNothing()) me.of<Friends>().list.add(entryOf(who));
-    });
+    me.of<Friends>().asked.add({{"userId", ask["targetUserId"]}, {"time", deviceTime() + 10000}});
     return Value{{"targetUserId", ask["targetUserId"]}};
   });
   on("AcceptApply", [](Player& me, const Value& ask) {
@@ -151,12 +156,12 @@ const Area friends([] {
   // Sparring: each request that either side accepts is fought.
   on("AcceptFight", [](Player& me, const Value& ask) { return spar(me, ask["targetUserId"]); });
   on("RefuseFight", [](Player&, const Value&) {});
-  on("CancelFight", [](Player&, const Value&) {});
+  on("CancelFight", [](Player& me, const Value&) { me.stop("spar"); });
   on("FightApply", [](Player& me, const Value& ask) {
     me.later(4000, [who = ask["targetUserId"]](Player& me) {
       if (me.world.chance(0, 1)) me.push("FightCombatMsg", spar(me, who));
       else me.push("FightRefuseMsg");
-    });
+    }, "spar");
     return Value{{"targetUserId", ask["targetUserId"]}};
   });
 

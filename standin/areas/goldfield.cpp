@@ -73,15 +73,6 @@ bool friends(const Value& one, const Value& other) {
   return one["guildId"].num() && one["guildId"] == other["guildId"];
 }
 
-/// One of the crowd; beyond its 120 people the names come again.
-Value person(Player& me, int64_t n) {
-  Value one = me.world.of<Crowd>().people.get(2001 + n % 120);
-  if (n < 120) return one;
-  one.set("userId", 2001 + n);
-  one.set("power", lineUp(one)["teamPower"]);
-  return one;
-}
-
 /// A line-up as one of the three armies that somebody sends: with a share of its values, and the men that it has left.
 Value asArmy(Value side, const Value& army) {
   constexpr int64_t kShares[] = {100, 70, 30};
@@ -123,7 +114,7 @@ const Area goldfield([] {
   }));
   on("GetOtherTroop", [](Player& me, const Value& ask) {
     Value heroes = Value::list();
-    const Value known = person(me, ask["userId"].num() - 2001);
+    const Value known = GoldField::person(me, ask["userId"].num() - 2001);
     for (auto& hero : known["heroList"].items()) heroes.push(hero["sysHeroId"]);
     return Value{{"heroIds", heroes}};
   });
@@ -135,6 +126,13 @@ const Area goldfield([] {
 });
 }  // namespace
 
+Value GoldField::person(Player& me, int64_t n) {
+  Value one = me.world.of<Crowd>().people.get(2001 + n % 120);
+  if (n < 120) return one;
+  one.set("userId", 2001 + n);
+  one.set("power", lineUp(one)["teamPower"]);
+  return one;
+}
 int64_t GoldField::peopleIn(int64_t area) { return area <= 3 ? 60 : area <= 9 ? 20 : area == 10 ? areaRow(area).num("maxNum") : 0; }
 bool GoldField::wide() const { return areaRow(area).num("oreType") == 1; }
 
@@ -651,7 +649,8 @@ void GoldField::live(Player& me) {
     tell(me, "GoldUser", {{"userId", own}, {"guildId", guild}, {"guildName", me.user["guildName"]}});
   }
   if (me.choice("quiet").truthy() && step > 3) return;
-  if (step == 3) brigand(me, kBrigand, home_);
+  if (step % 600 == 3) brigand(me, kBrigand, home_);
+  if (step % 600 == 303 && baseArea_ == area) brigand(me, kNearBrigand, base_["pointId"].num());
   std::vector<int64_t> others;
   for (auto& [id, user] : users)
     if (user["userType"].num() == kPlayer && id != own) others.push_back(id);

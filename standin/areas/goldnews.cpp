@@ -14,11 +14,9 @@
 namespace {
 constexpr int64_t kSecond = 1000, kMinute = 60000, kGoldMineFight = 98, kFoe = 80021, kLasts = 3 * kMinute;
 
-Value other(Player& me, int64_t n) { return me.world.of<Crowd>().people.get(2001 + n % 120); }
-
-/// The same as one of the player's guild.
+/// One of the crowd as a member of the player's guild.
 Value mate(Player& me, int64_t n) {
-  Value one = other(me, n);
+  Value one = GoldField::person(me, n);
   one.set("guildId", me.user["guildId"]);
   one.set("guildName", me.user["guildName"]);
   return one;
@@ -53,7 +51,7 @@ int64_t areaOf(const Player& me, bool next) { return (me.user["countryId"].num()
 Value call(Player& me, int64_t kind, int64_t n) {
   const char* words[] = {"[^%s]发现[%3级山贼]，速来讨伐！", "[^%s]的据点正遭到围攻，请各位盟友前来协防！", "[^%s]占据了[@5级金矿]，盟友快来一起采集！"};
   const int64_t area = areaOf(me, kind == 3);
-  const Value who = other(me, GoldField::whoIsIn(area, n));
+  const Value who = GoldField::person(me, GoldField::whoIsIn(area, n));
   std::string text = words[kind - 1];
   text.replace(text.find("%s"), 2, who["userName"].text());
   return {{"inviteType", kind},
@@ -131,6 +129,13 @@ const Area goldnews([] {
     if (news.goldMineId) me.push("NotifyEvent", {{"notifyType", "GoldActEnd"}});
   });
   atTime(&GoldNews::nextStep, [](Player& me) { me.of<GoldNews>().contestStep(me); });
+  atTime(&GoldNews::nextCall, [](Player& me) {
+    auto& news = me.of<GoldNews>();
+    const Value he = mate(me, 14), foe = GoldField::person(me, 15);
+    if (me.user["guildId"].num()) news.battle(me, GoldNews::side(he), GoldNews::side(foe, 2), fight(lineUp(he), lineUp(foe), 1));
+    news.calls.push_back(call(me, 3, 21));
+    if (news.goldMineId) me.push("InvoteMsg", {{"inviteType", 3}});
+  });
   atMidnight(&GoldNews::renew);
   const auto reports = [](Rows& rows) { return rows.size() ? Value{{"reports", rows.list()}} : Value::table(); };
   on("GetMyCombatReport", [=](Player& me, const Value&) { return reports(me.of<GoldNews>().mine); });
@@ -222,8 +227,8 @@ void GoldNews::addPast(Player& me, bool his) {
   for (int64_t i = 0; i < 13; i++) {
     const bool attacked = i % 3 != 1, win = i % 2;
     const int64_t area = areaOf(me, i % 4 == 3);
-    Value enemy = other(me, GoldField::whoIsIn(area, i * 2));
-    for (int64_t n = i * 2 + 1; !his && enemy["guildId"] == me.user["guildId"]; n++) enemy = other(me, GoldField::whoIsIn(area, n));
+    Value enemy = GoldField::person(me, GoldField::whoIsIn(area, i * 2));
+    for (int64_t n = i * 2 + 1; !his && enemy["guildId"] == me.user["guildId"]; n++) enemy = GoldField::person(me, GoldField::whoIsIn(area, n));
     const Value foe = side(enemy, 1 + i % 3), we = side(his ? personOf(me) : mate(me, i * 7), 1 + i % 3);
     Value report{{"id", 100 + i * 2 + his},    {"goldMineId", area},        {"startTime", deviceTime() - (14 - i) * 11 * kMinute}, {"win", win},
                  {"atk", attacked ? we : foe}, {"def", attacked ? foe : we}};
@@ -295,12 +300,7 @@ void GoldNews::enter(Player& me, int64_t area) {
   if (contest >= 0 || endTime) return;
   nextStep = deviceTime() + kBegin;
   endTime = nextStep + kLasts;
-  me.later(45 * kSecond, [](Player& me) {
-    auto& news = me.of<GoldNews>();
-    if (me.user["guildId"].num()) news.battle(me, side(mate(me, 14)), side(other(me, 15), 2), fight(lineUp(mate(me, 14)), lineUp(other(me, 15)), 1));
-    news.calls.push_back(call(me, 3, 21));
-    if (news.goldMineId) me.push("InvoteMsg", {{"inviteType", 3}});
-  }, "gold call");
+  nextCall = deviceTime() + 45 * kSecond;
 }
 
 void GoldNews::contestStep(Player& me) {

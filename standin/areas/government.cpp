@@ -1,7 +1,10 @@
 // Offices of the countries: who holds them, the election, what they have to give, and their vote on the guilds that hold cities.
+#include <algorithm>
+
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
 #include "standin/Guild.h"
+#include "standin/Paper.h"
 #include "standin/Realm.h"
 #include "standin/Requests.h"
 #include "standin/WarDay.h"
@@ -9,10 +12,25 @@
 namespace {
 constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond;
 enum Office { General = 1, Chancellor, Commandant, Governor, Adviser };
+constexpr int64_t kElected[] = {Chancellor, Commandant};
+
+/// How many are in a guild; the player's own is as he knows it.
+int64_t membersOf(Player& me, const Value& card) {
+  if (card["guildId"] != me.user["guildId"]) return card["memberNum"].num();
+  const auto& people = me.world.of<Crowd>().people;
+  return 1 + std::count_if(people.begin(), people.end(), [&](auto& one) { return one.second["guildId"] == card["guildId"]; });
+}
 
 Value holderOf(int64_t officeId, const Value& who) {
   return {{"officeId", officeId}, {"userId", who["userId"]}, {"userName", who["userName"]}, {"guildName", who["guildName"]}, {"icon", who["icon"]}};
 }
+
+/// The election for an office.
+struct Ballot {
+  int64_t left = 10;                 // votes that the player may give
+  std::map<int64_t, int64_t> votes;  // by guild
+  KEPT(left, votes)
+};
 
 /// The government of the player's country as he finds it.
 struct Government {
@@ -21,7 +39,8 @@ struct Government {
     for (auto [id, holder] : {std::pair(General, 2007), {Chancellor, 2001}, {Governor, 2010}, {Adviser, 2013}}) offices.add(holderOf(id, people.get(holder)));
     chancellors = people.get(2001)["guildId"].num();
     follow(me);
-    if (const auto own = me.choice("office").num()) hold(me, own);
+    if (const auto own = me.choice("office").num()) hold(own, personOf(me));
+    call(me, deviceTime() + 6 * 60 * kMinute);
     constexpr const char* kNames[] = {"青州兵", "丹阳兵", "虎豹骑", "白毦兵", "无当飞军"};
     for (int64_t i = 0; i < 25; i++) {
       Value& army = armies.add({{"npcId", 90001 + i}, {"name", kNames[i % 5] + std::to_string(i / 5 + 1) + "营"}, {"num", 3000 + i * 150}, {"level", 30 + i}});
@@ -32,13 +51,34 @@ struct Government {
   void follow(Player& me) {
     if (guild == me.user["guildId"].num()) return;
     guild = me.user["guildId"].num();
-    if (me.hasPast() && me.user["guildPost"].num() == Guild::kLeader) hold(me, Chancellor);
+    if (me.hasPast() && me.user["guildPost"].num() == Guild::kLeader) hold(Chancellor, personOf(me));
   }
 
-  void hold(Player& me, int64_t officeId) {
-    offices.add(holderOf(officeId, personOf(me)));
-    if (officeId == Chancellor) chancellors = me.user["guildId"].num();
-    if (officeId == Commandant) commandants = me.user["guildId"].num();
+  void hold(int64_t officeId, const Value& who) {
+    offices.add(holderOf(officeId, who));
+    if (officeId == Chancellor) chancellors = who["guildId"].num();
+    if (officeId == Commandant) commandants = who["guildId"].num();
+  }
+  /// Has the guilds vote for the offices that nobody holds. Their members have done so; the player's own votes may turn it.
+  void call(Player& me, int64_t end) {
+    constexpr int64_t kWavering = 12;
+    voteEnd = end;
+    for (const int64_t office : kElected) {
+      if (!offices.get(office).isNothing()) continue;
+      ballots[office] = {};
+      for (auto& card : guildCards(me)) ballots[office].votes[card["guildId"].num()] = membersOf(me, card) + me.world.chance(0, kWavering);
+    }
+  }
+  /// The terms end each Monday at ten; until six the guilds vote.
+  void renew(Player& me) {
+    for (const int64_t office : kElected) offices.remove(office);
+    chancellors = commandants = 0;
+    call(me, deviceTime() + 8 * 60 * kMinute);
+    termEnd = nextMonday();
+  }
+  static int64_t nextMonday() {
+    constexpr int64_t kWeek = 7 * 24 * 60 * kMinute, kFirst = (4 * 24 + 10 - 8) * 60 * kMinute;  // 1970 began on a Thursday
+    return deviceTime() + kWeek - (deviceTime() - kFirst) % kWeek;
   }
   static void give(Player& me, Value& army, int64_t guildId) {
     army.remove("guildId");
@@ -64,13 +104,11 @@ struct Government {
   int64_t silver = 600000, food = 900000, engines = 40, armyTime = 0, engineTime = 0;
   int64_t guild = 0;                         // the player's
   int64_t chancellors = 0, commandants = 0;  // the guilds that hold these offices
-  int64_t elects = 0, elected = 0;           // when the player's vote is counted, and the guild that wins
-  int64_t voteEnd = deviceTime() + 6 * 60 * kMinute, votesLeft = 10;
-  std::map<int64_t, int64_t> votes;  // by guild
-  int64_t guildSilver = 125000;      // what his guild has been given; food and engines are in its store
+  int64_t voteEnd = 0, termEnd = nextMonday();
+  std::map<int64_t, Ballot> ballots;  // by office
+  int64_t guildSilver = 125000;       // what his guild has been given; food and engines are in its store
   std::map<int64_t, int64_t> rates{{1, 200}, {2, 150}, {3, 100}, {4, 50}, {5, 20}};
-  KEPT(offices, armies, silver, food, engines, armyTime, engineTime, guild, chancellors, commandants, elects, elected, voteEnd, votesLeft, votes, guildSilver,
-       rates)
+  KEPT(offices, armies, silver, food, engines, armyTime, engineTime, guild, chancellors, commandants, voteEnd, termEnd, ballots, guildSilver, rates)
 };
 
 Government& governmentOf(Player& me) {
@@ -86,37 +124,42 @@ Value officesIn(Player& me, int64_t country) {
     Value reply{{"countryId", country}, {"silver", 420000}, {"food", 510000}};
     if (country != own % 3 + 1) return reply;  // the other one has nobody in office
     const auto& people = me.world.of<Crowd>().people;
-    reply.set(
-        "userOfficeList", Value::list({holderOf(General, people.get(2016)), holderOf(Commandant, people.get(2020)), holderOf(Adviser, people.get(2024))}));
-    reply.set("voteEndTime", deviceTime() + 90 * kMinute);
-    return reply;
+    Value holders = Value::list({holderOf(General, people.get(2016)), holderOf(Commandant, people.get(2020)), holderOf(Adviser, people.get(2024))});
+    if (state.voteEnd) reply.set("voteEndTime", state.voteEnd);
+    else holders.push(holderOf(Chancellor, people.get(2028)));
+    return reply.set("userOfficeList", holders), reply;
   }
   Value reply{{"countryId", own}, {"silver", state.silver}, {"food", state.food}, {"userOfficeList", state.offices.list()}};
   if (const auto held = state.officesOf(me); !held.empty()) reply.set("myOfficeId", held[0]);
-  if (state.voteEnd > deviceTime()) reply.set("voteEndTime", state.voteEnd);
+  if (state.voteEnd) reply.set("voteEndTime", state.voteEnd);
   if (state.chancellors) reply.set("chengXiangGuildId", state.chancellors);
   if (state.commandants) reply.set("taiWeiGuildId", state.commandants);
   return reply;
 }
 
-Value candidates(Player& me) {
-  auto& state = governmentOf(me);
+Value candidates(Player& me, const Value& ask) {
+  auto& ballot = governmentOf(me).ballots[ask["officeId"].num()];
   Value votes;
-  for (auto& card : guildCards(me)) {
-    const int64_t id = card["guildId"].num();
-    votes.push({{"guildIdl", id}, {"guildName", card["guildName"]}, {"vote", id * 37 % 200 + state.votes[id]}});
-  }
-  return {{"votes", votes}, {"myVote", state.votesLeft}};
+  for (auto& card : guildCards(me))
+    votes.push({{"guildIdl", card["guildId"]}, {"guildName", card["guildName"]}, {"vote", ballot.votes[card["guildId"].num()]}});
+  return {{"votes", votes}, {"myVote", ballot.left}};
 }
 
-/// A minute after the player's vote his guild has won, or whoever he voted for if he has none.
-void elect(Player& me, int64_t guildId) {
+/// The votes are counted: offices go to the leaders of the guilds that have most.
+void count(Player& me) {
   auto& state = governmentOf(me);
-  if (state.commandants) return;
-  if (me.user["guildPost"].num() == Guild::kLeader) return state.hold(me, Commandant);
-  for (auto& [id, who] : me.world.of<Crowd>().people)
-    if (who["guildId"].num() == guildId && who["guildPostId"].num() == Guild::kLeader) state.offices.add(holderOf(Commandant, who));
-  state.commandants = guildId;
+  for (const int64_t office : kElected) {
+    if (!state.offices.get(office).isNothing()) continue;
+    const auto& votes = state.ballots[office].votes;
+    const auto winner = std::max_element(votes.begin(), votes.end(), [](auto& a, auto& b) { return a.second < b.second; });
+    for (auto& card : guildCards(me)) {
+      if (winner == votes.end() || card["guildId"].num() != winner->first) continue;
+      if (card["leaderName"] == me.user["userName"]) state.hold(office, personOf(me));
+      else state.hold(office, me.world.of<Crowd>().find({}, card["leaderName"]));
+      me.of<Paper>().tell(office == Chancellor ? Paper::NewChancellor : Paper::NewCommandant,
+                          {{"guild", card["guildName"]}, {"username", card["leaderName"]}, {"country", countryName(me.user["countryId"].num())}});
+    }
+  }
 }
 
 Value allocate(Player& me, const Value& ask) {
@@ -141,20 +184,24 @@ Value posts(Player& me) {
 }
 
 const Area government([] {
-  atTime(&Government::elects, [](Player& me) { elect(me, governmentOf(me).elected); });
+  atTime(&Government::voteEnd, count);
+  atTime(&Government::termEnd, [](Player& me) { governmentOf(me).renew(me); });
   on("GetCountryOffice", [](Player& me, const Value& ask) { return officesIn(me, ask["countryId"].num()); });
-  on("GetVoteView", [](Player& me, const Value&) { return candidates(me); });
+  on("GetVoteView", candidates);
   on("DoVote", [](Player& me, const Value& ask) {
     auto& state = governmentOf(me);
+    const int64_t office = ask["officeId"].num();
+    if (!state.voteEnd || !state.ballots.contains(office) || !state.offices.get(office).isNothing()) throw Refusal("投票已结束");
+    auto& ballot = state.ballots[office];
     int64_t sum = 0;
-    for (auto& part : ask["vote"].items()) sum += part["vote"].num();
-    if (sum < 1 || sum > state.votesLeft) throw Refusal("您的选票不足");
-    for (auto& part : ask["vote"].items()) state.votes[part["guildId"].num()] += part["vote"].num();
-    state.votesLeft -= sum;
-    state.voteEnd = deviceTime() + kMinute;
-    state.elects = state.voteEnd - kSecond;
-    state.elected = me.user["guildId"].num() ? me.user["guildId"].num() : ask["vote"].at(0)["guildId"].num();
-    return candidates(me);
+    for (auto& part : ask["vote"].items()) {
+      if (part["vote"].num() < 0 || !ballot.votes.contains(part["guildId"].num())) throw Refusal(1000);
+      sum += part["vote"].num();
+    }
+    if (sum < 1 || sum > ballot.left) throw Refusal("您的选票不足");
+    for (auto& part : ask["vote"].items()) ballot.votes[part["guildId"].num()] += part["vote"].num();
+    ballot.left -= sum;
+    return candidates(me, ask);
   });
   on("GetGuilds", [](Player& me, const Value&) {
     Value list;

@@ -4,6 +4,7 @@
 #include "engine/Clock.h"
 #include "game/Tools/TextTools.h"
 #include "standin/Crowd.h"
+#include "standin/Paper.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -277,6 +278,7 @@ const Area membership([] {
     about.set("maxNum", next["maxUserNum"]);
     about.set("cd", deviceTime() + kMinute);
     log(me, "公会升至" + about["guildLv"].toText() + "级");
+    me.of<Paper>().tell(Paper::GuildRaised, {{"guild", me.user["guildName"]}});
   });
   on("DonateHuFu", [](Player& me, const Value& ask) {
     auto& guild = me.of<Guild>();

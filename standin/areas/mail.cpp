@@ -62,11 +62,31 @@ struct Mails {
     }
     mail.set("items", items);
   }
-  Rows all{"msgId"};
-  KEPT(all)
+  /// Somebody's letter, which comes at that time.
+  void write(const Value& who, const std::string& title, const char* content, int64_t time) {
+    coming.add({{"type", Player_},
+                {"status", 0},
+                {"title", title},
+                {"content", content},
+                {"sendDttm", time},
+                {"senderName", who["userName"]},
+                {"senderId", who["userId"]},
+                {"sendIcon", who["icon"]}});
+  }
+  Rows all{"msgId"}, coming;
+  KEPT(all, coming)
 };
 
 const Area mail([] {
+  atTime(&Mails::coming, "sendDttm", [](Player& me, Value& come) {
+    auto& mails = me.of<Mails>();
+    Value letter = come;
+    mails.coming.remove(letter["id"]);
+    letter.remove("id");
+    letter.set("sendDttm", deviceTime());
+    mails.add(letter);
+    me.push("NewMailEvent", {{"type", Player_}});
+  });
   on("GetMessages", [](Player& me, const Value& ask) {
     Value::List found;
     for (auto& [id, mail] : me.of<Mails>().all)
@@ -120,34 +140,14 @@ const Area mail([] {
       if (me.world.of<Crowd>().find({}, name).isNothing()) throw Refusal("没有名为" + name.text() + "的玩家");
     const Value who = ask["userNames"].size() ? me.world.of<Crowd>().find({}, ask["userNames"].at(0)) : Value();
     if (who.isNothing()) return;
-    me.later(15000, [who, title = ask["title"].text()](Player& me) {  // he answers
-      me.of<Mails>().add(Value{
-          {"type", Player_},
-          {"status", 0},
-          {"title", "回复:" + title},
-          {"content", "来信已阅，甚合我意。"},
-          {"sendDttm", deviceTime()},
-          {"senderName", who["userName"]},
-          {"senderId", who["userId"]},
-          {"sendIcon", who["icon"]}});
-      me.push("NewMailEvent", {{"type", Player_}});
-    });
+    me.of<Mails>().write(who, "回复:" + ask["title"].text(), "来信已阅，甚合我意。", deviceTime() + 15000);
   });
 
   atLogin([](Player& me) {
     nowAndThen(me, "letter", [](Player& me) {
       const Value who = me.world.of<Crowd>().oneHere(me.world);
       const auto letter = letters[me.world.chance(0, int64_t(std::size(letters)) - 1)];
-      me.of<Mails>().add(Value{
-          {"type", Player_},
-          {"status", 0},
-          {"title", letter.title},
-          {"content", letter.content},
-          {"sendDttm", deviceTime()},
-          {"senderName", who["userName"]},
-          {"senderId", who["userId"]},
-          {"sendIcon", who["icon"]}});
-      me.push("NewMailEvent", {{"type", Player_}});
+      me.of<Mails>().write(who, letter.title, letter.content, deviceTime());
     });
   });
 });

@@ -3,6 +3,7 @@
 #include "standin/Crowd.h"
 #include "standin/GoldField.h"
 #include "standin/KeptFights.h"
+#include "standin/Paper.h"
 #include "standin/Realm.h"
 #include "standin/WarDay.h"
 
@@ -202,7 +203,11 @@ Value improve(Player& me, const Value& ask) {
 
 const Area worldmap([] {
   atMidnight(&Fiefs::renew);
-  atTime(&Development::cities, "endTime", [](Player&, Value& city) { raise(city, "cityLv", 1); });
+  atTime(&Development::cities, "endTime", [](Player& me, Value& city) {
+    raise(city, "cityLv", 1);
+    me.of<Paper>().tell(Paper::CityRaised, {{"city", tables.takeConfig("config/Data/battle/WarCity", city["cityId"])["cityName"]},
+                                            {"country", countryName(city["countryId"].num())}});
+  });
   atTime(&Development::works, "endTime", [](Player& me, Value& work) {
     me.of<Development>().build(me, work["cityId"], [](Value& one) {
       if (one.has("endTime")) one.remove("endTime"), raise(one, "lv", 1);

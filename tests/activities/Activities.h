@@ -40,10 +40,10 @@ struct ActivitiesTest : Stage {
     throw std::invalid_argument("no row has " + text);
   }
   void chooseTab(Node& window, const std::string& title) {
-    tap(rowWith(*window.find("tagListView"), title));
+    tap(rowWith(named(window, "tagListView"), title));
     settle();
   }
-  static bool lit(Node& node) { return node.find("redPoint")->shown(); }
+  static bool lit(Node& node) { return named(node, "redPoint").shown(); }
   static Value items(int64_t id, int64_t num) { return Value::list({Value{{"itemId", id}, {"itemNum", num}}}); }
 };
 }  // namespace qel::ui

@@ -13,7 +13,7 @@ using CentreTest = ActivitiesTest;
 TEST_F(CentreTest, WhatWaitsComesFirstAndGoesOutOnceItIsClaimed) {
   status({{"totalConsume", 2}, {"signStatus", 1}, {"rechargeRank", 3}});
   const auto centre = open(make<ChallengeActivities>());
-  Node& tabs = *centre->find("tagListView");
+  Node& tabs = named(*centre, "tagListView");
   const auto titles = texts(tabs, "title");
   EXPECT_EQ(titles[0], "每日签到");
   EXPECT_EQ(titles[1], "消费返利");
@@ -26,27 +26,27 @@ TEST_F(CentreTest, WhatWaitsComesFirstAndGoesOutOnceItIsClaimed) {
   chooseTab(*centre, "消费返利");
   EXPECT_FALSE(walk::isShown<CSignIn>());
   refuse("GetTotalConsumeAct", 1000);
-  EXPECT_TRUE(walk::shown<AwardPage>()->find("none_tip")->visible());
+  EXPECT_TRUE(named(walk::shown<AwardPage>(), "none_tip").visible());
   chooseTab(*centre, "每日签到");
   chooseTab(*centre, "消费返利");
   const auto step = [](int need, int status) { return Value{{"needNum", need}, {"awardStatus", status}, {"awardList", items(30010001, 1)}}; };
   reply("GetTotalConsumeAct",
         {{"info", {{"totalNum", 600}, {"endDttm", now + 90000}, {"actId", 7}, {"awardList", Value::list({step(100, 1), step(500, 0), step(1000, 0)})}}}});
   settle();
-  Node& list = *centre->find("infoListView");
+  Node& list = named(*centre, "infoListView");
   const auto need = [](int ingots) { return "活动期间累计消费" + std::to_string(ingots) + "元宝，可领取"; };
   EXPECT_THAT(texts(list, "title"), testing::IsSupersetOf({need(500), need(1000), need(100)}));
   EXPECT_EQ(texts(*dynamic_cast<ListView&>(list).row(0), "title")[0], need(500));
   EXPECT_EQ(texts(*centre, "CD_time"), std::vector<std::string>{"剩余 0天0时1分30秒"});
 
-  Node& button = *dynamic_cast<ListView&>(list).row(0)->find("get_btn");
+  Node& button = named(*dynamic_cast<ListView&>(list).row(0), "get_btn");
   tap(button);
   EXPECT_EQ(sent("GainTotalConsumeAward"), (Value{{"needNum", 500}, {"actId", 7}}));
   refuse("GainTotalConsumeAward", 1000);
   tap(button);
   reply("GainTotalConsumeAward", {{"needNum", 500}});
   settle();
-  EXPECT_TRUE(dynamic_cast<ListView&>(list).row(0)->find("got_mark")->visible());
+  EXPECT_TRUE(named(*dynamic_cast<ListView&>(list).row(0), "got_mark").visible());
   EXPECT_FALSE(lit(spent));
   EXPECT_EQ(Logic->totalConsume, 1);
 }
@@ -71,23 +71,23 @@ TEST_F(CentreTest, AChestOpensOnceEnoughDaysAreClaimed) {
            {"awardList", Value::list({day(1, 3, 300), day(2, 2, 300), day(3, 2, 20), day(4, 1, 0)})}}}});
   settle();
   const auto chest = [&] {
-    tap(*centre->find("box_close"));
+    tap(*centre, "box_close");
     settle();
     return Ref<GiftList>(walk::shown<GiftList>());
   };
   auto gifts = chest();
-  EXPECT_FALSE(gifts->find("get_item")->visible());
+  EXPECT_FALSE(named(*gifts, "get_item").visible());
   EXPECT_EQ(texts(*gifts, "get_tip")[0], "已领取每日消费奖励1次，再领取1次可\n额外领取以上道具");
   gifts->remove();
 
-  auto& list = dynamic_cast<ListView&>(*centre->find("infoListView"));
-  EXPECT_FALSE(dynamic_cast<Button&>(*list.row(1)->find("get_btn")).enabled());  // today's: not enough yet
-  tap(*list.row(0)->find("get_btn"));
+  auto& list = dynamic_cast<ListView&>(named(*centre, "infoListView"));
+  EXPECT_FALSE(dynamic_cast<Button&>(named(*list.row(1), "get_btn")).enabled());  // today's: not enough yet
+  tap(*list.row(0), "get_btn");
   EXPECT_EQ(sent("GainSingleDayConsumeAward"), (Value{{"dateCount", 2}}));
   reply("GainSingleDayConsumeAward", {{"dateCount", 2}});
   EXPECT_EQ(Logic->singleConsume, 2);  // the chest waits
   gifts = chest();
-  tap(*gifts->find("get_item"));
+  tap(*gifts, "get_item");
   EXPECT_EQ(sent("GainSingleDayConsumeAward")["dateCount"].num(), 0);
   reply("GainSingleDayConsumeAward", {{"dateCount", 0}});
   settle();
@@ -114,7 +114,7 @@ TEST_F(CentreTest, ARankingPagesToItsEndAndShowsThePrizes) {
   EXPECT_EQ(texts(*centre, "CD"), std::vector<std::string>{"剩余 0天0时0分1秒"});
   tick(60);
   EXPECT_EQ(texts(*centre, "CD"), std::vector<std::string>{"活动已经结束！"});
-  auto& list = dynamic_cast<ListView&>(*centre->find("ListView"));
+  auto& list = dynamic_cast<ListView&>(named(*centre, "ListView"));
   for (const int number : {2, 3}) {
     list.jumpTo(100);
     settle();
@@ -126,7 +126,7 @@ TEST_F(CentreTest, ARankingPagesToItsEndAndShowsThePrizes) {
   EXPECT_EQ(toast(), "已到达排行榜的最下页！");
   list.jumpTo(0);
   settle();
-  tap(*list.row(1)->find("box"));
+  tap(*list.row(1), "box");
   settle();
   EXPECT_EQ(texts(*walk::shown<GiftList>(), "num"), std::vector<std::string>{"9"});
   walk::shown<GiftList>()->remove();
@@ -147,12 +147,12 @@ TEST_F(CentreTest, ThePlayerIsFoundInTheTowersFirstWeek) {
     return more;
   };
   reply("GetTowerRank", page(1, {}));
-  tap(*centre->find("myrank_btn"));
+  tap(*centre, "myrank_btn");
   reply("GetTowerRankByName", page(11, {{"pageNo", 2}, {"targetRankId", 13}}));
   tick(60);
-  auto& list = dynamic_cast<ListView&>(*centre->find("ListView"));
+  auto& list = dynamic_cast<ListView&>(named(*centre, "ListView"));
   EXPECT_EQ(list.count(), 10u);
-  EXPECT_TRUE(list.row(2)->find("select_frame")->visible());
+  EXPECT_TRUE(named(*list.row(2), "select_frame").visible());
   list.jumpTo(0);
   settle();
   EXPECT_EQ(sent("GetTowerRank"), (Value{{"type", 2}, {"pageNo", 1}, {"countryId", 3}}));
@@ -172,12 +172,12 @@ TEST_F(CentreTest, PagesWithoutATabStandToo) {
   reply("GetHalfBuyView", {{"data", days}, {"curDay", 2}, {"activityId", 5}});
   settle();
   EXPECT_EQ(texts(*sale, "price_before")[0], "原价 320元宝");
-  tap(*sale->find("day1"));
+  tap(*sale, "day1");
   EXPECT_EQ(toast(), "已抢购");
-  tap(*sale->find("day2"));
-  tap(*sale->find("get_btn"));
+  tap(*sale, "day2");
+  tap(*sale, "get_btn");
   EXPECT_EQ(sent("BuyHalfItem"), (Value{{"dayNum", 2}, {"activityId", 5}}));
   reply("BuyHalfItem", {{"dayNum", 2}});
-  EXPECT_FALSE(sale->find("get_btn")->visible());
+  EXPECT_FALSE(named(*sale, "get_btn").visible());
 }
 }  // namespace qel::ui

@@ -18,7 +18,7 @@ using DailyTest = ActivitiesTest;
 TEST_F(DailyTest, TheWheelStopsAtThePrizeAndTellsItThen) {
   status({{"luckDraw", 2}});
   const auto centre = open(make<ChallengeActivities>());
-  Node& tab = rowWith(*centre->find("tagListView"), "幸运转盘");
+  Node& tab = rowWith(named(*centre, "tagListView"), "幸运转盘");
   EXPECT_TRUE(lit(tab));
   std::vector<Value> slots;
   for (int pos = 1; pos <= 8; pos++)
@@ -32,8 +32,8 @@ TEST_F(DailyTest, TheWheelStopsAtThePrizeAndTellsItThen) {
   settle();
   EXPECT_THAT(texts(*centre, "cost"), ElementsAre("0", "450"));
 
-  tap(*centre->find("roll_1_btn"));
-  Director::get().touches().tap(*centre->find("roll_10_btn"));
+  tap(*centre, "roll_1_btn");
+  Director::get().touches().tap(named(*centre, "roll_10_btn"));
   EXPECT_EQ(sent("GainLuckDrawAward")["gainNum"].num(), 1);
   EXPECT_FALSE(hasSent("GainLuckDrawAward")) << "one draw at a time";
   push("FlushCashAndRecord",
@@ -43,8 +43,8 @@ TEST_F(DailyTest, TheWheelStopsAtThePrizeAndTellsItThen) {
   reply("GainLuckDrawAward",
         {{"resultList", Value::list({{{"pos", 4}, {"cashNum", 70}}})}, {"myList", Value::list({{{"id", 8}, {"userName", "我"}, {"itemId", 0}, {"num", 70}}})}});
   EXPECT_FALSE(lit(tab));
-  auto& mine = dynamic_cast<ListView&>(*centre->find("personalListView"));
-  auto& all = dynamic_cast<ListView&>(*centre->find("ALLListView"));
+  auto& mine = dynamic_cast<ListView&>(named(*centre, "personalListView"));
+  auto& all = dynamic_cast<ListView&>(named(*centre, "ALLListView"));
   EXPECT_EQ(all.count(), 2u);
   EXPECT_EQ(mine.count(), 0u);
   tick(200);
@@ -52,10 +52,10 @@ TEST_F(DailyTest, TheWheelStopsAtThePrizeAndTellsItThen) {
   EXPECT_EQ(toast(), "您在连连抽奖中获得了70元宝!");
   EXPECT_EQ(mine.count(), 1u);
   EXPECT_EQ(all.count(), 3u);
-  Node& wheel = *centre->find("wheel");
+  Node& wheel = named(*centre, "wheel");
   const double end = std::fmod(wheel.rotation() + 45 * 3, 360);  // the prize's place, clockwise from the pointer
   EXPECT_LE(std::min(end, 360 - end), 17);
-  EXPECT_NEAR(std::fmod(wheel.rotation() + wheel.find("item_4")->rotation(), 360), 0, 0.1);
+  EXPECT_NEAR(std::fmod(wheel.rotation() + named(wheel, "item_4").rotation(), 360), 0, 0.1);
 }
 
 TEST_F(DailyTest, PointsOpenChestsAndTheBarTellsTheCity) {
@@ -71,15 +71,15 @@ TEST_F(DailyTest, PointsOpenChestsAndTheBarTellsTheCity) {
   };
   reply("GetDailyActivityView", view(0));
   EXPECT_EQ(some, "Y");
-  auto& tasks = dynamic_cast<ListView&>(*window->find("taskListView"));
+  auto& tasks = dynamic_cast<ListView&>(named(*window, "taskListView"));
   EXPECT_EQ(texts(*tasks.row(0), "count")[0], "1/2") << "what was begun comes first";
   EXPECT_EQ(texts(*tasks.row(12), "count")[0], "2/2");
   settle();
-  tap(*window->find("reward2_panel")->find("btn"));
+  tap(*window, "reward2_panel", "btn");
   settle();
   EXPECT_EQ(texts(*walk::shown<GiftList>(), "get_tip")[0], "当活跃积分达到50可得到此奖励");
   walk::shown<GiftList>()->remove();
-  tap(*window->find("reward1_panel")->find("btn"));
+  tap(*window, "reward1_panel", "btn");
   EXPECT_EQ(sent("GetDailyActAward")["awardId"].num(), 1);
   reply("GetDailyActAward");
   reply("GetDailyActivityView", view(1));
@@ -91,14 +91,14 @@ TEST_F(DailyTest, TheCalendarBeginsTodayAndForgetsItsPointsAtMidnight) {
   const auto calendar = open(make<CDailyActivity>());
   const auto act = [&](int type, int64_t start) { return Value{{"actId", type}, {"actType", type}, {"startDttm", start}, {"endDttm", start + 3600000}}; };
   const Value view{{"actList", Value::list({act(4, now), act(99, now), act(2, now + kDay)})}};
-  const auto lights = [&] { return calendar->find("tab1")->find("redpoint")->visible(); };
+  const auto lights = [&] { return named(*calendar, "tab1", "redpoint").visible(); };
   reply("GetExtraActivityView", view);
   settle();
   const char* const names[] = {"周 一", "周 二", "周 三", "周 四", "周 五", "周 六", "周 日"};
   const int today = GameTime().weekday;
-  EXPECT_EQ(texts(*calendar->find("tab1"), "title")[0], "今 日");
-  EXPECT_EQ(texts(*calendar->find("tab2"), "title")[0], names[today % 7]);
-  EXPECT_EQ(texts(*calendar->find("activityListView"), "begin").size(), 1u);
+  EXPECT_EQ(texts(named(*calendar, "tab1"), "title")[0], "今 日");
+  EXPECT_EQ(texts(named(*calendar, "tab2"), "title")[0], names[today % 7]);
+  EXPECT_EQ(texts(named(*calendar, "activityListView"), "begin").size(), 1u);
   EXPECT_TRUE(lights());
   for (int type : {1000, 4}) storage().set(std::to_string(KingData->BaseInfoData->userId) + "_DailyActClickToday_" + std::to_string(type), GameTime().date());
   push("GetExtraActivityViewRes", view);
@@ -107,7 +107,7 @@ TEST_F(DailyTest, TheCalendarBeginsTodayAndForgetsItsPointsAtMidnight) {
   tick();
   push("GetExtraActivityViewRes", view);
   EXPECT_TRUE(lights());
-  EXPECT_EQ(texts(*calendar->find("tab2"), "title")[0], names[(today + 1) % 7]);
+  EXPECT_EQ(texts(named(*calendar, "tab2"), "title")[0], names[(today + 1) % 7]);
 }
 
 TEST_F(DailyTest, AFirstDaysTaskIsClaimedOnceAndASaleIsNoReward) {
@@ -119,19 +119,19 @@ TEST_F(DailyTest, AFirstDaysTaskIsClaimedOnceAndASaleIsNoReward) {
   reply("GetSevenDayAwardView");
   reply("GetSevenDayAwardView", {{"curDay", 2}, {"canGainList", Value::list({1101, 1103, 1201})}, {"haveGainList", Value::list({1201})}});
   settle();
-  auto& days = dynamic_cast<ListView&>(*window->find("tagListView"));
+  auto& days = dynamic_cast<ListView&>(named(*window, "tagListView"));
   EXPECT_TRUE(lit(*days.row(0)));
   tap(*days.row(2));
   EXPECT_EQ(toast(), "活动暂未开启！");
   tap(*days.row(0));
-  auto& tasks = dynamic_cast<ListView&>(*window->find("rewardListView"));
+  auto& tasks = dynamic_cast<ListView&>(named(*window, "rewardListView"));
   EXPECT_EQ(tasks.count(), 3u);
-  tap(*tasks.row(0)->find("get_btn"));
+  tap(*tasks.row(0), "get_btn");
   EXPECT_EQ(sent("GainSevenDayActivityAward")["id"].num(), 1101);
   reply("GainSevenDayActivityAward");
   EXPECT_EQ(tasks.count(), 2u);
   EXPECT_FALSE(lit(*days.row(0)));
-  EXPECT_EQ(texts(*tasks.row(1)->find("get_btn"), "title")[0], "购买");
+  EXPECT_EQ(texts(named(*tasks.row(1), "get_btn"), "title")[0], "购买");
   window->remove();
   EXPECT_EQ(Logic->sevenDayActivity, 1);
 }
@@ -141,7 +141,7 @@ TEST_F(DailyTest, OfTwoClaimsTheFirstAnswerLeavesTheOthersButtonShut) {
   const auto window = open(make<sevenDayGuideActivities>());
   reply("GetSevenDayAwardView", {{"curDay", 1}, {"canGainList", Value::list({1101, 1102})}});
   settle();
-  auto& tasks = dynamic_cast<ListView&>(*window->find("rewardListView"));
+  auto& tasks = dynamic_cast<ListView&>(named(*window, "rewardListView"));
   const auto button = [&](size_t row) { return Ref<Button>(dynamic_cast<Button*>(tasks.row(row)->find("get_btn"))); };
   tap(button(0));
   tap(button(1));
@@ -158,23 +158,23 @@ TEST_F(DailyTest, StaminaIsServedAtMealsAndThePackOfTheDayIsSoldOnce) {
   const auto centre = open(make<ChallengeActivities>());
   chooseTab(*centre, "青梅煮酒");
   reply("GetHpAwardView", {{"canGain", 1}});
-  EXPECT_TRUE(centre->find("info_2")->visible());
+  EXPECT_TRUE(named(*centre, "info_2").visible());
   tick(90);
-  EXPECT_TRUE(centre->find("info")->visible());
-  tap(*centre->find("full_btn"));
+  EXPECT_TRUE(named(*centre, "info").visible());
+  tap(*centre, "full_btn");
   reply("GainHpAward");
-  EXPECT_TRUE(centre->find("info_1")->visible());
+  EXPECT_TRUE(named(*centre, "info_1").visible());
 
   chooseTab(*centre, "每日购买");
   reply("GetDailyBuyEntId", {{"entId", 5}, {"buyTag", 0}});
   settle();
-  tap(*centre->find("buy_btn"));
+  tap(*centre, "buy_btn");
   settle();
-  tap(*scene().find("YESbtn"));
+  tap(scene(), "YESbtn");
   settle();
   EXPECT_EQ(sent("BuyDailyItem")["entId"].num(), 5);
   reply("BuyDailyItem");
-  EXPECT_TRUE(centre->find("got_mark")->visible());
+  EXPECT_TRUE(named(*centre, "got_mark").visible());
 }
 
 TEST_F(DailyTest, AClaimRefusedOrNeverAnsweredCanBeMadeAgain) {
@@ -206,15 +206,15 @@ TEST_F(DailyTest, AClaimRefusedOrNeverAnsweredCanBeMadeAgain) {
   reply("GetHpAwardView", {{"canGain", 1}});
   tries("GainHpAward", taps(centre->find("full_btn")));
   chooseTab(*centre, "礼包兑换");
-  tap(*centre->find("OK_btn"));
+  tap(*centre, "OK_btn");
   EXPECT_EQ(toast(), "兑换码不能为空！");
-  dynamic_cast<Input&>(*centre->find("TextField_1")).setText("ABC");
+  dynamic_cast<Input&>(named(*centre, "TextField_1")).setText("ABC");
   tries("UseCDKey", taps(centre->find("OK_btn")));
   chooseTab(*centre, "每日购买");
   reply("GetDailyBuyEntId", {{"entId", 5}, {"buyTag", 0}});
   settle();
   tries("BuyDailyItem", [&] {
-    Director::get().touches().tap(*centre->find("buy_btn"));
+    Director::get().touches().tap(named(*centre, "buy_btn"));
     settle();
     if (Node* yes = scene().find("YESbtn")) Director::get().touches().tap(*yes);
     settle();
@@ -225,7 +225,7 @@ TEST_F(DailyTest, AClaimRefusedOrNeverAnsweredCanBeMadeAgain) {
   reply(
       "GetDailyActivityView", {{"numberList", Value::list({{{"activityId", 7}, {"num", 5}}})}, {"awardList", Value::list({{{"awardId", 1}, {"isGain", 0}}})}});
   settle();
-  tries("GetDailyActAward", taps(tasks->find("reward1_panel")->find("btn")));
+  tries("GetDailyActAward", taps(named(*tasks, "reward1_panel").find("btn")));
   tasks->remove();
 
   const auto days = open(make<sevenDayGuideActivities>());
@@ -239,10 +239,10 @@ TEST_F(DailyTest, AChestIsClaimedOnceThoughItsNewViewIsLate) {
   reply(
       "GetDailyActivityView", {{"numberList", Value::list({{{"activityId", 7}, {"num", 5}}})}, {"awardList", Value::list({{{"awardId", 1}, {"isGain", 0}}})}});
   settle();
-  tap(*window->find("reward1_panel")->find("btn"));
+  tap(*window, "reward1_panel", "btn");
   sent("GetDailyActAward");
   reply("GetDailyActAward");
-  tap(*window->find("reward1_panel")->find("btn"));
+  tap(*window, "reward1_panel", "btn");
   EXPECT_FALSE(hasSent("GetDailyActAward"));
 }
 }  // namespace qel::ui

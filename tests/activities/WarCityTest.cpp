@@ -14,7 +14,7 @@ TEST_F(WarCityTest, ThreeGuildsLeadInEachOpenCity) {
   reply("GetWarOpenAct", {{"citys", Value::list({city(3, {guild(9, 5), guild(3, 5), guild(4, 7), guild(1, 1)}), city(20, {}), city(4, {guild(1, 9)})})},
                           {"openCityIds", Value::list({4, 3})},
                           {"endTime", now - 1}});
-  Node& list = *centre->find("ListView");
+  Node& list = named(*centre, "ListView");
   EXPECT_THAT(texts(list, "city_name"), ElementsAre("建邺", "成都"));
   EXPECT_THAT(texts(list, "union"), ElementsAre("会4", "会3", "会9", "会1", "---", "---"));
   EXPECT_THAT(texts(list, "info"), ElementsAre("7", "5", "5", "9", "0", "0"));

@@ -77,13 +77,13 @@ TEST_F(CampaignRoad, AChapterIsWonAndTheNextOneOpensByItself) {
   shown<CMainCityLayer>()->show("Risk");
   ASSERT_TRUE(until([] { return isShown<CRisk>() && shown<CRisk>()->find("here"); })) << toast();
   for (int i = 0; i < 20; i++) frame();
-  Director::get().touches().tap(*shown<CRisk>()->find("here")->parent()->find("comm_btn"));
+  Director::get().touches().tap(named(*named(shown<CRisk>(), "here").parent(), "comm_btn"));
   for (int place : {6, 7, 7, 8, 9, 10}) {
     const bool lost = place == 7 && king.maxSceneId_1 == 2006 && !std::exchange(lostOnce, true);
     ASSERT_NO_FATAL_FAILURE(fight(place, !lost));
     EXPECT_TRUE(until([&] { return king.maxSceneId_1 == 2000 + place - lost; })) << place;
   }
-  const auto title = [] { return shown<CNodeSelect>()->find("commPanel")->find("title"); };
+  const auto title = [] { return named(shown<CNodeSelect>(), "commPanel").find("title"); };
   EXPECT_TRUE(until([&] { return Ref<Node>(title()).as<Text>()->text().starts_with("第21章"); }));
   EXPECT_EQ(dataCenter->takeClearedChapter(1), 20);
   shown<CNodeSelect>()->remove();
@@ -207,7 +207,7 @@ TEST_F(CampaignRoad, ARefusalLeavesNoDeadButton) {
   game.spoil("GetGuanQiaView", fault);
   shown<CRisk>()->add(make<CNodeSelect>(chapter, std::vector<int64_t>(20)), Level::Window);
   wait();
-  Director::get().touches().tap(*shown<CNodeSelect>()->topBar()->find("backBtn"));
+  Director::get().touches().tap(named(*shown<CNodeSelect>()->topBar(), "backBtn"));
   ASSERT_TRUE(until([] { return !isShown<CNodeSelect>(); }));
   shown<CRisk>()->add(make<CNodeSelect>(chapter, std::vector<int64_t>(20)), Level::Window);
   ASSERT_TRUE(press<CNodeSelect>("btn", "node_3"));
@@ -254,9 +254,9 @@ TEST_F(CampaignRoad, SilenceLeavesAWayOut) {
     if (request == "GetGuanQiaView") openStages(20);
     for (int second = 0; second < 15 && anyOpen(); second++) {  // with the back button, or with a new link
       for (int i = 0; i < 45; i++) frame();
-      if (isShown<CTowerLayer>()) Director::get().touches().tap(*shown<CTowerLayer>()->find("back_btn"));
-      else if (isShown<CNodeSelect>()) Director::get().touches().tap(*shown<CNodeSelect>()->topBar()->find("backBtn"));
-      else if (isShown<CRisk>()) Director::get().touches().tap(*shown<CRisk>()->topBar()->find("backBtn"));
+      if (isShown<CTowerLayer>()) Director::get().touches().tap(named(shown<CTowerLayer>(), "back_btn"));
+      else if (isShown<CNodeSelect>()) Director::get().touches().tap(named(*shown<CNodeSelect>()->topBar(), "backBtn"));
+      else if (isShown<CRisk>()) Director::get().touches().tap(named(*shown<CRisk>()->topBar(), "backBtn"));
     }
     EXPECT_FALSE(anyOpen());
     ASSERT_TRUE(playerGetsThrough());
@@ -267,7 +267,7 @@ TEST_F(CampaignRoad, HelperStaminaAndLineUpAreChosenBeforeAFight) {
   comeToTheCity({{"as", "starter"}, {"vipLv", 2}, {"hpPoint", 3}});
   shown<CMainCityLayer>()->show("Risk");
   ASSERT_TRUE(until([] { return isShown<CRisk>() && shown<CRisk>()->find("here"); }));
-  const auto name = [] { return Ref<Node>(shown<CNodeSelect>()->find("npcNamebkg")->find("name")).as<Text>()->text(); };
+  const auto name = [] { return dynamic_cast<Text&>(named(shown<CNodeSelect>(), "npcNamebkg", "name")).text(); };
   openStages(20);
   ASSERT_TRUE(press<CNodeSelect>("NPCPanel"));
   ASSERT_TRUE(until([] { return isShown<CNPCSelect>(); }));
@@ -275,7 +275,7 @@ TEST_F(CampaignRoad, HelperStaminaAndLineUpAreChosenBeforeAFight) {
   for (int i = 0; i < 20; i++) frame();
   const auto list = Ref<Node>(shown<CNPCSelect>()->find("npcListView")).as<ListView>();
   Node& second = *list->row(1);
-  const std::string wanted = Ref<Node>(second.find("info")).as<Text>()->text();
+  const std::string wanted = dynamic_cast<Text&>(named(second, "info")).text();
   ASSERT_EQ(Director::get().touches().tap(second), &second);
   ASSERT_TRUE(until([] { return !isShown<CNPCSelect>(); }));
   EXPECT_NE(name(), before);
@@ -283,7 +283,7 @@ TEST_F(CampaignRoad, HelperStaminaAndLineUpAreChosenBeforeAFight) {
   shown<CNodeSelect>()->remove();
   frame();
   openStages(20);
-  ASSERT_TRUE(until([&] { return shown<CNodeSelect>()->find("infoPanel")->visible(); }));
+  ASSERT_TRUE(until([&] { return named(shown<CNodeSelect>(), "infoPanel").visible(); }));
   EXPECT_EQ(name(), wanted);
 
   ASSERT_TRUE(press<CNodeSelect>("btn", "node_3"));

@@ -67,16 +67,16 @@ TEST_F(CampaignTest, ARefusedTabTurnsBack) {
   passed(2010, 101910);
   const auto risk = open(make<CRisk>());
   reply("GetParentView", chapters({{1, 1}, {2, 0}}));
-  Node& tabs = *risk->find("hardlvPanel");
-  tap(*tabs.find("elite_btn"));
+  Node& tabs = named(*risk, "hardlvPanel");
+  tap(tabs, "elite_btn");
   EXPECT_EQ(sent("GetParentView")["type"].num(), 2);
   tap(*risk->find("listPanel_1")->find("comm_btn"));
   EXPECT_FALSE(opened<CNodeSelect>(*risk)) << "its records are about to go";
   refuse("GetParentView", 1000);
-  EXPECT_TRUE(Ref<Node>(tabs.find("comm_btn")).as<Button>()->highlighted());
-  tap(*tabs.find("elite_btn"));
+  EXPECT_TRUE(dynamic_cast<Button&>(named(tabs, "comm_btn")).highlighted());
+  tap(tabs, "elite_btn");
   reply("GetParentView", chapters({{1001, 0}}));
-  EXPECT_TRUE(Ref<Node>(tabs.find("elite_btn")).as<Button>()->highlighted());
+  EXPECT_TRUE(dynamic_cast<Button&>(named(tabs, "elite_btn")).highlighted());
 }
 
 TEST_F(CampaignTest, TheWayOnIsToldWhereItIsClosed) {
@@ -87,7 +87,7 @@ TEST_F(CampaignTest, TheWayOnIsToldWhereItIsClosed) {
   for (int stage = 101901; stage <= 101910; stage++) won.push({{"guanQiaId", stage}, {"star", 3}, {"leftNum", 10}});
   reply("GetGuanQiaView", {{"guanQiaList", won}});
   settle();
-  tap(*map->find("arrow_R"));
+  tap(*map, "arrow_R");
   EXPECT_EQ(toast(), "通关普通战役第20章后开启下一章节");
 }
 
@@ -119,7 +119,7 @@ TEST_F(CampaignTest, SweepsAreLimitedByWhatIsThere) {
     push("TreasuryListEvent", {{"treasuryList", Value::list({{{"id", 1}, {"entId", int64_t(config::EntityName::saodangquan)}, {"itemCount", each.tokens}}})}});
     WarData->RiskData->quanqiaparse({{"guanQiaList", Value::list({{{"guanQiaId", 102}, {"star", 3}, {"leftNum", each.attempts}}})}}, 10398);
     const auto info = open(make<CNodeInfo>(1, stage(102), 2));
-    Node& button = *info->find("ALLClean_btn_all");
+    Node& button = named(*info, "ALLClean_btn_all");
     EXPECT_EQ(text(button, "title"), each.offer);
     tap(button);
     EXPECT_EQ(hasSent("RiskAutoCombat"), each.sends > 0);
@@ -133,10 +133,10 @@ TEST_F(CampaignTest, WithoutTokensASweepIsPaidInGold) {
   KingData->BaseInfoData->parse({{"hpPoint", 30}, {"usrLv", 20}});
   WarData->RiskData->quanqiaparse({{"guanQiaList", Value::list({{{"guanQiaId", 102}, {"star", 3}, {"leftNum", 4}}})}}, 10398);
   const auto info = open(make<CNodeInfo>(1, stage(102), 2));
-  tap(*info->find("ALLClean_btn_all"));
+  tap(*info, "ALLClean_btn_all");
   settle();
   EXPECT_FALSE(hasSent("RiskAutoCombat"));
-  tap(*scene().find("YESbtn"));
+  tap(scene(), "YESbtn");
   tick(30);
   EXPECT_EQ(sent("RiskAutoCombat")["sweepNum"].num(), 4);
 }
@@ -149,7 +149,7 @@ TEST_F(CampaignTest, TheHelperArrivesOnce) {
     tick();
     EXPECT_EQ(bool(opened<CNPC>(*map)), first);
     tick(45 * 4);
-    EXPECT_TRUE(map->find("NPCPanel")->visible());
+    EXPECT_TRUE(named(*map, "NPCPanel").visible());
     EXPECT_FALSE(opened<CNPC>(*map));
     map->remove();
     tick(2);
@@ -159,7 +159,7 @@ TEST_F(CampaignTest, TheHelperArrivesOnce) {
 TEST_F(CampaignTest, AFightCanBeTriedAgainAfterARefusal) {
   KingData->BaseInfoData->parse({{"hpPoint", 60}, {"usrLv", 1}});
   const auto info = open(make<CNodeInfo>(1, stage(101), 1));
-  Node& fight = *info->find("startfighting_btn");
+  Node& fight = named(*info, "startfighting_btn");
   tap(fight);
   tap(fight);
   EXPECT_EQ(sent("RiskCombat")["guanQiaId"].num(), 101);

@@ -17,7 +17,7 @@ struct BagTest : CityStage {
   static Value stack(int64_t id, int64_t entId, int64_t count) { return {{"id", id}, {"entId", entId}, {"itemCount", count}}; }
   Ref<Node> action(const Ref<CBag>& bag, const char* title) {
     for (const char* name : {"btn1", "btn2", "btn3"})
-      if (const auto button = bag->find("btnsPanel")->child(name); button->visible() && textOf(*button, "title") == title) return button;
+      if (const auto button = named(*bag, "btnsPanel").child(name); button->visible() && textOf(*button, "title") == title) return button;
     ADD_FAILURE() << title << " isn't offered";
     return nullptr;
   }
@@ -27,16 +27,16 @@ TEST_F(BagTest, ALargeBagGrowsWhileItIsScrolled) {
   Value::List stacks;
   for (int i = 1; i <= 100; i++) stacks.push_back(stack(i, kPotion, i));
   const auto bag = openBag(stacks);
-  auto& list = dynamic_cast<ListView&>(*bag->find("itemList"));
-  EXPECT_EQ(textOf(*bag->find("count"), "info"), "100/300");
+  auto& list = dynamic_cast<ListView&>(named(*bag, "itemList"));
+  EXPECT_EQ(textOf(named(*bag, "count"), "info"), "100/300");
   EXPECT_EQ(list.count(), 36u);
-  EXPECT_TRUE(bag->find("loadMoreText")->visible());
+  EXPECT_TRUE(named(*bag, "loadMoreText").visible());
   for (const size_t shown : {72, 100}) {
     list.jumpTo(100);
     tick(40);
     EXPECT_EQ(list.count(), shown);
   }
-  EXPECT_FALSE(bag->find("loadMoreText")->visible());
+  EXPECT_FALSE(named(*bag, "loadMoreText").visible());
 }
 
 TEST_F(BagTest, ASaleIsForTheStackThatTheQuestionWasAbout) {
@@ -58,12 +58,12 @@ TEST_F(BagTest, ManyAreUsedAtOnceWithinTheStack) {
     window->setInputTextField(typed);
     EXPECT_EQ(window->getInputTextField(), taken);
   }
-  tap(*window->find("use_btn"));
+  tap(*window, "use_btn");
   EXPECT_EQ(sent("UseItem")["num"].num(), 7);
   push("Treasury", stack(2, kBook, 1));  // stands before it
   reply("UseItem", {{"id", 1}, {"num", 7}});
   EXPECT_FALSE(window);
-  EXPECT_EQ(textOf(*bag->find("infoPanel"), "name"), Tools->getItemConfig(kPotion).text("itemName"));
+  EXPECT_EQ(textOf(named(*bag, "infoPanel"), "name"), Tools->getItemConfig(kPotion).text("itemName"));
   EXPECT_EQ(toast(), "获得70体力");
 }
 
@@ -75,15 +75,15 @@ TEST_F(BagTest, ABookThatLiftsTheKingTwoLevelsOpensOneWindow) {
   settle();
   const auto window = opened<CKingLvUpLayer>(scene());
   ASSERT_TRUE(window);
-  EXPECT_EQ(textOf(*window->find("tip_1"), "lv_before"), "30");
-  EXPECT_EQ(textOf(*window->find("tip_1"), "lv_now"), "32");
+  EXPECT_EQ(textOf(named(*window, "tip_1"), "lv_before"), "30");
+  EXPECT_EQ(textOf(named(*window, "tip_1"), "lv_now"), "32");
   const Table& levels = Tools->requireConfig("config/Data/main/LvParaLimit");
-  EXPECT_EQ(textOf(*window->find("tip_2"), "lv_before"), std::to_string(150 - levels[30].num("lvHpNum") - levels[31].num("lvHpNum")));
+  EXPECT_EQ(textOf(named(*window, "tip_2"), "lv_before"), std::to_string(150 - levels[30].num("lvHpNum") - levels[31].num("lvHpNum")));
 }
 
 TEST_F(BagTest, EnoughFragmentsMakeWhatTheyBelongTo) {
   const auto bag = openBag({stack(1, kHelmetPiece, 10), stack(2, kHelmetPiece + 1, 1)});
-  tap(*bag->find("btn_equip"));
+  tap(*bag, "btn_equip");
   tap(*action(bag, "合成"));
   EXPECT_EQ(sent("EquipCompose")["entId"].num(), kHelmetPiece);
   bool told = false;
@@ -92,7 +92,7 @@ TEST_F(BagTest, EnoughFragmentsMakeWhatTheyBelongTo) {
   reply("EquipCompose");
   EXPECT_TRUE(toast().starts_with("成功合成了")) << toast();
   EXPECT_TRUE(told) << "there is nothing more to make";
-  EXPECT_EQ(textOf(*bag->find("infoPanel"), "level"),
+  EXPECT_EQ(textOf(named(*bag, "infoPanel"), "level"),
             "合成需要: 1/" + std::to_string(Tools->takeConfig("config/Data/goods/EquipCompose", kHelmetPiece + 1).num("num")));
 }
 
@@ -126,8 +126,8 @@ TEST_F(BagTest, ABagThatIsntKnownYetFillsItself) {
 
 TEST_F(BagTest, AnEmptyBagShowsNothing) {
   const auto bag = openBag({});
-  EXPECT_EQ(textOf(*bag->find("count"), "info"), "0/300");
-  EXPECT_FALSE(bag->find("infoPanel")->visible());
+  EXPECT_EQ(textOf(named(*bag, "count"), "info"), "0/300");
+  EXPECT_FALSE(named(*bag, "infoPanel").visible());
 }
 
 TEST(ChangeUserName, TakesUpToSixCharactersOfAnyWriting) {

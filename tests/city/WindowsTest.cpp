@@ -26,7 +26,7 @@ TEST_F(CityWindowsTest, EachBuilderStandsInHisPlaceAsHeIs) {
   const auto at = [](const char* what, int64_t end) { return Value{{what, end}}; };
   const Value work{{"buiId", 2}, {"buiEntId", ent::shichang}, {"buiLv", 11}, {"finishTime", now + 60000}};
   const auto hall = open(make<CBuilder>());
-  EXPECT_FALSE(hall->find("infoPanel")->visible());
+  EXPECT_FALSE(named(*hall, "infoPanel").visible());
   struct Case {
     Value builder;
     const char *place, *shown;
@@ -43,7 +43,7 @@ TEST_F(CityWindowsTest, EachBuilderStandsInHisPlaceAsHeIs) {
       {builder(4, 3, 4), "Panel_worker4", "get_btn"}};
   for (auto& [builder, place, shown] : cases) {
     push("GetCastleBuildersRes", {{"builderinfo", {{"casBList", Value::list({builder})}}}});
-    for (auto& node : hall->find(place)->children())
+    for (auto& node : named(*hall, place).children())
       if (!node->name().empty()) EXPECT_EQ(node->visible(), node->name() == shown) << place << " " << node->name() << " in place of " << shown;
   }
 }
@@ -54,7 +54,7 @@ TEST_F(CityWindowsTest, ACancelIsForTheBuildingThatTheQuestionWasAbout) {
     const auto hall = open(make<CBuilder>());
     push("GetCastleBuildersRes",
          {{"builderinfo", {{"casBList", Value::list({builder(1, 1, 0, {{"buiId", 2}, {"buiEntId", ent::shichang}, {"finishTime", now + 60000}})})}}}});
-    tap(*hall->find("Panel_worker1")->child("busy_btn"));
+    tap(*hall, "Panel_worker1", "busy_btn");
     king().casBList.get(1)->buiId = later;
     answer(true);
     EXPECT_EQ(hasSent("CancelBuilding"), later == 2);
@@ -69,10 +69,10 @@ TEST_F(CityWindowsTest, FreeBuildersComeFirstAndTakenOnesAreRefused) {
     return Value{{"userId", id}, {"userName", name}, {"userLv", level}, {"employ", taken}, {"icon", "1"}, {"speed", 20}};
   };
   reply("GetFriendBuilders", {{"friends", Value::list({friend_(1, "甲", 99, 1), friend_(2, "乙", 98, 0)})}});
-  auto& rows = dynamic_cast<ListView&>(*list->find("friendsListView"));
+  auto& rows = dynamic_cast<ListView&>(named(*list, "friendsListView"));
   EXPECT_EQ(textOf(*rows.row(0), "name"), "乙");
   EXPECT_EQ(textOf(*rows.row(rows.count() - 1), "name"), "甲");
-  tap(*rows.row(0)->find("hire_btn"));
+  tap(*rows.row(0), "hire_btn");
   EXPECT_EQ(sent("HireFriendBuilder"), (Value{{"npc", 0}, {"userId", 2}}));
   reply("HireFriendBuilder");
   EXPECT_FALSE(list);
@@ -84,15 +84,15 @@ TEST_F(CityWindowsTest, SpeedUpCardsAreCountedByWhatTheUpgradeNeeds) {
   push("CastleBuild", {{"casBuiId", 2}, {"buiEntId", ent::shichang}, {"level", 10}, {"casBuilderId", 4}, {"finishTime", now + 3700000}});
   setBag({Value{{"id", 5}, {"entId", kTenMinutes}, {"itemCount", 10}}});
   const auto window = open(make<CBuildUpgradeItemFinish>(int64_t(ent::shichang)));
-  auto& cards = dynamic_cast<ListView&>(*window->find("itemListView"));
+  auto& cards = dynamic_cast<ListView&>(named(*window, "itemListView"));
   ASSERT_EQ(cards.count(), 1u);
-  tap(*window->find("ok_btn"));
+  tap(*window, "ok_btn");
   EXPECT_EQ(toast(), "没有选择道具");
   for (int i = 0; i < 9; i++) tap(*cards.row(0));
   EXPECT_EQ(window->getInputTextField(), "7");
-  tap(*window->find("add_btn"));
+  tap(*window, "add_btn");
   EXPECT_EQ(window->getInputTextField(), "7");
-  tap(*window->find("ok_btn"));
+  tap(*window, "ok_btn");
   EXPECT_EQ(sent("FastBuilding")["items"].at(0), (Value{{"treasuryId", 5}, {"num", 7}}));
   push("CastleBuild", {{"casBuiId", 2}, {"buiEntId", ent::shichang}, {"level", 11}});
   EXPECT_FALSE(window) << "the upgrade has ended";
@@ -100,19 +100,19 @@ TEST_F(CityWindowsTest, SpeedUpCardsAreCountedByWhatTheUpgradeNeeds) {
 
 TEST_F(CityWindowsTest, CopperIsBoughtUpToAShareOfTheStore) {
   const auto window = open(make<OfficialBuilding>());
-  tap(*window->find("resourcePanel_money"));
-  EXPECT_TRUE(window->find("per30")->visible());
-  tap(*window->find("buybtn"));
+  tap(*window, "resourcePanel_money");
+  EXPECT_TRUE(named(*window, "per30").visible());
+  tap(*window, "buybtn");
   EXPECT_EQ(toast(), "请选择购买数量");
-  tap(*window->find("per80"));
-  EXPECT_EQ(textOf(*window->find("buybkgPanel"), "num_added"), "+60000");
-  EXPECT_EQ(textOf(*window->find("costbkg"), "info"), "2");
-  tap(*window->find("buybtn"));
+  tap(*window, "per80");
+  EXPECT_EQ(textOf(named(*window, "buybkgPanel"), "num_added"), "+60000");
+  EXPECT_EQ(textOf(named(*window, "costbkg"), "info"), "2");
+  tap(*window, "buybtn");
   EXPECT_EQ(sent("BuyResource"), (Value{{"type", 2}, {"percent", 80}}));
   king().moneyNum = 80000;
   reply("BuyResource", {{"type", 2}, {"num", 60000}});
   EXPECT_EQ(king().moneyBuyNum, 1);
-  tap(*window->find("buybtn"));
+  tap(*window, "buybtn");
   EXPECT_EQ(toast(), "请选择购买数量") << "the target is reached";
 }
 
@@ -129,39 +129,39 @@ TEST_F(CityWindowsTest, TheMarketTellsWhenItsStoreIsFull) {
 TEST_F(CityWindowsTest, TheProfileShowsThePillUntilItEnds) {
   king().parse(Value{{"iconItemId", 30010009}, {"iconItemEndTime", now + 3000}});
   const auto profile = open(make<CKingLayer>(Value::list({false, "赵云"})));
-  EXPECT_FALSE(profile->find("UIPanel")->visible());
+  EXPECT_FALSE(named(*profile, "UIPanel").visible());
   reply("GetCommonUser", {{"userName", "赵云"}, {"flag", 1}, {"sign", "一身是胆"}, {"countryId", 2}});
-  EXPECT_TRUE(profile->find("usePanel")->visible());
-  EXPECT_EQ(textOf(*profile->find("union"), "info"), "无公会");
+  EXPECT_TRUE(named(*profile, "usePanel").visible());
+  EXPECT_EQ(textOf(named(*profile, "union"), "info"), "无公会");
   tick(150);
-  EXPECT_FALSE(profile->find("usePanel")->visible());
+  EXPECT_FALSE(named(*profile, "usePanel").visible());
   EXPECT_FALSE(king().iconItemId.given());
 
-  tap(*profile->find("changeCountry_btn"));
+  tap(*profile, "changeCountry_btn");
   settle();
   const auto move = opened<ChangeCountryLayer>(*profile);
   ASSERT_TRUE(move);
   setBag({Value{{"id", 1}, {"entId", ent::zhuanguoling}, {"itemCount", 1}}});
-  tap(*move->find("country_Btn2"));
-  tap(*move->find("Button"));
+  tap(*move, "country_Btn2");
+  tap(*move, "Button");
   answer(true);
   EXPECT_EQ(sent("ChangeCountry")["countryId"].num(), 3);
   reply("ChangeCountry", {{"countryId", 3}, {"time", now + 30 * 3600000}});
   EXPECT_EQ(king().countryId, 3);
-  tap(*profile->find("changeCountry_btn"));
+  tap(*profile, "changeCountry_btn");
   EXPECT_TRUE(toast().ends_with("后方可进行转国")) << toast();
 }
 
 TEST_F(CityWindowsTest, AFaceOfAPillNeedsThePill) {
   const auto faces = open(make<SelectPic>());
-  EXPECT_FALSE(faces->find("skeletonPanel")->visible());
-  tap(*faces->find("specialPic")->child("picbkg_btn1"));
-  EXPECT_TRUE(faces->find("skeletonPanel")->visible());
-  EXPECT_FALSE(dynamic_cast<Button&>(*faces->find("active_btn")).enabled()) << "there is none in the bag";
-  tap(*faces->find("OK_btn"));
+  EXPECT_FALSE(named(*faces, "skeletonPanel").visible());
+  tap(*faces, "specialPic", "picbkg_btn1");
+  EXPECT_TRUE(named(*faces, "skeletonPanel").visible());
+  EXPECT_FALSE(dynamic_cast<Button&>(named(*faces, "active_btn")).enabled()) << "there is none in the bag";
+  tap(*faces, "OK_btn");
   EXPECT_EQ(toast(), "无法使用该易容丹头像");
-  tap(*faces->find("commPic")->child("picbkg_btn3"));
-  tap(*faces->find("OK_btn"));
+  tap(*faces, "commPic", "picbkg_btn3");
+  tap(*faces, "OK_btn");
   EXPECT_EQ(sent("ChangeUserIcon")["id"].num(), 3);
   reply("ChangeUserIcon", {{"icon", "3"}});
   EXPECT_EQ(king().icon.text(), "3");
@@ -172,15 +172,15 @@ TEST_F(CityWindowsTest, AMissionIsClaimedAndWhatFollowsComes) {
   const auto window = open(make<MissionLayer>());
   const auto mission = [](int64_t id, int64_t missionId, int64_t status) { return Value{{"id", id}, {"missionId", missionId}, {"status", status}}; };
   reply("GetMissionView", {{"missionList", Value::list({mission(1, 10100001, 0), mission(2, 10200001, 1), mission(3, 999, 1)})}});
-  auto& list = dynamic_cast<ListView&>(*window->find("ListView"));
+  auto& list = dynamic_cast<ListView&>(named(*window, "ListView"));
   EXPECT_EQ(list.count(), 4u) << "two titles and two missions that the table knows";
-  EXPECT_TRUE(window->find("go_btn")->visible());
+  EXPECT_TRUE(named(*window, "go_btn").visible());
   tap(*list.row(3));
-  tap(*window->find("get_btn"));
+  tap(*window, "get_btn");
   EXPECT_EQ(sent("SubmitMission")["id"].num(), 2);
   reply("SubmitMission", {{"id", 2}, {"missionList", Value::list({mission(4, 10200002, 0)})}});
   settle();
-  EXPECT_FALSE(window->find("get_btn")->visible());
-  EXPECT_EQ(textOf(*window->find("targetPanel"), "info"), Tools->takeConfig("config/Data/main/Mission", 10200002).text("missionCompleteDesc1"));
+  EXPECT_FALSE(named(*window, "get_btn").visible());
+  EXPECT_EQ(textOf(named(*window, "targetPanel"), "info"), Tools->takeConfig("config/Data/main/Mission", 10200002).text("missionCompleteDesc1"));
 }
 }  // namespace qel::ui

@@ -52,8 +52,8 @@ struct Replay : Stage {
       for (auto& [id, unit] : side->units) left[id] = unit->nowArmyNum;
     return left;
   }
-  static std::string text(Node& in, const char* name) { return dynamic_cast<Text&>(*in.find(name)).text(); }
-  static size_t rows(Node& in, const char* list) { return dynamic_cast<ListView&>(*in.find(list)).count(); }
+  static std::string text(Node& in, const char* name) { return dynamic_cast<Text&>(named(in, name)).text(); }
+  static size_t rows(Node& in, const char* list) { return dynamic_cast<ListView&>(named(in, list)).count(); }
   Ref<CCombat> field;
 };
 }  // namespace
@@ -80,10 +80,10 @@ TEST_F(Replay, CanBeSkippedAtAnyMoment) {
   for (int moment : {0, 12, 100}) {
     show(fight(mine(), theirs(), 3));
     tick(1 + moment);
-    tap(*field->find("jump_btn"));
+    tap(*field, "jump_btn");
     tick(200);  // whoever was busy comes to rest
     ASSERT_TRUE(result<CCombatResultPVP>());
-    tap(*result<CCombatResultPVP>()->find("replay_btn"));
+    tap(*result<CCombatResultPVP>(), "replay_btn");
     tick(30);
     EXPECT_TRUE(field == nullptr && !result<CCombatResultPVP>());
     field = opened<CCombat>(scene());
@@ -171,7 +171,7 @@ TEST_F(Replay, LastingEffectsAgeAndGo) {
     look(field->map());
     return count;
   };
-  const auto round = [&](const char* number) { return text(*field->find("roundPanel"), "num") == number; };
+  const auto round = [&](const char* number) { return text(named(*field, "roundPanel"), "num") == number; };
   while (!round("2")) tick();
   tick(10);
   EXPECT_EQ(effects(), 1);
@@ -224,7 +224,7 @@ TEST_F(Replay, EachTypeHasItsResult) {
     ASSERT_GT(scene().children().size(), 1u) << type;
     const Ref<Node> window = scene().children().back().get();
     tick(20);
-    tap(*window->find("info_btn"));
+    tap(*window, "info_btn");
     tick(20);
     const auto details = opened<CCombatDetailInfo>(scene());
     ASSERT_TRUE(details);

@@ -35,8 +35,8 @@ struct FightScreens : Stage, StillScenes {
   std::vector<std::string> entered;
   void pushSceneWithLoading(int, const Value& data) override { entered.push_back(data["combatId"].text()); }
 
-  static std::string text(Node& in, const char* name) { return dynamic_cast<Text&>(*in.find(name)).text(); }
-  void press(Node& in, const char* button) { tap(*in.find(button)); }
+  static std::string text(Node& in, const char* name) { return dynamic_cast<Text&>(named(in, name)).text(); }
+  void press(Node& in, const char* button) { tap(in, button); }
 
   /// A view of the arena with the player on that rank and opponents before him.
   static Value view(int64_t myRank, int freeNum, int feeNum) {
@@ -51,7 +51,7 @@ TEST_F(FightScreens, AnOpponentIsChallengedOnce) {
   const auto arena = open(make<CArena>());
   reply("GetArenaView", view(40, 10, 2));
   tick();
-  EXPECT_EQ(text(*arena->find("num_1"), "rank"), "第10名") << "the best on top";
+  EXPECT_EQ(text(named(*arena, "num_1"), "rank"), "第10名") << "the best on top";
   press(*arena, "num_1");
   settle();
   const auto card = opened<CPlayerInfo>(*arena);
@@ -88,12 +88,12 @@ TEST_F(FightScreens, TheArenaPaysForTheRankOfItsSettlement) {
   waiting.set("award", 0);
   reply("GetArenaView", waiting);
   tick();
-  EXPECT_FALSE(arena->find("MYself")->visible());
+  EXPECT_FALSE(named(*arena, "MYself").visible());
   press(*arena, "get_btn");
   reply("GainArenaAward");
   reply("GetArenaView", view(1, 0, 0));
-  EXPECT_FALSE(arena->find("get_btn")->visible());
-  EXPECT_NE(text(*arena->find("rewardPanel"), "time"), "");
+  EXPECT_FALSE(named(*arena, "get_btn").visible());
+  EXPECT_NE(text(named(*arena, "rewardPanel"), "time"), "");
 }
 
 TEST_F(FightScreens, ReportsTellHowLongAgo) {
@@ -105,7 +105,7 @@ TEST_F(FightScreens, ALostFightCanBeAvenged) {
   const auto reports = open(make<CReport>());
   reply("GetCombatReport", {{"report", Value::list({{{"reportId", 4}, {"userId", 9}, {"winType", 2}}})}});
   tick();
-  auto& button = *reports->find("listView")->find("revenge_btn");
+  auto& button = named(*reports, "listView", "revenge_btn");
   EXPECT_FALSE(button.visible());
   button.setVisible(true);
   settle();
@@ -117,13 +117,13 @@ TEST_F(FightScreens, ALostFightCanBeAvenged) {
 
 TEST_F(FightScreens, AClearedInstanceOpensTheNext) {
   const auto zone = open(make<CDailyInfo>(Value{{"actTypeRiskId", 1}, {"num", 1}, {"maxPkNum", 3}, {"curActRiskId", 0}}));
-  EXPECT_FALSE(zone->find("ALLClean_btn")->visible());
+  EXPECT_FALSE(named(*zone, "ALLClean_btn").visible());
   press(*zone, "btn_2");
   EXPECT_EQ(toast(), "通关前置关卡后解锁");
   press(*zone, "startfighting_btn");
   EXPECT_EQ(sent("PKActRisk")["actRiskId"].num(), 10001);
   reply("PKActRisk", {{"combatId", "I"}, {"suc", 1}, {"actRiskId", 10001}});
-  EXPECT_EQ(text(*zone->find("btn_2"), "title"), "第2关");
+  EXPECT_EQ(text(named(*zone, "btn_2"), "title"), "第2关");
   press(*zone, "startfighting_btn");
   EXPECT_EQ(sent("PKActRisk")["actRiskId"].num(), 10002);
   reply("PKActRisk", {{"combatId", "J"}, {"suc", 0}});
@@ -162,13 +162,13 @@ TEST_F(FightScreens, StaminaComesFromBottleAndPotions) {
   const auto window = open(make<CHpAdd>());
   reply("GetRiskBuyHpData", {{"myGiftNum", 30}});
   tick();
-  press(*window->find("friend_drug"), "use_btn");
+  press(named(*window, "friend_drug"), "use_btn");
   reply("GainHp");
-  EXPECT_EQ(text(*window->find("friend_drug"), "info"), "已用");
-  press(*window->find("drug1"), "use_btn");
+  EXPECT_EQ(text(named(*window, "friend_drug"), "info"), "已用");
+  press(named(*window, "drug1"), "use_btn");
   EXPECT_EQ(toast(), "没有小体力药");
   for (const char* price : {"25", "50"}) {
-    press(*window->find("drug2"), "use_btn");
+    press(named(*window, "drug2"), "use_btn");
     settle();
     EXPECT_NE(text(scene(), "tipsinfo").find(price), std::string::npos);
     press(scene(), "YESbtn");

@@ -16,6 +16,7 @@ struct World : testing::Test {
   using Events = std::vector<std::pair<std::string, Value>>;
   Events events;
   std::vector<std::string> toasts;
+  const decltype(showTips) shown = showTips;
   std::vector<Value> tips;  // what the player gained, each list under its type
 
   World() {
@@ -27,7 +28,7 @@ struct World : testing::Test {
     data::hooks::itemsGained = [this](const std::string& type, const Value& list) { tips.push_back({{type, list}}); };
   }
   ~World() {
-    showTips = [](auto&) {};
+    showTips = shown;
     data::hooks::itemsGained = [](auto&, auto&) {};
   }
   void hear(std::initializer_list<const char*> names) {

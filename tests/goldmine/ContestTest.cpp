@@ -8,7 +8,7 @@
 
 namespace qel::ui {
 struct GoldContest : GoldStage {
-  static ListView& list(Node& window, const char* name) { return dynamic_cast<ListView&>(*window.find(name)); }
+  static ListView& list(Node& window, const char* name) { return dynamic_cast<ListView&>(named(window, name)); }
   static Value side(int64_t country, int64_t gold) { return {{"countryId", country}, {"totalGoldNum", gold}}; }
 };
 
@@ -23,9 +23,9 @@ TEST_F(GoldContest, TheScoreboardNamesTheWinnerAndShares) {
        {Case{30000, 10000, -1, "吴国胜利", 75}, Case{5, 5, -1, "吴国胜利", 50}, Case{1, 3, -1, "魏国胜利", 25}, Case{0, 0, 5000, "距竞赛结束", 50}}) {
     const auto window = open(make<CGoldContestLayer>());
     reply("GetGoldActView", {{"endTime", now + each.left}, {"goldCountry1", side(1, each.gold1)}, {"goldCountry2", side(2, each.gold2)}});
-    EXPECT_EQ(textOf(*window->find("timebkg"), "title"), each.title);
-    EXPECT_EQ(dynamic_cast<Bar&>(*window->find("LoadingBar_1")).percent(), each.share);
-    EXPECT_EQ(textOf(*window->find("ListPanel_1")->find("kill"), "name"), "----");
+    EXPECT_EQ(textOf(named(*window, "timebkg"), "title"), each.title);
+    EXPECT_EQ(dynamic_cast<Bar&>(named(*window, "LoadingBar_1")).percent(), each.share);
+    EXPECT_EQ(textOf(named(*window, "ListPanel_1", "kill"), "name"), "----");
     window->remove();
     tick();
   }
@@ -49,11 +49,11 @@ TEST_F(GoldContest, APersonalRankingIsAskedForOnceAndReadOn) {
   toBottom(rows);
   toBottom(rows);
   EXPECT_EQ(rows.count(), 25u);
-  tap(*window->find("QiXie"));
+  tap(*window, "QiXie");
   EXPECT_EQ(sent("GetGoldActRank")["type"].num(), 3);
   reply("GetGoldActRank");
   EXPECT_EQ(rows.count(), 0u);
-  tap(*window->find("XianZhen"));
+  tap(*window, "XianZhen");
   EXPECT_FALSE(hasSent("GetGoldActRank"));
   EXPECT_EQ(rows.count(), 10u);
 }
@@ -70,7 +70,7 @@ TEST_F(GoldContest, TasksThatAreDoneComeFirstAndAreTakenOnce) {
   EXPECT_EQ(order, (std::vector<int64_t>{2, 9, 3, 4, 5, 6, 7, 8, 10, 11, 12, 13, 14, 15, 1}));
   auto& rows = list(*window, "collect_ListView");
   EXPECT_EQ(rows.count(), 11u) << "ten, and the one that leads on";
-  Node& take = *rows.row(0)->find("get_btn");
+  Node& take = named(*rows.row(0), "get_btn");
   tap(take);
   EXPECT_EQ(sent("GainGoldItem")["id"].num(), 2);
   Director::get().touches().tap(take);
@@ -86,8 +86,8 @@ TEST_F(GoldContest, TheTasksAreThereOnlyForTheTwoCountries) {
     KingData->BaseInfoData->countryId = country;
     enter(0);
     const auto window = open(make<GoldShop>(tasks));
-    EXPECT_EQ(window->find("task_btn")->visible(), country == 1);
-    EXPECT_EQ(window->find("dailyRank_Panel")->visible(), country != 1);
+    EXPECT_EQ(named(*window, "task_btn").visible(), country == 1);
+    EXPECT_EQ(named(*window, "dailyRank_Panel").visible(), country != 1);
     window->remove();
     tick();
   }
@@ -104,8 +104,8 @@ TEST_F(GoldContest, TheDailyRankingFindsThePlayerAndPagesBothWays) {
     return Value{{"rankList", rows}, {"curPageNo", number}, {"maxNum", 45}, {"myRankId", 37}};
   };
   reply("GetGoldRank", page(1));
-  EXPECT_EQ(textOf(*window->find("now_rank"), "info"), "37");
-  tap(*window->find("MYself_btn"));
+  EXPECT_EQ(textOf(named(*window, "now_rank"), "info"), "37");
+  tap(*window, "MYself_btn");
   EXPECT_EQ(sent("SearchGoldRank")["name"].text(), "u7");
   reply("SearchGoldRank", {{"res", page(4)}});
   tick(60);
@@ -135,8 +135,8 @@ TEST_F(GoldContest, ABaseShowsWhatAVictoryBringsByTheLevels) {
     addUser({{"userId", 20}, {"pointId", each.point}, {"userLv", each.level}, {"countryId", 1}, {"guildId", 4}, {"killNum", 12}});
     goldMineWar = std::make_unique<CGoldMineWar>(GoldMineWarData);
     const auto window = open(make<CGoldenHouseInfoLayer>(gold::user(20)));
-    EXPECT_EQ(textOf(*window->find("gift2"), "num1") != "0", each.experience) << each.level;
-    EXPECT_FALSE(window->find("union_btn")->visible()) << "the player has a guild";
+    EXPECT_EQ(textOf(named(*window, "gift2"), "num1") != "0", each.experience) << each.level;
+    EXPECT_FALSE(named(*window, "union_btn").visible()) << "the player has a guild";
     EXPECT_EQ(textOf(*window, "tip1"), each.tip);
     window->remove();
     tick();
@@ -159,10 +159,10 @@ TEST_F(GoldContest, ABrigandsArmiesRecoverOneByOne) {
            {"nextStsTime", now + 3910000},
            {"armyList", Value::list({hurt(1, -1), hurt(2, 2), hurt(3, 60), GoldStage::army(4, 30, 1)})}});
   const auto window = open(make<CGoldThiefInfoLayer>(gold::user(30)));
-  EXPECT_EQ(textOf(*window->find("out_live"), "info"), "1/10");
-  EXPECT_EQ(textOf(*window->find("inside_live"), "info"), "1/20");
+  EXPECT_EQ(textOf(named(*window, "out_live"), "info"), "1/10");
+  EXPECT_EQ(textOf(named(*window, "inside_live"), "info"), "1/20");
   tick(120);
-  EXPECT_EQ(textOf(*window->find("out_live"), "info"), "2/10");
-  EXPECT_TRUE(window->find("info_0")->visible());
+  EXPECT_EQ(textOf(named(*window, "out_live"), "info"), "2/10");
+  EXPECT_TRUE(named(*window, "info_0").visible());
 }
 }  // namespace qel::ui

@@ -187,7 +187,7 @@ TEST_F(GoldMine, AnArmyIsWhereTheServersTimesSay) {
   troop->clickPanel();
   tick(20);
   const auto panel = opened<CPlayerTroopOperaLayer>(layer);
-  tap(*panel->find("faster_btn"));
+  tap(*panel, "faster_btn");
   EXPECT_EQ(sent("FastArmyOut")["type"].num(), 1);
   push("ArmyOutBackArriveMsg", {{"army", army(kMe * 10, kMe)}});
   tick();
@@ -223,7 +223,7 @@ TEST_F(GoldMine, TheOverviewLeadsToAPoint) {
   tick(20);
   const auto window = opened<CGoldMineMiniMapLayer>(layer);
   for (int64_t point : {20101, 20907, 21717}) EXPECT_EQ(window->idFromTilePos(window->tilePosFromId(point)), point);
-  const auto map = Ref<Node>(window->find("infoPanel")->children().front().get());
+  const auto map = Ref<Node>(named(*window, "infoPanel").children().front().get());
   const Vec2 at = map->worldFromNode(window->getCenterPosAt(window->tilePosFromId(20404)));
   Director::get().touches().began(0, at);
   Director::get().touches().ended(0, at);

@@ -48,8 +48,8 @@ TEST_F(GoldMarch, TimesFollowWayArmyAndCharms) {
   for (auto& each : cases) {
     build({{"buffList", Value::list({Value{{"id", 3}, {"endTime", each.charmEnd}}})}});
     const auto window = open(make<CSelectArmyLayer>(each.target));
-    EXPECT_EQ(textOf(*window->find("Army1")->find("timebkg"), "info"), each.main) << each.what;
-    EXPECT_EQ(textOf(*window->find("Army3")->find("timebkg"), "info"), each.reserve) << each.what;
+    EXPECT_EQ(textOf(named(*window, "Army1", "timebkg"), "info"), each.main) << each.what;
+    EXPECT_EQ(textOf(named(*window, "Army3", "timebkg"), "info"), each.reserve) << each.what;
     window->remove();
     tick();
   }
@@ -58,7 +58,7 @@ TEST_F(GoldMarch, TimesFollowWayArmyAndCharms) {
 TEST_F(GoldMarch, SendsTheArmyOfTheRowOnce) {
   build({{"armyList", Value::list({army(4, 20, 3), army(1, 7, 1), army(3, 7, 3)})}});  // a guest's stands before it
   const auto window = open(make<CSelectArmyLayer>(tile(10809)));
-  tap(*window->find("Army3")->find("btn"));
+  tap(*window, "Army3", "btn");
   EXPECT_EQ(sent("ArmyOut"), (Value{{"pos", 3}, {"targetPointId", 10809}, {"goldMineId", 2}}));
   EXPECT_FALSE(window);
 }
@@ -83,7 +83,7 @@ TEST_F(GoldMarch, ATileSaysWhatItIsAndWhatCanBeDone) {
   for (auto& each : cases) {
     const auto window = open(make<GoldenInfoLayer>(Vec2{10, 10}, each.tile));
     EXPECT_EQ(textOf(*window, "name"), each.name);
-    EXPECT_EQ(window->find("btn1_Panel")->visible() ? textOf(*window->find("btn1_Panel"), "title") : "", each.action) << each.name;
+    EXPECT_EQ(named(*window, "btn1_Panel").visible() ? textOf(named(*window, "btn1_Panel"), "title") : "", each.action) << each.name;
     window->remove();
     tick();
   }
@@ -102,10 +102,10 @@ TEST_F(GoldMarch, BuildingNextToARivalIsAskedFirst) {
     KingData->BaseInfoData->usrLv = 90;
     KingData->BaseInfoData->maxSceneId_1 = 9999;
     const auto window = open(make<GoldenInfoLayer>(Vec2{400, 300}, tile(10909, TILE_TYPE::COLLECT, 101)));
-    tap(*window->find("btn1_Panel")->find("btn"));
+    tap(*window, "btn1_Panel", "btn");
     tick(20);
     EXPECT_EQ(walk::isShown<GoldenConflictLayer>(), each.asked) << each.neighbour;
-    if (auto* conflict = shown<GoldenConflictLayer>()) tap(*conflict->find("ok_btn"));
+    if (auto* conflict = shown<GoldenConflictLayer>()) tap(*conflict, "ok_btn");
     EXPECT_EQ(sent("BuildBase")["pointId"].num(), 10909) << each.neighbour;
   }
 }
@@ -119,7 +119,7 @@ TEST_F(GoldMarch, EndingTheCoolDownCostsByItsTimeAndTheMoves) {
     build({{"moveCityCD", now + each.seconds * 1000 + 22 * 22}});
     GoldMineWarData->moveNum = each.moves;
     const auto window = open(make<GoldenInfoLayer>(Vec2{400, 300}, tile(10909)));
-    tap(*window->find("btn3_Panel")->find("btn"));
+    tap(*window, "btn3_Panel", "btn");
     settle();
     EXPECT_THAT(textOf(*shown<CConfirmDialog>(), "tipsinfo"), testing::HasSubstr(std::string("是否花费") + each.price + "元宝"));
     answer(true);
@@ -138,7 +138,7 @@ TEST_F(GoldMarch, ConscriptionOrdersAskBeforeTheyAreWasted) {
     build({{"armyList", Value::list({army(1, 7, 1, each.first), army(2, 7, 2, each.second), army(3, 7, 3, each.second)})}});
     bag(config::EntityName::xiaozhengbingling, 1);
     const auto window = open(make<CGoldItemLayer>());
-    tap(*window->find("listPanel")->find("btn"));
+    tap(*window, "listPanel", "btn");
     settle();
     EXPECT_EQ(walk::isShown<CConfirmDialog>() ? textOf(*shown<CConfirmDialog>(), "tipsinfo") : "", each.said);
     if (*each.said) answer(true);
@@ -148,7 +148,7 @@ TEST_F(GoldMarch, ConscriptionOrdersAskBeforeTheyAreWasted) {
   }
   build({{"armyList", Value::list({army(1, 7, 1, 2)})}});
   const auto window = open(make<CGoldItemLayer>());
-  tap(*window->find("listPanel")->find("btn"));
+  tap(*window, "listPanel", "btn");
   EXPECT_EQ(toast(), "您没有部队在据点中，无法使用该道具！");
 }
 
@@ -156,7 +156,7 @@ TEST_F(GoldMarch, ArmiesAtHomeChangePlacesByADrag) {
   build({{"armyList", Value::list({army(1, 7, 1), army(2, 7, 2, 2), army(4, 999, 1)})}});
   const auto window = open(make<CGoldenArmyChangeLayer>(*GoldMineWarData->goldUsers.get(7)));
   const auto drag = [&](const char* from, const char* to) {
-    const Vec2 start = window->find(from)->worldBox().middle(), end = window->find(to)->worldBox().middle();
+    const Vec2 start = named(*window, from).worldBox().middle(), end = named(*window, to).worldBox().middle();
     auto& touches = Director::get().touches();
     touches.began(1, start);
     touches.moved(1, end);
@@ -165,7 +165,7 @@ TEST_F(GoldMarch, ArmiesAtHomeChangePlacesByADrag) {
   };
   drag("Army2_Panel", "Army1_Panel");  // is on the march
   drag("Army1_Panel", "Army3_Panel");
-  tap(*window->find("OK_btn"));
+  tap(*window, "OK_btn");
   std::vector<int64_t> order;
   for (auto& id : sent("ChangeArmyPos")["posList"].items()) order.push_back(id.num());
   EXPECT_EQ(order, (std::vector<int64_t>{4, 2, 1, 0, 0, 0}));

@@ -21,10 +21,10 @@ struct GoldNewsTest : GoldStage {
   /// The rows of a list, the newest first.
   static std::vector<Node*> rows(Layer& window, const char* list) {
     std::vector<Node*> found;
-    for (auto& row : dynamic_cast<ListView&>(*window.find(list)).rows()) found.push_back(row.get());
+    for (auto& row : dynamic_cast<ListView&>(named(window, list)).rows()) found.push_back(row.get());
     return found;
   }
-  static bool shows(Node& row, const char* part) { return row.find(part)->visible(); }
+  static bool shows(Node& row, const char* part) { return named(row, part).visible(); }
 };
 
 TEST_F(GoldNewsTest, ShowsReportsInPagesOfSixWithTheNewestFirst) {
@@ -35,13 +35,13 @@ TEST_F(GoldNewsTest, ShowsReportsInPagesOfSixWithTheNewestFirst) {
   settle();
   EXPECT_TRUE(KingData->isOutGold);
   EXPECT_EQ(rows(*window, "myListView").size(), 7u) << "six and the row that leads on";
-  EXPECT_EQ(textOf(*rows(*window, "myListView")[0]->find("right_btn"), "namebkg"), "u33");
-  toBottom(*window->find("myListView"));
+  EXPECT_EQ(textOf(named(*rows(*window, "myListView")[0], "right_btn"), "namebkg"), "u33");
+  toBottom(named(*window, "myListView"));
   EXPECT_EQ(rows(*window, "myListView").size(), 13u);
-  toBottom(*window->find("myListView"));
+  toBottom(named(*window, "myListView"));
   EXPECT_EQ(rows(*window, "myListView").size(), 13u);
   EXPECT_EQ(toast(), "");
-  toBottom(*window->find("myListView"));
+  toBottom(named(*window, "myListView"));
   EXPECT_EQ(toast(), "没有更多的战报了~");
 }
 
@@ -102,7 +102,7 @@ TEST_F(GoldNewsTest, RevengeLeadsToTheEnemyWhereverHeIs) {
   GoldReports reports(*scene().add(make<PopWnd>()));
   reports.me.list = {report(1, 20, 7, true)};
   auto window = open(make<CGoldenPKnewsLayer>(reports));
-  Node& revenge = *window->find("revenge_btn");
+  Node& revenge = named(*window, "revenge_btn");
   tap(revenge);
   EXPECT_EQ(sent("CheckUserInGold")["userId"].num(), 20);
   refuse("CheckUserInGold", 1000);
@@ -128,8 +128,8 @@ TEST_F(GoldNewsTest, CallsStandInTheirTabsTheNewestFirst) {
   };
   EXPECT_THAT(names("PKPanel"), testing::ElementsAre("u3", "u1"));
   EXPECT_THAT(names("CollectPanel"), testing::ElementsAre("u4", "u2"));
-  tap(*window->find("btn_collect"));
-  tap(*window->find("ok_btn"));
+  tap(*window, "btn_collect");
+  tap(*window, "ok_btn");
   EXPECT_EQ(sent("GoldInvoteGuild")["inviteType"].num(), 3);
   reply("GoldInvoteGuild");
   reply("GetGoldInvotes", {{"invotes", Value::list({call(3, 6)})}});

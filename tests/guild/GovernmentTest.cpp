@@ -25,19 +25,19 @@ struct GovernmentTest : Refusals<Social> {
 
   static Value list(std::initializer_list<Value> items) { return Value::list(items); }
   template <class T, class... Args> void show(Args&&... args) { screen = open(::make<T>(std::forward<Args>(args)...)); }
-  Node& in(const char* panel, const char* name) { return *screen->find(panel)->find(name); }
-  Node& at(const char* name) { return *screen->find(name); }
+  Node& in(const char* panel, const char* name) { return named(*screen, panel, name); }
+  Node& at(const char* name) { return named(*screen, name); }
   static std::string textOf(Node& node) { return dynamic_cast<Text&>(node).text(); }
-  static Node& row(Node& panel, const char* list, size_t index) { return *dynamic_cast<ListView&>(*panel.find(list)).row(index); }
-  static size_t rows(Node& panel, const char* list) { return dynamic_cast<ListView&>(*panel.find(list)).count(); }
+  static Node& row(Node& panel, const char* list, size_t index) { return *dynamic_cast<ListView&>(named(panel, list)).row(index); }
+  static size_t rows(Node& panel, const char* list) { return dynamic_cast<ListView&>(named(panel, list)).count(); }
   void type(const char* digits) {
     settle();
-    for (const char* digit = digits; *digit; digit++) tap(*walk::shown<CKeyBoardLayerNew>()->find("btn_" + std::string(1, *digit)));
-    tap(*walk::shown<CKeyBoardLayerNew>()->find("btn_sure"));
+    for (const char* digit = digits; *digit; digit++) tap(walk::shown<CKeyBoardLayerNew>(), "btn_" + std::string(1, *digit));
+    tap(walk::shown<CKeyBoardLayerNew>(), "btn_sure");
   }
   void answerYes() {
     settle();
-    tap(*walk::shown<CConfirmDialog>()->find("YESbtn"));
+    tap(walk::shown<CConfirmDialog>(), "YESbtn");
   }
   void chooseGuild(size_t index) {
     settle();
@@ -107,15 +107,15 @@ TEST_F(GovernmentTest, NobodyPlacesMoreVotesThanHeHas) {
   show<election::CVote>(3);
   reply("GetVoteView", {{"votes", list({{{"guildIdl", 1}, {"guildName", "甲"}, {"vote", 5}}, {{"guildIdl", 2}, {"guildName", "乙"}}})}, {"myVote", 3}});
   settle();
-  EXPECT_EQ(textOf(*row(*screen, "ListView", 0).find("union_name")), "乙") << "his own comes first";
-  tap(*row(*screen, "ListView", 0).find("addNum"));
+  EXPECT_EQ(textOf(named(row(*screen, "ListView", 0), "union_name")), "乙") << "his own comes first";
+  tap(row(*screen, "ListView", 0), "addNum");
   type("2");
   settle();
-  for (int i = 0; i < 3; i++) tap(*row(*screen, "ListView", 1).find("btn_plus"));
+  for (int i = 0; i < 3; i++) tap(row(*screen, "ListView", 1), "btn_plus");
   EXPECT_EQ(textOf(at("used")), "-3");
   tap(at("OK_btn"));
   EXPECT_EQ(sent("DoVote"), (Value{{"officeId", 3}, {"vote", list({{{"guildId", 1}, {"vote", 1}}, {{"guildId", 2}, {"vote", 2}}})}}));
-  tap(*row(*screen, "ListView", 0).find("addNum"));  // before the answer has come
+  tap(row(*screen, "ListView", 0), "addNum");  // before the answer has come
   reply("DoVote", {{"votes", list({{{"guildIdl", 1}, {"vote", 6}}})}, {"myVote", 0}});
   type("");
   settle();
@@ -137,7 +137,7 @@ TEST_F(GovernmentTest, SilverGoesToGuildsOnceItIsConfirmed) {
   tap(row(*screen, "UnionListView", 0));
   chooseGuild(1);
   settle();
-  tap(*row(*screen, "UnionListView", 0).find("num1"));
+  tap(row(*screen, "UnionListView", 0), "num1");
   type("300");
   settle();
   tap(at("OK_btn"));
@@ -167,7 +167,7 @@ struct ArmiesTest : GovernmentTest {
   void pickArmies(std::initializer_list<size_t> taps) {
     settle();
     for (const size_t index : taps) tap(row(*walk::shown<gov::CAddArmy>(), "armyListView", index));
-    tap(*walk::shown<gov::CAddArmy>()->find("ok_btn"));
+    tap(walk::shown<gov::CAddArmy>(), "ok_btn");
     settle();
   }
 };
@@ -177,11 +177,11 @@ TEST_F(ArmiesTest, AnArmyMovesFromOneGuildToAnother) {
   tap(held(2));  // the way to add a guild, below a guild and its numbers
   chooseGuild(0);
   settle();
-  tap(*at("rightPanel").find("OK_btn"));
+  tap(at("rightPanel"), "OK_btn");
   EXPECT_EQ(toast(), "请先给公会分配国家军队");
-  tap(*held(2).find("army_add"));
+  tap(held(2), "army_add");
   pickArmies({1, 2});
-  tap(*at("rightPanel").find("OK_btn"));
+  tap(at("rightPanel"), "OK_btn");
   const auto army = [](int guild, int npc) { return Value{{"guildId", guild}, {"npcId", npc}}; };
   EXPECT_EQ(sent("ChangeCountryArmy"), (Value{{"countryArmys", list({army(1, 11), army(2, 12), army(2, 13)})}}));
   reply("ChangeCountryArmy", {{"view", view({1, 2, 2})}});
@@ -190,9 +190,9 @@ TEST_F(ArmiesTest, AnArmyMovesFromOneGuildToAnother) {
 
 TEST_F(ArmiesTest, ArmiesThatNobodyHasAnyMoreAreFree) {
   load({1, 1, 0});
-  tap(*held(0).find("check_btn"));
+  tap(held(0), "check_btn");
   pickArmies({1});
-  tap(*at("rightPanel").find("OK_btn"));
+  tap(at("rightPanel"), "OK_btn");
   const auto army = [](int guild, int npc) { return Value{{"guildId", guild}, {"npcId", npc}}; };
   EXPECT_EQ(sent("ChangeCountryArmy"), (Value{{"countryArmys", list({army(1, 11), army(0, 12)})}}));
   screen->remove();
@@ -202,11 +202,11 @@ TEST_F(ArmiesTest, ArmiesThatNobodyHasAnyMoreAreFree) {
     tap(held(0));
     chooseGuild(guild);
     settle();
-    if (!guild) tap(*held(0).find("delete_btn"));  // forgotten at once
+    if (!guild) tap(held(0), "delete_btn");  // forgotten at once
   }
-  tap(*held(0).find("army_add"));
+  tap(held(0), "army_add");
   pickArmies({0});
-  tap(*at("rightPanel").find("OK_btn"));
+  tap(at("rightPanel"), "OK_btn");
   EXPECT_EQ(sent("ChangeCountryArmy"), (Value{{"countryArmys", list({army(2, 11)})}}));
 }
 
@@ -214,12 +214,12 @@ TEST_F(ArmiesTest, RemovedGuildsGiveTheirArmiesBack) {
   load({1, 1});
   tap(held(2));
   EXPECT_EQ(toast(), "没有可分配的国家军队！");
-  tap(*held(0).find("delete_btn"));
-  tap(*at("rightPanel").find("OK_btn"));
+  tap(held(0), "delete_btn");
+  tap(at("rightPanel"), "OK_btn");
   EXPECT_EQ(sent("ChangeCountryArmy")["countryArmys"].at(1)["guildId"].num(), 0);
   screen->remove();
   load({0});
-  tap(*at("rightPanel").find("OK_btn"));
+  tap(at("rightPanel"), "OK_btn");
   EXPECT_EQ(toast(), "请先选择公会");
 }
 
@@ -229,7 +229,7 @@ TEST_F(ArmiesTest, TheEndOfACountdownKeepsWhatIsBeingAssigned) {
   cooling.set("entTime", now + 2000);
   reply("GetArmyView", cooling);
   settle();
-  tap(*held(0).find("delete_btn"));
+  tap(held(0), "delete_btn");
   tick(45 * 4);
   reply("GetArmyView", view({1, 1, 0}));
   EXPECT_EQ(rows(at("rightPanel"), "ListView"), 1u);
@@ -244,11 +244,11 @@ TEST_F(ArmiesTest, SiegeEnginesComeOutOfOneStock) {
     chooseGuild(guild);
     settle();
   }
-  tap(*row(panel, "ListView", 0).find("numbkg"));
+  tap(row(panel, "ListView", 0), "numbkg");
   type("4");
   settle();
-  for (int i = 0; i < 3; i++) tap(*row(panel, "ListView", 1).find("btn_plus"));
-  tap(*panel.find("OK_btn"));
+  for (int i = 0; i < 3; i++) tap(row(panel, "ListView", 1), "btn_plus");
+  tap(panel, "OK_btn");
   EXPECT_EQ(sent("ChangeCountryQiXie"), (Value{{"qiXies", list({{{"qiXie", 4}, {"guildId", 1}}, {{"qiXie", 1}, {"guildId", 2}}})}}));
   reply("ChangeCountryQiXie", {{"qiXie", 0}});
   EXPECT_EQ(rows(panel, "ListView"), 1u);
@@ -272,7 +272,7 @@ TEST_F(GovernmentTest, TheVoteOnCitiesShowsItsPhase) {
     reply("GetWarOpenAct", view);
     EXPECT_EQ(rows(*screen, "ListView"), 1u);
     for (const char* panel : {"Panel_1", "Panel_2", "Panel_3", "Panel_4"}) EXPECT_EQ(at(panel).visible(), std::string_view(panel) == c.panel) << c.time;
-    if (*c.caption) EXPECT_EQ(textOf(*in(c.panel, "vote_ing_btn").find("title")), c.caption);
+    if (*c.caption) EXPECT_EQ(textOf(named(in(c.panel, "vote_ing_btn"), "title")), c.caption);
     eventManager->sendEvent("VoteFail");  // has it ask again
   }
   settle();
@@ -300,8 +300,8 @@ TEST_F(GovernmentTest, AnOfficeIsGivenAndTakenBack) {
   show<CDismissSelectOfficer>(1, 5);
   reply("GetGuildUsers", users);
   settle();
-  EXPECT_EQ(textOf(*row(*screen, "ListView", 0).find("name")), "乙") << "the holder comes first";
-  tap(*row(*screen, "ListView", 0).find("btn"));
+  EXPECT_EQ(textOf(named(row(*screen, "ListView", 0), "name")), "乙") << "the holder comes first";
+  tap(row(*screen, "ListView", 0), "btn");
   EXPECT_EQ(sent("AuthorizeOffice"), (Value{{"officeId", 1}, {"userId", 0}}));
   reply("AuthorizeOffice", {{"officeId", 1}, {"userId", 0}});
   EXPECT_EQ(toast(), "解除任命成功！");
@@ -309,7 +309,7 @@ TEST_F(GovernmentTest, AnOfficeIsGivenAndTakenBack) {
   show<CSelectOfficer>(1);
   reply("GetGuildUsers", users);
   settle();
-  tap(*row(*screen, "ListView", 1).find("btn"));
+  tap(row(*screen, "ListView", 1), "btn");
   EXPECT_EQ(sent("AuthorizeOffice")["userId"].num(), 5);
 }
 

@@ -31,8 +31,8 @@ struct GuildTest : Refusals<Social> {
     screen = opened;
     return *opened;
   }
-  Node& in(const char* panel, const char* name) { return *screen->find(panel)->find(name); }
-  Node& at(const char* name) { return *screen->find(name); }
+  Node& in(const char* panel, const char* name) { return named(*screen, panel, name); }
+  Node& at(const char* name) { return named(*screen, name); }
   static std::string textOf(Node& node) { return dynamic_cast<Text&>(node).text(); }
   static void write(Node& field, const std::string& text) { dynamic_cast<Input&>(field).setText(text); }
   Node& row(const char* list, size_t index) { return *dynamic_cast<ListView&>(at(list)).row(index); }
@@ -40,7 +40,7 @@ struct GuildTest : Refusals<Social> {
   void be(int post) { KingData->BaseInfoData->parse({{"guildId", 9}, {"guildPost", post}}); }
   void answerYes() {
     settle();
-    tap(*walk::shown<CConfirmDialog>()->find("YESbtn"));
+    tap(walk::shown<CConfirmDialog>(), "YESbtn");
   }
   CGuildInfoLayer& showGuild(int post) {
     be(post);
@@ -66,16 +66,16 @@ TEST_F(GuildTest, AnApplicationIsRememberedWhileOthersAreLookedAt) {
   tap(at("join_btn"));
   reply("GetRecommendGuild", {{"guildList", list({card(1, 2), card(2, 2)})}});
   settle();
-  auto& info = *at("Join_Panel").find("infoPanel");
-  EXPECT_EQ(textOf(*info.find("name")), "公会1");
-  tap(*info.find("apply"));
-  tap(*dynamic_cast<ListView&>(*at("Join_Panel").find("union_ListView")).row(1));
+  auto& info = named(at("Join_Panel"), "infoPanel");
+  EXPECT_EQ(textOf(named(info, "name")), "公会1");
+  tap(info, "apply");
+  tap(*dynamic_cast<ListView&>(named(at("Join_Panel"), "union_ListView")).row(1));
   reply("ApplyJoinGuild", {{"result", 1}});
-  EXPECT_TRUE(info.find("apply")->visible()) << "the other guild is shown";
+  EXPECT_TRUE(named(info, "apply").visible()) << "the other guild is shown";
   settle();
-  tap(*dynamic_cast<ListView&>(*at("Join_Panel").find("union_ListView")).row(0));
-  EXPECT_TRUE(info.find("applied_tip")->visible());
-  EXPECT_FALSE(info.find("apply")->visible());
+  tap(*dynamic_cast<ListView&>(named(at("Join_Panel"), "union_ListView")).row(0));
+  EXPECT_TRUE(named(info, "applied_tip").visible());
+  EXPECT_FALSE(named(info, "apply").visible());
 }
 
 TEST_F(GuildTest, ARefusedInvitationTakesItsOwnRowAway) {
@@ -83,17 +83,17 @@ TEST_F(GuildTest, ARefusedInvitationTakesItsOwnRowAway) {
   tap(at("invited_btn"));
   reply("GetApplyMeGuild", {{"inviteGuildList", list({card(1, 1), card(2, 1), card(3, 1)})}});
   settle();
-  auto& guilds = dynamic_cast<ListView&>(*at("Invited_Panel").find("union_ListView"));
-  auto& info = *at("Invited_Panel").find("infoPanel");
-  tap(*info.find("refuse"));
+  auto& guilds = dynamic_cast<ListView&>(named(at("Invited_Panel"), "union_ListView"));
+  auto& info = named(at("Invited_Panel"), "infoPanel");
+  tap(info, "refuse");
   tap(*guilds.row(2));
   reply("RefuseGuildInvite");
   EXPECT_EQ(guilds.count(), 2u);
-  EXPECT_EQ(textOf(*info.find("name")), "公会3");
+  EXPECT_EQ(textOf(named(info, "name")), "公会3");
   settle();
   for (const char* next : {"公会2", "公会2"}) {
-    if (guilds.count() == 1) EXPECT_EQ(textOf(*info.find("name")), next);
-    tap(*info.find("refuse"));
+    if (guilds.count() == 1) EXPECT_EQ(textOf(named(info, "name")), next);
+    tap(info, "refuse");
     reply("RefuseGuildInvite");
     settle();
   }
@@ -161,7 +161,7 @@ TEST_F(GuildTest, TheMemberListFollowsWhatOfficersDo) {
   tap(at("member_btn"));
   reply("GetGuildMember", {{"guildMemberList", list({member(7, 1), member(2, 5), member(3, 5)})}});
   eventManager->sendEvent("UserPanelOperation", {{"operation", "SetPost"}, {"userId", 2}, {"data", 6}});
-  EXPECT_EQ(textOf(*row("membersListView", 1).find("job")), "官员");
+  EXPECT_EQ(textOf(named(row("membersListView", 1), "job")), "官员");
   push("KickGuildMemberRes", {{"targetUserId", list({2})}});
   EXPECT_EQ(rows("membersListView"), 2u);
   push("GetMyGuildDataRes", guild());
@@ -184,15 +184,15 @@ TEST_F(GuildTest, ATechnologyOffersWhatItsStateAllows) {
          {{"techList", list({{{"entId", kCopper}, {"level", c.level}, {"curProgress", c.step}, {"techPoint", c.points}, {"cd", c.cd ? now + c.cd : 0}}})},
           {"construction", 100}});
     for (const char* panel : {"givePanel", "lvupPanel", "CDPanel", "full_tip"})
-      EXPECT_EQ(row("skillListView", 0).find(panel)->visible(), std::string_view(panel) == c.shown) << panel << " at " << c.points;
+      EXPECT_EQ(named(row("skillListView", 0), panel).visible(), std::string_view(panel) == c.shown) << panel << " at " << c.points;
   }
   at("Union_skill_Panel").setVisible(true);
   push("GetGuildTechListRes", {{"techList", list({{{"entId", kCopper}, {"level", 1}, {"curProgress", 5}, {"techPoint", kSpan}}})}, {"construction", 100}});
   settle();
-  tap(*row("skillListView", 0).find("lvupPanel")->find("btn"));
+  tap(row("skillListView", 0), "lvupPanel", "btn");
   EXPECT_EQ(toast(), "只有公会会长、副会长才有权限升级公会科技！");
   be(1);
-  tap(*row("skillListView", 0).find("lvupPanel")->find("btn"));
+  tap(row("skillListView", 0), "lvupPanel", "btn");
   EXPECT_EQ(toast(), "公会建设度不足");
 }
 
@@ -227,10 +227,10 @@ TEST_F(GuildTest, TheRatesAddUpAsTheyAreTyped) {
   EXPECT_EQ(textOf(at("totalNum_need")), "60");
   tap(at("change_btn"));
   auto& change = at("numPanel_change");
-  tap(*change.find("num3")->find("btn_plus"));
-  tap(*change.find("num4")->find("btn_minus"));
+  tap(change, "num3", "btn_plus");
+  tap(change, "num4", "btn_minus");
   EXPECT_EQ(textOf(at("totalNum_need")), "63");
-  write(*change.find("num5")->find("num"), "");
+  write(named(change, "num5", "num"), "");
   tap(at("OK_btn"));
   const Value rates = sent("AllocateGuildResource")["guildPosts"];
   EXPECT_EQ(rates.at(2)["rate"].num(), 1);

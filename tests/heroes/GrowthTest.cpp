@@ -24,10 +24,10 @@ struct GrowthTest : HeroesTest {
   }
   int litStars() {
     int lit = 0;
-    for (int i = 1; i <= 10; i++) lit += hub->find("patternPanel")->find("light" + std::to_string(i))->opacity() == 255;
+    for (int i = 1; i <= 10; i++) lit += named(*hub, "patternPanel", "light" + std::to_string(i)).opacity() == 255;
     return lit;
   }
-  std::string growth(const char* when) { return text(Ref<Node>(hub->find("up")->find("attr1")), {when}); }
+  std::string growth(const char* when) { return text(Ref<Node>(named(*hub, "up").find("attr1")), {when}); }
 };
 
 TEST_F(GrowthTest, EachTrainingLightsAStarUntilTheNextStar) {
@@ -38,8 +38,8 @@ TEST_F(GrowthTest, EachTrainingLightsAStarUntilTheNextStar) {
   EXPECT_EQ(litStars(), 5);
   EXPECT_EQ(growth("before"), format("%.1f", double(limit - 25) / 10));
   EXPECT_EQ(growth("after"), format("%.1f", double(limit - 20) / 10));
-  tap(*hub->find("light_up"));
-  Director::get().touches().tap(*hub->find("light_up"));
+  tap(*hub, "light_up");
+  Director::get().touches().tap(named(*hub, "light_up"));
   EXPECT_TRUE(sent("StrengthHero")["streng"].truthy());
   EXPECT_FALSE(hasSent("StrengthHero")) << "two quick taps pay once";
   refuse("StrengthHero", 65536);
@@ -47,8 +47,8 @@ TEST_F(GrowthTest, EachTrainingLightsAStarUntilTheNextStar) {
   shown<CItemFromDialog>()->remove();
   openTraining(limit);
   EXPECT_EQ(litStars(), 10);
-  EXPECT_FALSE(hub->find("light_up")->shown());
-  EXPECT_TRUE(hub->find("hero_up")->shown());
+  EXPECT_FALSE(named(*hub, "light_up").shown());
+  EXPECT_TRUE(named(*hub, "hero_up").shown());
 }
 
 TEST_F(GrowthTest, AStarIsComparedForTheHeroWhoGotIt) {
@@ -56,7 +56,7 @@ TEST_F(GrowthTest, AStarIsComparedForTheHeroWhoGotIt) {
       Tools->takeConfig("config/Data/battle/RelifeGrowingLimit", "1_" + KingData->heroSets->getHeroDataByHeroId(1)->config.sysHero.text("evaluate"))
           .num("growing");
   openTraining(limit);
-  tap(*hub->find("hero_up"));
+  tap(*hub, "hero_up");
   ASSERT_TRUE(shown<CItemFromDialog>()) << "the stones are short, but the server decides";
   shown<CItemFromDialog>()->remove();
   hub->changeSelHeroIndex(2);
@@ -72,7 +72,7 @@ TEST_F(GrowthTest, AtTheTopNothingIsSent) {
   change(4, {{"star", 4}, {"growing", 700}});
   hub = open(make<CHeroInfo>(4, "up"));
   EXPECT_EQ(litStars(), 10);
-  tap(*hub->find("light_up"));
+  tap(*hub, "light_up");
   EXPECT_EQ(toast(), "已达培养上限");
   EXPECT_FALSE(hasSent("StrengthHero"));
 }
@@ -80,14 +80,14 @@ TEST_F(GrowthTest, AtTheTopNothingIsSent) {
 TEST_F(GrowthTest, ABasicArmyBecomesOneOfTwoAndRises) {
   change(1, {{"level", 30}});
   const auto window = open(make<CSoldierUp>(1));
-  Node& convert = *window->find("use_btn");
-  EXPECT_TRUE(window->find("tip")->visible());
-  tap(*window->find("soldier_btn3"));
+  Node& convert = named(*window, "use_btn");
+  EXPECT_TRUE(named(*window, "tip").visible());
+  tap(*window, "soldier_btn3");
   EXPECT_FALSE(convert.visible());
   EXPECT_EQ(text(window, {"tip_1"}), "转换至该兵种需要武将40级");
   change(1, {{"level", 45}});
   give(kToken, 2);
-  EXPECT_EQ(Ref<Node>(window->find("rightPanel")->child("num")).as<Text>()->text(), "2/3");
+  EXPECT_EQ(Ref<Node>(named(*window, "rightPanel").child("num")).as<Text>()->text(), "2/3");
   tap(convert);
   EXPECT_FALSE(hasSent("LevelHeroArmy"));
   ASSERT_TRUE(shown<CFastBuyLayer>()) << "the shop comes first";
@@ -98,13 +98,13 @@ TEST_F(GrowthTest, ABasicArmyBecomesOneOfTwoAndRises) {
   give(kToken, 10);
   change(1, {{"level", 60}, {"armyEntId", 10110515}});
   reply("LevelHeroArmy", {{"heroId", 1}, {"nextArmyId", 10110515}});
-  tap(*window->find("soldier_btn2"));
-  EXPECT_TRUE(window->find("unchoose_tip")->visible());
-  tap(*window->find("soldier_btn3"));
-  tap(*window->find("unlock_btn"));
+  tap(*window, "soldier_btn2");
+  EXPECT_TRUE(named(*window, "unchoose_tip").visible());
+  tap(*window, "soldier_btn3");
+  tap(*window, "unlock_btn");
   settle();
   ASSERT_TRUE(shown<CSoldierUpInfo>());
-  tap(*shown<CSoldierUpInfo>()->find("use_btn"));
+  tap(shown<CSoldierUpInfo>(), "use_btn");
   EXPECT_EQ(sent("LevelHeroArmy")["nextArmyId"], armyRow(10110515)["nextArmyIds"]);
 }
 }  // namespace qel::ui

@@ -18,7 +18,7 @@ struct HallTest : HeroesTest {
     reply("GetHeroPub", {{"barList", Value::list({token, ingots})}});
     settle();
   }
-  bool sees(const char* panel, const char* node) { return hall->find(panel)->find(node)->visible(); }
+  bool sees(const char* panel, const char* node) { return named(*hall, panel, node).visible(); }
   std::string reads(const char* panel, std::initializer_list<const char*> path) { return text(Ref<Node>(hall->find(panel)), path); }
   static Value result(int64_t entId, int type, int num = 1) { return {{"entId", entId}, {"num", num}, {"type", type}}; }
   void hired(bool ten, Value::List chips) {
@@ -46,7 +46,7 @@ TEST_F(HallTest, TellsWhatIsFreeAndWhatIsSure) {
 
 TEST_F(HallTest, TwoQuickTapsHireOnceAndARefusalFreesTheButton) {
   openHall();
-  Node& button = *hall->find("btn_10");
+  Node& button = named(*hall, "btn_10");
   tap(button);
   Director::get().touches().tap(button);
   const Value ask = sent("HireHero");
@@ -65,7 +65,7 @@ TEST_F(HallTest, TwoQuickTapsHireOnceAndARefusalFreesTheButton) {
 
 TEST_F(HallTest, TenResultsAreRevealedThenHiredAgain) {
   openHall();
-  tap(*hall->find("btn_10"));
+  tap(*hall, "btn_10");
   hired(true, {result(80002002, 1), result(80002002, 1), result(32011001, 2, 3)});
   const Ref<CPubNew> window = shown<CPubNew>();
   ASSERT_TRUE(window);
@@ -74,20 +74,20 @@ TEST_F(HallTest, TenResultsAreRevealedThenHiredAgain) {
   ASSERT_TRUE(window) << "not before all is revealed";
   EXPECT_THAT(toast(), testing::HasSubstr("自动转为碎片")) << "the second of the same";
   tick(100);
-  Node& again = *window->find("btn_more1_again");
+  Node& again = named(*window, "btn_more1_again");
   tap(again);
   hired(false, {result(80004007, 1)});
-  EXPECT_TRUE(window->find("Panel_1")->visible());
+  EXPECT_TRUE(named(*window, "Panel_1").visible());
   EXPECT_THAT(toast(), testing::StartsWith("已拥有"));
   push("HeroListEvent", {{"heroList", Value::list({hero(9, 80004007)})}});
 }
 
 TEST_F(HallTest, TheNewHeroTakesTheHallsPlace) {
   openHall();
-  tap(*hall->find("btn_1"));
+  tap(*hall, "btn_1");
   push("HeroListEvent", {{"heroList", Value::list({hero(9, 80002002)})}});
   hired(false, {result(80002002, 1)});
-  tap(*shown<CPubNew>()->find("btn_check"));
+  tap(shown<CPubNew>(), "btn_check");
   settle();
   EXPECT_FALSE(hall);
   ASSERT_TRUE(shown<CHeroInfo>());
@@ -102,7 +102,7 @@ struct HeroBagTest : HeroesTest {
     push("HeroListEvent", {{"heroList", Value::list({hero(5, 80002002, fresh), hero(6, 80003002, fresh)})}});
     bag = open(make<CHeroBag>(tab));
   }
-  Node& node(const char* panel, const char* name) { return *bag->find(panel)->find(name); }
+  Node& node(const char* panel, const char* name) { return named(*bag, panel, name); }
 };
 
 TEST_F(HeroBagTest, SellsWhoWasNeverRaisedAndAsksForRareOnes) {
@@ -114,7 +114,7 @@ TEST_F(HeroBagTest, SellsWhoWasNeverRaisedAndAsksForRareOnes) {
   EXPECT_EQ(text(Ref<Node>(&node("sellPanel", "info")), {"num"}), std::to_string(souls(80002002) + souls(80003002)));
   tap(node("sellPanel", "OKbtn"));
   tick(10);
-  tap(*scene().find("YESbtn"));
+  tap(scene(), "YESbtn");
   tick(20);
   EXPECT_EQ(sent("SellHeros")["heroIds"].size(), 2u);
   reply("SellHeros", {{"heroIds", Value::list({5, 6})}});

@@ -126,7 +126,7 @@ TEST_F(HeroScreenTest, OnlyAHeroWhoHasGrownOutsideTheTroopIsReborn) {
   tick();
   tap(node({"reborn_btn"}));
   tick(10);
-  tap(*scene().find("YESbtn"));
+  tap(scene(), "YESbtn");
   tick(20);
   EXPECT_EQ(sent("HeroRebirth")["heroId"].at(0).num(), 4);
   hub->changeSelHeroIndex(1);

@@ -27,12 +27,12 @@ struct SideWindowsTest : HeroesTest {
   }
   void openTab(const char* tab) { hub = open(make<CHeroInfo>(1, tab)); }
   void tapSlot(const char* panel, const char* slot) {
-    tap(*hub->find(panel)->find(slot));
+    tap(*hub, panel, slot);
     settle();
   }
   template <class T> void press(const char* button) {
     ASSERT_TRUE(shown<T>());
-    tap(*shown<T>()->find(button));
+    tap(shown<T>(), button);
     settle();
   }
   void tapBeside() {
@@ -53,8 +53,8 @@ TEST_F(SideWindowsTest, AWornPieceOpensItsInfoAndAnEmptySlotTheList) {
   EXPECT_TRUE(closed());
   tapSlot("clothPanel", "btn3");
   EXPECT_TRUE(shown<CClothChange>());
-  EXPECT_FALSE(shown<CClothChange>()->find("backbtn")->visible());
-  tap(*Ref<Node>(shown<CClothChange>()->find("clothList")).as<ListView>()->row(0));
+  EXPECT_FALSE(named(shown<CClothChange>(), "backbtn").visible());
+  tap(*dynamic_cast<ListView&>(named(shown<CClothChange>(), "clothList")).row(0));
   EXPECT_EQ(sent("PutOnEquip"), (Value{{"heroId", 1}, {"treasuryId", 52}}));
   reply("PutOnEquip");
   EXPECT_TRUE(closed());
@@ -65,11 +65,11 @@ TEST_F(SideWindowsTest, BesideAnotherWindowTheInfoWaitsAndATouchBesideClosesNoth
   tapSlot("clothPanel", "btn1");
   press<ClothInfo>("change_btn");
   ASSERT_TRUE(shown<CClothChange>());
-  EXPECT_FALSE(Ref<Node>(shown<ClothInfo>()->find("takeoff_btn")).as<Button>()->enabled());
+  EXPECT_FALSE(dynamic_cast<Button&>(named(shown<ClothInfo>(), "takeoff_btn")).enabled());
   EXPECT_LT(shown<ClothInfo>()->position().x, shown<CClothChange>()->position().x);
   tapBeside();
   EXPECT_FALSE(closed());
-  tap(*Ref<Node>(shown<CClothChange>()->find("clothList")).as<ListView>()->row(0));
+  tap(*dynamic_cast<ListView&>(named(shown<CClothChange>(), "clothList")).row(0));
   reply("PutOnEquip");
   settle();
   EXPECT_TRUE(shown<ClothInfo>()) << "back to the info of the new piece";
@@ -137,7 +137,7 @@ TEST_F(SideWindowsTest, FeedingAGemIsPreviewedAndSent) {
   press<GemUp>("upbtn");
   EXPECT_EQ(sent("LvGem")["gemIds"], Value::list({Value{{"treasuryGemId", 62}, {"num", 1}}}));
   press<GemUp>("backbtn");
-  EXPECT_FALSE(shown<CGemInfo>()->find("formerexp_0")->visible());
+  EXPECT_FALSE(named(shown<CGemInfo>(), "formerexp_0").visible());
 }
 
 /// Each request refused, then never answered: the button works again, and the way out is open.

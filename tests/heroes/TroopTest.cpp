@@ -15,7 +15,7 @@ struct TroopTest : HeroesTest {
     reply("GetTroop", {{"troop", {{"formationId", kTiger}, {"heroIds", Value::list({1, 2, 3, 0, 0})}}}, {"formationIds", Value::list({11302001, kTiger})}});
     settle();
   }
-  Vec2 cell(int number) { return screen->find("cell" + std::to_string(number))->worldBox().middle(); }
+  Vec2 cell(int number) { return named(*screen, "cell" + std::to_string(number)).worldBox().middle(); }
   void drag(Vec2 from, Vec2 to) {
     auto& touches = Director::get().touches();
     touches.began(0, from);
@@ -26,7 +26,7 @@ struct TroopTest : HeroesTest {
     settle();
   }
   Value saved() {
-    tap(*screen->find("ok_btn"));
+    tap(*screen, "ok_btn");
     return hasSent("UpdatTroop") ? sent("UpdatTroop")["troop"]["heroIds"] : Value();
   }
 };
@@ -58,7 +58,7 @@ TEST_F(TroopTest, FiguresChangePlacesGoHomeOrLeave) {
   EXPECT_EQ(saved(), Value::list({2, 1, 0, 0, 3}));
   refuse("UpdatTroop", 1000);
   ASSERT_TRUE(screen) << "the edits stay";
-  drag(cell(3), screen->find("cardPanel")->worldBox().middle());
+  drag(cell(3), named(*screen, "cardPanel").worldBox().middle());
   EXPECT_EQ(saved(), Value::list({2, 0, 0, 0, 3}));
 }
 
@@ -76,7 +76,7 @@ TEST_F(TroopTest, ACanceledDragBringsTheFigureHome) {
 TEST_F(TroopTest, WithoutTheTroopThereIsAWayOut) {
   screen = open(make<CFormation>());
   refuse("GetTroop", 1000);
-  tap(*screen->find("back_btn"));
+  tap(*screen, "back_btn");
   EXPECT_FALSE(screen);
 }
 

@@ -18,6 +18,7 @@
 #include "layouts/parts/Illustrations_Panel.h"
 #include "layouts/ui/Login/serverChange_Layer.h"
 #include "layouts/ui/common/bombTips.h"
+#include "support/Named.h"
 #include "support/TempDir.h"
 
 using testing::ElementsAre;
@@ -121,7 +122,7 @@ TEST_F(LayoutTest, RowsAreBoundCopiesOfTheirTemplate) {
   }
   director.frame(0);
   const Ref<Node> second = tags.serverListView->row(1);
-  EXPECT_EQ(second->find("title")->worldBox().middle().x, tags->worldBox().middle().x);
+  EXPECT_EQ(named(*second, "title").worldBox().middle().x, tags->worldBox().middle().x);
   EXPECT_EQ(second->size().w, tags->size().w - 16);
   EXPECT_FALSE(tags.serverListViewcell->visible());
   EXPECT_EQ(director.touches().tap(*second), second.get());

@@ -23,13 +23,13 @@ struct ActivitiesRoad : Road {
   void wait(int frames = 60) {
     for (int i = 0; i < frames; i++) frame();
   }
-  bool redPoint(const char* button) { return shown<CMainCityLayer>()->find(button)->child("red_point")->visible(); }
+  bool redPoint(const char* button) { return named(shown<CMainCityLayer>(), button).child("red_point")->visible(); }
   /// Claims what waits on the open page; returns how many awards that were.
   int claimAll() {
-    auto& list = dynamic_cast<ListView&>(*shown<AwardPage>()->find("infoListView"));
+    auto& list = dynamic_cast<ListView&>(named(shown<AwardPage>(), "infoListView"));
     int claimed = 0;
     for (size_t i = 0; i < list.count(); i++) {
-      auto& button = dynamic_cast<Button&>(*list.row(i)->find("get_btn"));
+      auto& button = dynamic_cast<Button&>(named(*list.row(i), "get_btn"));
       if (!button.visible() || !button.enabled()) continue;
       list.jumpTo(100 * float(i) / float(list.count()));
       frame();
@@ -59,7 +59,7 @@ TEST_F(ActivitiesRoad, GiftAndSignInComeByThemselvesUntilTheyAreClaimed) {
   ASSERT_TRUE(until(isShown<signView>));
   wait();
   EXPECT_FALSE(isShown<sevenDayGiftView>());
-  auto& days = dynamic_cast<ListView&>(*shown<signView>()->find("dateListView"));
+  auto& days = dynamic_cast<ListView&>(named(shown<signView>(), "dateListView"));
   ASSERT_TRUE(Director::get().touches().tap(*days.row(2)));
   wait();
   EXPECT_EQ(Logic->signStatus, 0);
@@ -77,7 +77,7 @@ TEST_F(ActivitiesRoad, ANobleBuysTheFundAndClaimsAllThatWaits) {
   wait(100);
   EXPECT_TRUE(redPoint("money_btn"));
   shown<CMainCityLayer>()->show("PresentGiftActivities");
-  ASSERT_TRUE(until([] { return isShown<ActivityWindow>() && dynamic_cast<ListView&>(*shown<ActivityWindow>()->find("tagListView")).count() == 5; }));
+  ASSERT_TRUE(until([] { return isShown<ActivityWindow>() && dynamic_cast<ListView&>(named(shown<ActivityWindow>(), "tagListView")).count() == 5; }));
   wait();
   ASSERT_TRUE(walk::chooseActivity("成长基金"));
   wait();
@@ -91,7 +91,7 @@ TEST_F(ActivitiesRoad, ANobleBuysTheFundAndClaimsAllThatWaits) {
     ASSERT_TRUE(walk::chooseActivity(title));
     wait(20);
     for (int part = 1; part <= parts; part++) {
-      if (parts > 1) Director::get().touches().tap(*shown<AwardPage>()->find("btn" + std::to_string(part)));
+      if (parts > 1) Director::get().touches().tap(named(shown<AwardPage>(), "btn" + std::to_string(part)));
       wait(20);
       EXPECT_EQ(claimAll() > 0, !(std::string(title) == "成长基金" && part == 1)) << title << part;
     }
@@ -133,8 +133,8 @@ TEST_F(ActivitiesRoad, AwardsLeadToWhereTheyAreEarnedAndBack) {
     wait();
     Node* way = shown<ActivityWindow>()->find(button);
     if (std::string_view(button) == "goto_btn") {
-      auto& list = dynamic_cast<ListView&>(*shown<AwardPage>()->find("infoListView"));
-      const auto row = std::find_if(list.rows().begin(), list.rows().end(), [](auto& row) { return row->find("goto_btn")->visible(); });
+      auto& list = dynamic_cast<ListView&>(named(shown<AwardPage>(), "infoListView"));
+      const auto row = std::find_if(list.rows().begin(), list.rows().end(), [](auto& row) { return named(*row, "goto_btn").visible(); });
       ASSERT_NE(row, list.rows().end()) << tab;
       way = (*row)->find(button);
       list.jumpTo(100 * float(row - list.rows().begin()) / float(list.count()));
@@ -162,17 +162,17 @@ TEST_F(ActivitiesRoad, MidnightBringsTheNextSignInToTheOpenWindow) {
   wait(100);
   shown<CMainCityLayer>()->show("signView");
   wait();
-  auto& days = dynamic_cast<ListView&>(*shown<signView>()->find("dateListView"));
+  auto& days = dynamic_cast<ListView&>(named(shown<signView>(), "dateListView"));
   const auto signIn = [&](size_t day) {
     EXPECT_TRUE(Director::get().touches().tap(*days.row(day)));
     wait();
-    EXPECT_TRUE(days.row(day)->find("got_mark")->visible()) << toast();
+    EXPECT_TRUE(named(*days.row(day), "got_mark").visible()) << toast();
     EXPECT_EQ(Logic->signStatus, 0);
   };
   signIn(2);
   ASSERT_TRUE(until([] { return Logic->signStatus == 1; }));
   wait();
-  EXPECT_FALSE(days.row(0)->find("got_mark")->visible());
+  EXPECT_FALSE(named(*days.row(0), "got_mark").visible());
   signIn(0);
 }
 }  // namespace qel::ui

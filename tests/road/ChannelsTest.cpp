@@ -30,7 +30,7 @@ struct ChannelsTest : Road {
 
   /// Signs in as a player would who has no account yet.
   void signIn() {
-    const auto fill = [](const char* field, const char* text) { dynamic_cast<Input&>(*shown<CRegisterLayer>()->find(field)->find("inputinfo")).setText(text); };
+    const auto fill = [](const char* field, const char* text) { dynamic_cast<Input&>(named(shown<CRegisterLayer>(), field, "inputinfo")).setText(text); };
     const SignIn way = signInOfChannel();
     if (way == SignIn::Test) ASSERT_TRUE(reach<CLoginLayer>("LOG_btn"));
     if (way == SignIn::Test || way == SignIn::Protocol) {

@@ -75,7 +75,7 @@ TEST_F(CityRoadTest, TheBuildersKeepTheirOrders) {
   ASSERT_TRUE(until([] { return !isShown<CAutoWork>(); }));
   ASSERT_TRUE(walk::tap<CBuilder>("auto_btn"));
   wait();
-  EXPECT_TRUE(dynamic_cast<CheckBox&>(*shown<CAutoWork>()->find("ALLselect_CheckBox")).on());
+  EXPECT_TRUE(dynamic_cast<CheckBox&>(named(shown<CAutoWork>(), "ALLselect_CheckBox")).on());
   shown<CAutoWork>()->remove();
   EXPECT_TRUE(until([] { return dataCenter->takeBuilderInfo(2)->working(); })) << "he has begun by himself";
 
@@ -97,7 +97,7 @@ TEST_F(CityRoadTest, FragmentsBecomeAHeroAndACardANewName) {
   const std::string before = name;
   Director::get().running()->add(make<ChangeUserName>());
   wait();
-  dynamic_cast<Input&>(*shown<ChangeUserName>()->find("TextField_1")).setText("常山赵子龙");
+  dynamic_cast<Input&>(named(shown<ChangeUserName>(), "TextField_1")).setText("常山赵子龙");
   ASSERT_TRUE(walk::tap<ChangeUserName>("confirm_btn"));
   EXPECT_TRUE(until([&] { return name.text() == "常山赵子龙"; })) << toast();
 }
@@ -157,7 +157,7 @@ TEST_F(CityRoadTest, BuildersLeaveInPlayWhenTheirTimeIsUp) {
   ASSERT_TRUE(until([] { return !isShown<CHireBuilder>(); })) << toast();
   wait();
   ASSERT_TRUE(walk::tap<CBuilder>("try_btn"));
-  const auto node = [](const char* place, const char* name) { return shown<CBuilder>()->find(place)->child(name); };
+  const auto node = [](const char* place, const char* name) { return named(shown<CBuilder>(), place).child(name); };
   ASSERT_TRUE(until([&] { return node("Panel_worker4", "free_btn")->visible(); }));
   EXPECT_TRUE(node("Panel_worker3", "free_btn")->visible());
   now += 86400000;
@@ -211,12 +211,12 @@ TEST_F(CityRoadTest, SettingsAndWordsAreThereAfterANewStart) {
   show<CKingLayer>("KingLayer", Value::list({false, ""}));
   ASSERT_TRUE(walk::tap<CKingLayer>("personalSlogan_btn"));
   ASSERT_TRUE(reach<DescLayer>());
-  dynamic_cast<Input&>(*shown<DescLayer>()->find("TextField_1")).setText("一身是胆");
+  dynamic_cast<Input&>(named(shown<DescLayer>(), "TextField_1")).setText("一身是胆");
   ASSERT_TRUE(walk::tap<DescLayer>("save_btn"));
   ASSERT_TRUE(until([] { return !isShown<DescLayer>(); })) << toast();
   ASSERT_TRUE(walk::tap<CKingLayer>("set_btn"));
   ASSERT_TRUE(reach<CSetLayer>());
-  const auto box = [](const char* panel) { return Ref<Node>(shown<CSetLayer>()->find(panel)->child("CheckBox_1")).as<CheckBox>(); };
+  const auto box = [](const char* panel) { return Ref<Node>(named(shown<CSetLayer>(), panel).child("CheckBox_1")).as<CheckBox>(); };
   for (const char* panel : {"musicPanel", "SYSmessagePanel"}) {
     EXPECT_TRUE(box(panel)->on());
     Director::get().touches().tap(*box(panel));

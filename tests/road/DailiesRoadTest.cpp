@@ -35,7 +35,7 @@ struct DailiesRoadTest : Road {
     ASSERT_TRUE(reach<T>());
     wait();
   }
-  static bool redPoint(const char* button) { return shown<CMainCityLayer>()->find(button)->child("red_point")->visible(); }
+  static bool redPoint(const char* button) { return named(shown<CMainCityLayer>(), button).child("red_point")->visible(); }
   static int64_t cash() { return KingData->BaseInfoData->cash; }
 };
 
@@ -43,15 +43,15 @@ TEST_F(DailiesRoadTest, AllThatWaitsIsTakenAndItsRedPointsGoOut) {
   EXPECT_TRUE(redPoint("sevenDays_btn"));
   show<sevenDayGuideActivities>("sevenDayGuideActivities");
   auto& window = *shown<sevenDayGuideActivities>();
-  auto& tasks = dynamic_cast<ListView&>(*window.find("rewardListView"));
+  auto& tasks = dynamic_cast<ListView&>(named(window, "rewardListView"));
   for (size_t day = 1; day < 3; day++) {
-    Director::get().touches().tap(*dynamic_cast<ListView&>(*window.find("tagListView")).row(day));
+    Director::get().touches().tap(*dynamic_cast<ListView&>(named(window, "tagListView")).row(day));
     for (const char* tab : {"Btn_1", "Btn_2", "Btn_3", "Btn_4"}) {
-      Director::get().touches().tap(*window.find(tab));
+      Director::get().touches().tap(named(window, tab));
       wait(15);
-      while (window.find(tab)->child("redpoint")->visible()) {
+      while (named(window, tab).child("redpoint")->visible()) {
         const size_t before = tasks.count();
-        ASSERT_TRUE(Director::get().touches().tap(*tasks.row(0)->find("get_btn")));
+        ASSERT_TRUE(Director::get().touches().tap(named(*tasks.row(0), "get_btn")));
         wait(15);
         ASSERT_EQ(tasks.count(), before - 1) << toast();
       }
@@ -62,7 +62,7 @@ TEST_F(DailiesRoadTest, AllThatWaitsIsTakenAndItsRedPointsGoOut) {
   EXPECT_FALSE(redPoint("sevenDays_btn"));
 
   show<CActivityLayer>("ActivityLayer");
-  Node& chest = *shown<CActivityLayer>()->find("reward2_panel")->find("btn");
+  Node& chest = named(shown<CActivityLayer>(), "reward2_panel", "btn");
   Director::get().touches().tap(chest);
   wait();
   EXPECT_FALSE(chest.touch().on) << "it is empty now";
@@ -75,15 +75,15 @@ TEST_F(DailiesRoadTest, DrawsPacksAndCodesArePaidOnce) {
   page<LuckyRollingLayer>("幸运转盘");
   for (const char* button : {"roll_1_btn", "roll_10_btn"}) {
     ASSERT_TRUE(walk::tap<LuckyRollingLayer>(button));
-    Director::get().touches().tap(*shown<LuckyRollingLayer>()->find("roll_10_btn"));
+    Director::get().touches().tap(named(shown<LuckyRollingLayer>(), "roll_10_btn"));
     ASSERT_TRUE(reach<GiftList>("get_item")) << button;
     wait();
   }
   EXPECT_EQ(Logic->luckDraw, 1);
-  EXPECT_EQ(dynamic_cast<ListView&>(*shown<LuckyRollingLayer>()->find("personalListView")).count(), 11u);
+  EXPECT_EQ(dynamic_cast<ListView&>(named(shown<LuckyRollingLayer>(), "personalListView")).count(), 11u);
 
   page<CPresentExchange>("礼包兑换");
-  auto& code = dynamic_cast<Input&>(*shown<CPresentExchange>()->find("TextField_1"));
+  auto& code = dynamic_cast<Input&>(named(shown<CPresentExchange>(), "TextField_1"));
   int64_t before = cash();
   for (auto& [typed, told, gained] : {std::tuple{"SANGUO", "兑换码不存在", 0}, {"SANGUO2026", "兑换成功！", 100}, {"SANGUO2026", "该兑换码已使用过", 100}}) {
     code.setText(typed);
@@ -98,11 +98,11 @@ TEST_F(DailiesRoadTest, DrawsPacksAndCodesArePaidOnce) {
   ASSERT_TRUE(walk::tap<CEverydayBuyLayer>("buy_btn"));
   ASSERT_TRUE(reach<CConfirmDialog>("YESbtn"));
   wait();
-  EXPECT_TRUE(shown<CEverydayBuyLayer>()->find("got_mark")->visible()) << toast();
+  EXPECT_TRUE(named(shown<CEverydayBuyLayer>(), "got_mark").visible()) << toast();
   EXPECT_LT(cash(), before);
   page<LuckyRollingLayer>("幸运转盘");
   page<CEverydayBuyLayer>("每日购买");
-  EXPECT_TRUE(shown<CEverydayBuyLayer>()->find("got_mark")->visible());
+  EXPECT_TRUE(named(shown<CEverydayBuyLayer>(), "got_mark").visible());
 }
 
 TEST_F(DailiesRoadTest, EveryTaskLeadsToItsScreenAndBackToTheCity) {
@@ -133,7 +133,7 @@ TEST_F(DailiesRoadTest, EveryTaskLeadsToItsScreenAndBackToTheCity) {
 
 TEST_F(DailiesRoadTest, TheCalendarMovesOnAtMidnight) {
   show<CDailyActivity>("DailyActivity");
-  const auto tomorrow = [] { return dynamic_cast<Text&>(*shown<CDailyActivity>()->find("tab2")->find("title")).text(); };
+  const auto tomorrow = [] { return dynamic_cast<Text&>(named(shown<CDailyActivity>(), "tab2", "title")).text(); };
   const std::string before = tomorrow();
   ASSERT_TRUE(walk::tap<CDailyActivity>("tab3"));
   now += 86400000;

@@ -6,6 +6,7 @@
 #include "game/Ui/Start/CPopWndTestLayer.h"
 #include "game/Ui/Start/CStartLayer.h"
 #include "game/Ui/Start/CTestSceneLayer.h"
+#include "game/Ui/War/CCombatResultLose.h"
 #include "road/Road.h"
 
 namespace qel::ui {
@@ -47,9 +48,12 @@ TEST_F(DeveloperScreensTest, EachDoesWhatItIsFor) {
     EXPECT_EQ(toast(), "暂未开放,敬请期待") << button;
   }
   CSceneManager::makers.insert(std::move(combat));
+  ASSERT_TRUE(reach<CStartLayer>("btn4"));
+  ASSERT_TRUE(reach<CCombatResultLose>("next_btn")) << "a fight of nobody";
+  ASSERT_TRUE(reach<CStartLayer>());
 
   const auto messages = Director::get().running()->add(make<CPopWndTestLayer>());
-  const auto written = [&] { return dynamic_cast<Text&>(*messages->find("bkg")->children().back()).text(); };
+  const auto written = [&] { return dynamic_cast<Text&>(*named(*messages, "bkg").children().back()).text(); };
   push(10030);
   EXPECT_EQ(written(), "我叫 1");
   push(10030, {{"buiList", Value::list({Value{{"casBuiId", 7}}, Value{{"casBuiId", 12}}})}});

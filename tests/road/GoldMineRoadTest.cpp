@@ -33,7 +33,7 @@ TEST_F(GoldMineRoadTest, APlayerBuildsBesideARivalAndSendsHisArmies) {
   mine.jumpToBase(kHome);
   tapMiddle();
   ASSERT_TRUE(isShown<GoldenInfoLayer>());
-  Director::get().touches().tap(*shown<GoldenInfoLayer>()->find("btn1_Panel")->find("btn"));
+  Director::get().touches().tap(named(shown<GoldenInfoLayer>(), "btn1_Panel", "btn"));
   rest();
   ASSERT_TRUE(isShown<GoldenConflictLayer>()) << "a rival stands beside";
   ASSERT_TRUE(walk::tap<GoldenConflictLayer>("ok_btn"));

@@ -62,20 +62,20 @@ TEST_F(GoldRoad, AVictoryIsReportedWatchedAndLeadsBack) {
   EXPECT_TRUE(KingData->BaseInfoData->goldId == kArea);
   ASSERT_TRUE(march(kRival));
   ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
-  Node& point = *shown<CGoldMineLayer>()->find("PK_btn")->find("red_point");
+  Node& point = named(shown<CGoldMineLayer>(), "PK_btn", "red_point");
   ASSERT_TRUE(until([&] { return point.visible(); })) << "the battle has begun";
   ASSERT_TRUE(walk::tap<CGoldMineLayer>("PK_btn"));
   wait();
-  auto& list = dynamic_cast<ListView&>(*shown<CGoldenPKnewsLayer>()->find("myListView"));
+  auto& list = dynamic_cast<ListView&>(named(shown<CGoldenPKnewsLayer>(), "myListView"));
   const Ref<Node> live = list.row(0);
-  EXPECT_TRUE(live->find("barbkg")->visible());
+  EXPECT_TRUE(named(*live, "barbkg").visible());
   ASSERT_TRUE(until([&] { return !live; })) << "it ends by itself";
   ASSERT_TRUE(walk::tap<CGoldenPKnewsLayer>("close_btn"));
   ASSERT_TRUE(until([] { return main() == gold::State::Waits; })) << "the army is home";
   wait();
   ASSERT_TRUE(walk::tap<CGoldMineLayer>("PK_btn"));
   wait();
-  auto& reports = dynamic_cast<ListView&>(*shown<CGoldenPKnewsLayer>()->find("myListView"));
+  auto& reports = dynamic_cast<ListView&>(named(shown<CGoldenPKnewsLayer>(), "myListView"));
   const auto watch = [&](Node& row) {
     Node* replay = row.find("playback_btn");
     if (!replay || !replay->visible()) return false;
@@ -120,12 +120,12 @@ TEST_F(GoldRoad, ABaseDigsAndABrigandPaysWhatHisWindowLists) {
 
 TEST_F(GoldRoad, TheContestBeginsMovesAndEndsInRankings) {
   auto& layer = *shown<CGoldMineLayer>();
-  Node& bar = *layer.find("barPanel");
+  Node& bar = named(layer, "barPanel");
   ASSERT_TRUE(until([&] { return bar.visible(); }));
-  const auto gold = [&] { return dynamic_cast<Text&>(*bar.find("data_1")).text(); };
+  const auto gold = [&] { return dynamic_cast<Text&>(named(bar, "data_1")).text(); };
   const std::string before = gold();
   ASSERT_TRUE(until([&] { return gold() != before; }));
-  auto& task = dynamic_cast<Button&>(*layer.find("openPanel")->find("btn"));
+  auto& task = dynamic_cast<Button&>(named(layer, "openPanel", "btn"));
   Director::get().touches().tap(task);
   Director::get().touches().tap(task);
   wait();
@@ -136,7 +136,7 @@ TEST_F(GoldRoad, TheContestBeginsMovesAndEndsInRankings) {
   wait();
   ASSERT_TRUE(walk::tap<CGoldContestLayer>("player_rank_btn"));
   wait();
-  EXPECT_EQ(dynamic_cast<ListView&>(*shown<CGoldMinePersonalRank>()->find("playerListview")).count(), 10u);
+  EXPECT_EQ(dynamic_cast<ListView&>(named(shown<CGoldMinePersonalRank>(), "playerListview")).count(), 10u);
 }
 
 TEST_F(GoldRoad, AGuildJoinedHereBringsItsReportsAndHearsCalls) {
@@ -151,12 +151,12 @@ TEST_F(GoldRoad, AGuildJoinedHereBringsItsReportsAndHearsCalls) {
   wait();
   ASSERT_TRUE(walk::tap<CGoldenPKnewsLayer>("btn_friends"));
   wait();
-  EXPECT_GT(dynamic_cast<ListView&>(*shown<CGoldenPKnewsLayer>()->find("guildListView")).count(), 0u);
+  EXPECT_GT(dynamic_cast<ListView&>(named(shown<CGoldenPKnewsLayer>(), "guildListView")).count(), 0u);
   shown<CGoldenPKnewsLayer>()->remove();
   ASSERT_TRUE(walk::tap<CGoldMineLayer>("invite_btn"));
   wait();
   ASSERT_TRUE(walk::tap<GoldenUnionInviteLayer>("btn_collect"));
-  auto& calls = dynamic_cast<ListView&>(*shown<GoldenUnionInviteLayer>()->find("CollectPanel"));
+  auto& calls = dynamic_cast<ListView&>(named(shown<GoldenUnionInviteLayer>(), "CollectPanel"));
   const size_t before = calls.count();
   ASSERT_TRUE(walk::tap<GoldenUnionInviteLayer>("ok_btn"));
   EXPECT_TRUE(until([&] { return calls.count() == before + 1; })) << toast();
@@ -167,7 +167,7 @@ TEST_F(GoldRoad, ACallLeadsToTheCallersAreaAndShowsHisBase) {
   wait();
   ASSERT_TRUE(walk::tap<GoldenUnionInviteLayer>("btn_collect"));
   wait(5);
-  Director::get().touches().tap(*dynamic_cast<ListView&>(*shown<GoldenUnionInviteLayer>()->find("CollectPanel")).row(0)->find("goto_btn"));
+  Director::get().touches().tap(named(*dynamic_cast<ListView&>(named(shown<GoldenUnionInviteLayer>(), "CollectPanel")).row(0), "goto_btn"));
   ASSERT_TRUE(until(isShown<CConfirmDialog>)) << toast();
   wait();
   ASSERT_TRUE(walk::tap<CConfirmDialog>("YESbtn"));
@@ -188,19 +188,19 @@ TEST_F(GoldRoad, AnArmyThatACampDroveOffIsHurtForAWhile) {
   ASSERT_TRUE(march(kCamp));
   ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
   ASSERT_TRUE(until([] { return main() == gold::State::Hurt; }));
-  EXPECT_EQ(dynamic_cast<Bar&>(*shown<CGoldMineLayer>()->find("army1")->find("LoadingBar")).percent(), 0);
+  EXPECT_EQ(dynamic_cast<Bar&>(named(shown<CGoldMineLayer>(), "army1", "LoadingBar")).percent(), 0);
   ASSERT_TRUE(until([] { return gold::myArmy(1)->status == GOLD::ARMY_STATUS::REST; })) << "asked for when its time was up";
   wait();
-  const auto strength = [] { return dynamic_cast<Bar&>(*shown<CGoldMineLayer>()->find("army1")->find("LoadingBar")).percent(); };
+  const auto strength = [] { return dynamic_cast<Bar&>(named(shown<CGoldMineLayer>(), "army1", "LoadingBar")).percent(); };
   EXPECT_EQ(strength(), 50);
 
   ASSERT_TRUE(walk::tap<CGoldMineLayer>("item"));
   wait();
-  const auto orders = shown<CGoldItemLayer>()->find("listPanel")->childList();
-  Director::get().touches().tap(*orders[0]->find("btn"));  // conscripts
+  const auto orders = named(shown<CGoldItemLayer>(), "listPanel").childList();
+  Director::get().touches().tap(named(*orders[0], "btn"));  // conscripts
   EXPECT_TRUE(until([&] { return strength() == 100; })) << toast();
   const int64_t points = KingData->BaseInfoData->actionPoint;
-  Director::get().touches().tap(*orders[2]->find("btn"));
+  Director::get().touches().tap(named(*orders[2], "btn"));
   EXPECT_TRUE(until([&] { return KingData->BaseInfoData->actionPoint > points; })) << toast();
 }
 
@@ -208,7 +208,7 @@ TEST_F(GoldRoad, RevengeLeadsIntoTheAreaOfTheFightAndTheWayBackToHisBase) {
   ASSERT_TRUE(settle());
   ASSERT_TRUE(walk::tap<CGoldMineLayer>("PK_btn"));
   wait();
-  auto& reports = dynamic_cast<ListView&>(*shown<CGoldenPKnewsLayer>()->find("myListView"));
+  auto& reports = dynamic_cast<ListView&>(named(shown<CGoldenPKnewsLayer>(), "myListView"));
   for (size_t i = 0; i < reports.count() && !isShown<CConfirmDialog>(); i++) {
     Node* revenge = reports.row(i)->find("revenge_btn");
     if (!revenge || !revenge->visible()) continue;
@@ -251,7 +251,7 @@ TEST_F(GoldRoad, AStationedArmyComesHomeWhenCalledBack) {
   wait();
   ASSERT_TRUE(walk::tap<CConfirmDialog>("YESbtn"));
   ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
-  EXPECT_FALSE(shown<CGoldCountryInfoLayer>()->find("ArmyPanel")->visible());
+  EXPECT_FALSE(named(shown<CGoldCountryInfoLayer>(), "ArmyPanel").visible());
   for (auto& [id, army] : gold::user(tile(kCamp).linkId)->armyList) EXPECT_TRUE(army->userId != gold::me()->userId);
   ASSERT_TRUE(until([] { return main() == gold::State::Waits; })) << toast();
 }

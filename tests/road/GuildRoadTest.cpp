@@ -50,8 +50,8 @@ TEST_F(GuildRoadTest, WhoAppliesIsTakenInAndMeetsNoOfficersButtons) {
   EXPECT_FALSE(in<CGuildInfoLayer>("infoPanel", "admin").visible());
   EXPECT_TRUE(in<CGuildInfoLayer>("infoPanel", "quit").visible());
 
-  tap(*shown<CGuildInfoLayer>()->find("member_btn"));
-  auto& members = list(*shown<CGuildInfoLayer>()->find("membersListView"));
+  tap(shown<CGuildInfoLayer>(), "member_btn");
+  auto& members = list(named(shown<CGuildInfoLayer>(), "membersListView"));
   for (size_t count = 0; count != members.count();) {
     count = members.count();
     members.jumpTo(100);
@@ -66,34 +66,34 @@ TEST_F(GuildRoadTest, ALeaderTakesInSendsAwayAndDisbands) {
   play();
   found();
   ASSERT_TRUE(until([] { return Logic->checkNotifyEventFlag("NewGuildApply"); }));
-  tap(*shown<CGuildInfoLayer>()->find("admin"));
+  tap(shown<CGuildInfoLayer>(), "admin");
   ASSERT_TRUE(reach<CGuildManageLayer>("appliedList_btn"));
-  auto& applicants = list(*shown<CGuildManageLayer>()->find("applyListView"));
+  auto& applicants = list(named(shown<CGuildManageLayer>(), "applyListView"));
   ASSERT_TRUE(until([&] { return applicants.count() > 0; }));
   rest();
   for (int i = 0; i < 6; i++) {
     const auto count = applicants.count();
-    tap(*applicants.row(0)->find("ok_btn"));
+    tap(*applicants.row(0), "ok_btn");
     ASSERT_TRUE(until([&] { return applicants.count() < count; }));
     rest();
   }
-  tap(*shown<CGuildManageLayer>()->find("ALLrefuse_btn"));
+  tap(shown<CGuildManageLayer>(), "ALLrefuse_btn");
   EXPECT_EQ(applicants.count(), 0u);
 
-  tap(*shown<CGuildManageLayer>()->find("go_away_btn"));
-  auto& members = list(*shown<CGuildManageLayer>()->find("memberListView"));
+  tap(shown<CGuildManageLayer>(), "go_away_btn");
+  auto& members = list(named(shown<CGuildManageLayer>(), "memberListView"));
   ASSERT_TRUE(until([&] { return members.count() > 3; }));
   rest();
-  const std::string name = textOf(*members.row(1)->find("name"));
+  const std::string name = textOf(named(*members.row(1), "name"));
   for (const size_t chosen : {1, 2}) tap(*members.row(chosen));
-  tap(*shown<CGuildManageLayer>()->find("away_btn"));
+  tap(shown<CGuildManageLayer>(), "away_btn");
   answerYes();
-  tap(*shown<CGuildManageLayer>()->find("set_btn"));
-  tap(*shown<CGuildManageLayer>()->find("go_away_btn"));
+  tap(shown<CGuildManageLayer>(), "set_btn");
+  tap(shown<CGuildManageLayer>(), "go_away_btn");
   ASSERT_TRUE(until([&] { return members.count() > 3; }));
-  for (auto& row : members.rows()) EXPECT_NE(textOf(*row->find("name")), name);
+  for (auto& row : members.rows()) EXPECT_NE(textOf(named(*row, "name")), name);
 
-  tap(*shown<CGuildManageLayer>()->find("set_btn"));
+  tap(shown<CGuildManageLayer>(), "set_btn");
   for (const char* button : {"breakUnion_btn", "cancel_btn", "breakUnion_btn"}) {
     ASSERT_TRUE(until([&] { return in<CGuildManageLayer>("breakUnion", button).shown(); })) << button;
     rest();
@@ -113,60 +113,60 @@ TEST_F(GuildRoadTest, TheElectionRunsOutBeforeThePlayersEyes) {
   tap(in<CGovPost>("TW_Panel", "vote_btn"));
   ASSERT_TRUE(reach<election::CVote>());
   rest();
-  tap(*list(*shown<election::CVote>()->find("ListView")).row(0)->find("btn_plus"));
-  tap(*shown<election::CVote>()->find("OK_btn"));
+  for (int64_t votes = ModelData->GovData->myVote; votes > 0; --votes) tap(*list(named(shown<election::CVote>(), "ListView")).row(0), "btn_plus");
+  tap(shown<election::CVote>(), "OK_btn");
   shown<election::CVote>()->remove();
-  skip(50);
+  skip(int((ModelData->GovData->voteEndTime - now) / 1000) - 10);
   ASSERT_TRUE(until([] { return in<CGovPost>("TW_Panel", "commPanel").visible(); }));
   EXPECT_EQ(textOf(in<CGovPost>("TW_Panel", "player_name")), KingData->BaseInfoData->userName.text());
-  EXPECT_FALSE(shown<CGovPost>()->find("CDPanel")->visible());
+  EXPECT_FALSE(named(shown<CGovPost>(), "CDPanel").visible());
 
   // Now he gives out the armies
-  tap(*shown<CGovPost>()->find("countryarmy_btn"));
+  tap(shown<CGovPost>(), "countryarmy_btn");
   ASSERT_TRUE(reach<CCaptainAdm>());
   rest();
   auto& holders = list(in<CCaptainAdm>("rightPanel", "ListView"));
   tap(*holders.row(holders.count() - 1));
   ASSERT_TRUE(reach<CAddUnion>());
   rest();
-  tap(*list(*shown<CAddUnion>()->find("playerListView")).row(0));
-  tap(*holders.row(holders.count() - 2)->find("army_add"));
+  tap(*list(named(shown<CAddUnion>(), "playerListView")).row(0));
+  tap(*holders.row(holders.count() - 2), "army_add");
   ASSERT_TRUE(reach<gov::CAddArmy>());
-  tap(*list(*shown<gov::CAddArmy>()->find("armyListView")).row(0));
-  tap(*shown<gov::CAddArmy>()->find("ok_btn"));
+  tap(*list(named(shown<gov::CAddArmy>(), "armyListView")).row(0));
+  tap(shown<gov::CAddArmy>(), "ok_btn");
   tap(in<CCaptainAdm>("rightPanel", "OK_btn"));
   EXPECT_TRUE(until([] { return toast() == "调整国家军队成功！"; })) << toast();
   EXPECT_NE(ModelData->GovData->countryArmys.begin()->second->guildId, KingData->BaseInfoData->guildId);
 
   // and a siege engine; both are so on the next look
   const size_t guilds = holders.count();
-  tap(*shown<CCaptainAdm>()->find("btn_Equip"));
+  tap(shown<CCaptainAdm>(), "btn_Equip");
   tap(*list(in<CCaptainAdm>("EquipPanel", "ListView")).row(0));
-  tap(*list(*shown<CAddUnion>()->find("playerListView")).row(0));
-  tap(*list(in<CCaptainAdm>("EquipPanel", "ListView")).row(0)->find("btn_plus"));
+  tap(*list(named(shown<CAddUnion>(), "playerListView")).row(0));
+  tap(*list(in<CCaptainAdm>("EquipPanel", "ListView")).row(0), "btn_plus");
   tap(in<CCaptainAdm>("EquipPanel", "OK_btn"));
   EXPECT_EQ(toast(), "分配攻城器械成功！");
   const int64_t left = ModelData->GovData->qiXieNum;
   shown<CCaptainAdm>()->remove();
   rest();
-  tap(*shown<CGovPost>()->find("countryarmy_btn"));
+  tap(shown<CGovPost>(), "countryarmy_btn");
   EXPECT_EQ(list(in<CCaptainAdm>("rightPanel", "ListView")).count(), guilds);
-  EXPECT_EQ(textOf(*in<CCaptainAdm>("EquipPanel", "titlebkg").find("num")), std::to_string(left));
+  EXPECT_EQ(textOf(named(in<CCaptainAdm>("EquipPanel", "titlebkg"), "num")), std::to_string(left));
   EXPECT_EQ(left, 39);
 }
 
 TEST_F(GuildRoadTest, TheVoteOnCitiesIsSeenInAllItsPhases) {
   play({{"guildPost", 1}});
   show<CGovPost>("GovPost");
-  tap(*shown<CGovPost>()->find("countryCity_btn"));
+  tap(shown<CGovPost>(), "countryCity_btn");
   ASSERT_TRUE(reach<CLeaderChange>("admin_btn"));
   rest();
-  tap(*list(*shown<CLeaderChange>()->find("ListView")).row(0));
-  tap(*shown<CLeaderChange>()->find("vote_start_btn"));
+  tap(*list(named(shown<CLeaderChange>(), "ListView")).row(0));
+  tap(shown<CLeaderChange>(), "vote_start_btn");
   ASSERT_TRUE(reach<CVoting>());
   const auto reads = [&](const std::string& caption) {
     return until([&] {
-      return shown<CLeaderChange>()->find("Panel_4")->visible() && textOf(*in<CLeaderChange>("Panel_4", "vote_ing_btn").find("title")) == caption;
+      return named(shown<CLeaderChange>(), "Panel_4").visible() && textOf(named(in<CLeaderChange>("Panel_4", "vote_ing_btn"), "title")) == caption;
     });
   };
   EXPECT_TRUE(reads("活动进行中"));
@@ -175,7 +175,7 @@ TEST_F(GuildRoadTest, TheVoteOnCitiesIsSeenInAllItsPhases) {
   EXPECT_TRUE(reads("投票通过，活动结束"));
   skip(50);
   ASSERT_TRUE(until([] {
-    return shown<CVoting>()->find("agree_btn")->shown() || in<CVoting>("user2", "btnPanel").shown() || in<CVoting>("user3", "btnPanel").shown();
+    return named(shown<CVoting>(), "agree_btn").shown() || in<CVoting>("user2", "btnPanel").shown() || in<CVoting>("user3", "btnPanel").shown();
   })) << "another official asks the player";
   rest();
   for (const char* user : {"user2", "user3"})
@@ -186,39 +186,39 @@ TEST_F(GuildRoadTest, TheVoteOnCitiesIsSeenInAllItsPhases) {
 TEST_F(GuildRoadTest, WhatWasRaisedAndGivenStaysSo) {
   play({{"guildPost", 1}});
   show<CGuildInfoLayer>("GuildLayer");
-  tap(*shown<CGuildInfoLayer>()->find("Union_skill_btn"));
-  auto& techs = list(*shown<CGuildInfoLayer>()->find("skillListView"));
+  tap(shown<CGuildInfoLayer>(), "Union_skill_btn");
+  auto& techs = list(named(shown<CGuildInfoLayer>(), "skillListView"));
   ASSERT_EQ(techs.count(), 3u);
-  const auto full = std::find_if(techs.rows().begin(), techs.rows().end(), [](auto& row) { return row->find("lvupPanel")->shown(); });
+  const auto full = std::find_if(techs.rows().begin(), techs.rows().end(), [](auto& row) { return named(*row, "lvupPanel").shown(); });
   ASSERT_NE(full, techs.rows().end());
-  const std::string name = textOf(*(*full)->find("name"));
+  const std::string name = textOf(named(**full, "name"));
   const size_t place = size_t(full - techs.rows().begin());
-  tap(*(*full)->find("lvupPanel")->find("btn"));
+  tap(**full, "lvupPanel", "btn");
   answerYes();
-  EXPECT_NE(textOf(*techs.row(place)->find("name")), name) << toast();
-  EXPECT_TRUE(techs.row(place)->find("givePanel")->shown()) << "it begins anew";
+  EXPECT_NE(textOf(named(*techs.row(place), "name")), name) << toast();
+  EXPECT_TRUE(named(*techs.row(place), "givePanel").shown()) << "it begins anew";
   shown<CGuildInfoLayer>()->remove();
 
   show<CGovPost>("GovPost");
-  tap(*shown<CGovPost>()->find("countryres_btn"));
+  tap(shown<CGovPost>(), "countryres_btn");
   ASSERT_TRUE(reach<CChengXiangAdm>());
   rest();
-  auto& shares = list(*shown<CChengXiangAdm>()->find("UnionListView"));
+  auto& shares = list(named(shown<CChengXiangAdm>(), "UnionListView"));
   for (const size_t guild : {0, 1}) {
     tap(*shares.row(guild));
-    tap(*list(*shown<CAddUnion>()->find("playerListView")).row(guild));
-    tap(*shares.row(guild)->find("num1"));
-    for (const char* key : {"btn_5", "btn_0", "btn_0", "btn_sure"}) tap(*shown<CKeyBoardLayerNew>()->find(key));
+    tap(*list(named(shown<CAddUnion>(), "playerListView")).row(guild));
+    tap(*shares.row(guild), "num1");
+    for (const char* key : {"btn_5", "btn_0", "btn_0", "btn_sure"}) tap(shown<CKeyBoardLayerNew>(), key);
   }
   const int64_t silver = ModelData->GovData->silver;
-  tap(*shown<CChengXiangAdm>()->find("OK_btn"));
+  tap(shown<CChengXiangAdm>(), "OK_btn");
   answerYes();
   EXPECT_EQ(toast(), "军资发放成功");
   shown<CChengXiangAdm>()->remove();
   shown<CGovPost>()->remove();
   rest();
   show<CGovPost>("GovPost");
-  tap(*shown<CGovPost>()->find("countryres_btn"));
+  tap(shown<CGovPost>(), "countryres_btn");
   EXPECT_EQ(textOf(in<CChengXiangAdm>("titlePanel", "silver")), std::to_string(silver - 1000));
 }
 
@@ -228,7 +228,7 @@ TEST_F(GuildRoadTest, EachCountryShowsItsOwnOffices) {
   std::map<int64_t, std::string> holders;  // one sign for each office by country
   for (const char* next : {"country1", "country1", "country2"}) {
     tap(in<CGovPost>("kingPanel", "btn"));
-    tap(*shown<CGovPost>()->find(next));
+    tap(shown<CGovPost>(), next);
     const int64_t country = ModelData->GovData->countryId;
     for (const char* office : {"captainPanel", "CX_Panel", "TW_Panel", "DD_Panel", "CJ_Panel"})
       holders[country] += in<CGovPost>(office, "commPanel").visible() ? "x" : "-";
@@ -241,7 +241,7 @@ TEST_F(GuildRoadTest, EachCountryShowsItsOwnOffices) {
 TEST_F(GuildRoadTest, WhoIsSentAwayIsWithoutAGuild) {
   play({{"guildPost", 6}});
   show<CGuildInfoLayer>("GuildLayer");
-  tap(*shown<CGuildInfoLayer>()->find("admin"));
+  tap(shown<CGuildInfoLayer>(), "admin");
   ASSERT_TRUE(reach<CGuildManageLayer>());
   auto& me = game.players().back();
   for (auto [field, none] : {std::pair("guildId", Value(0)), {"guildPost", 0}, {"guildName", ""}}) me.user.set(field, none);

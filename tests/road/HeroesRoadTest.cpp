@@ -31,9 +31,9 @@ struct HeroesRoadTest : Road {
     rest(60);
     return *shown<T>();
   }
-  void tap(Node* node) {
-    ASSERT_TRUE(node);
-    EXPECT_TRUE(Director::get().touches().tap(*node) == node) << node->name();
+  template <class Screen, class... Names> void tap(const Screen& screen, Names... names) {
+    Node& node = named(screen, names...);
+    EXPECT_TRUE(Director::get().touches().tap(node) == &node) << node.name();
     rest();
   }
   static int64_t has(int64_t entId) { return KingData->BagData->getItemNumByEntId(entId); }
@@ -49,19 +49,19 @@ TEST_F(HeroesRoadTest, HeroesAreRaisedEquippedRebornAndHired) {
   rest();
 
   const int64_t books = has(ent::jingyanshu2), level = hero(103).level, exp = hero(103).exp;
-  tap(hub.find("item_Panel")->find("item2")->find("icon"));
+  tap(hub, "item_Panel", "item2", "icon");
   EXPECT_EQ(has(ent::jingyanshu2), books - 1);
   EXPECT_TRUE(hero(103).level > level || hero(103).exp == exp + 500);
-  EXPECT_EQ(Ref<Node>(hub.find("item2")->find("num")).as<Text>()->text(), std::to_string(books - 1));
+  EXPECT_EQ(dynamic_cast<Text&>(named(hub, "item2", "num")).text(), std::to_string(books - 1));
 
   const int64_t power = hero(103).fightPower;
   hub.setRightTagState("equip");
   rest();
-  tap(hub.find("rightPanel_equip")->find("btn_dress"));
-  tap(hub.find("btn_uplv"));
+  tap(hub, "rightPanel_equip", "btn_dress");
+  tap(hub, "btn_uplv");
   hub.setRightTagState("diamond");
   rest();
-  tap(hub.find("rightPanel_diamond")->find("btn_dress"));
+  tap(hub, "rightPanel_diamond", "btn_dress");
   EXPECT_GT(hero(103).heroEquips.size(), 1u);
   EXPECT_GT(hero(103).heroGems.size(), 0u);
   EXPECT_GT(hero(103).fightPower, power);
@@ -70,7 +70,7 @@ TEST_F(HeroesRoadTest, HeroesAreRaisedEquippedRebornAndHired) {
   hub.setRightTagState("up");
   rest();
   const int64_t star = hero(102).star;
-  tap(hub.find("hero_up"));
+  tap(hub, "hero_up");
   ASSERT_TRUE(until(isShown<CHeroStarUp>));
   shown<CHeroStarUp>()->remove();
   rest();
@@ -78,7 +78,7 @@ TEST_F(HeroesRoadTest, HeroesAreRaisedEquippedRebornAndHired) {
   EXPECT_EQ(hub.heroId(), 102);
   for (int i = 1; i <= 10; i++) {
     const int64_t growing = hero(102).growing;
-    tap(hub.find("light_up"));
+    tap(hub, "light_up");
     EXPECT_EQ(hero(102).growing, growing + 5) << i;
   }
   hub.remove();
@@ -86,14 +86,14 @@ TEST_F(HeroesRoadTest, HeroesAreRaisedEquippedRebornAndHired) {
 
   auto& bag = *shown<CMainCityLayer>()->add(make<CHeroBag>(CHeroBag::Reborn), 2);
   rest();
-  tap(bag.find("rebornPanel")->find("ALL_CheckBox"));
+  tap(bag, "rebornPanel", "ALL_CheckBox");
   std::map<std::string, int64_t> promised;
   const auto rows = Ref<Node>(bag.find("getItemListView")).as<ListView>();
-  for (auto& row : rows->rows()) promised[Ref<Node>(row->find("name")).as<Text>()->text()] = std::stoll(Ref<Node>(row->find("num")).as<Text>()->text());
+  for (auto& row : rows->rows()) promised[dynamic_cast<Text&>(named(*row, "name")).text()] = std::stoll(dynamic_cast<Text&>(named(*row, "num")).text());
   EXPECT_GT(promised.size(), 2u);
   std::map<std::string, int64_t> before;
   for (auto& stack : KingData->BagData->allItems) before[stack->config->item.text("itemName")] += stack->itemCount;
-  tap(bag.find("rebornPanel")->find("OKbtn"));
+  tap(bag, "rebornPanel", "OKbtn");
   walk::tap<CConfirmDialog>("YESbtn");
   rest(60);
   for (auto& stack : KingData->BagData->allItems) before[stack->config->item.text("itemName")] -= stack->itemCount;
@@ -103,8 +103,8 @@ TEST_F(HeroesRoadTest, HeroesAreRaisedEquippedRebornAndHired) {
 
   const size_t heroes = KingData->heroSets->heros.size();
   auto& hall = openOnCity<CPub>("Pub");
-  tap(hall.find("btn_10"));
-  ASSERT_TRUE(until([] { return isShown<CPubNew>() && shown<CPubNew>()->find("buttons")->shown(); }));
+  tap(hall, "btn_10");
+  ASSERT_TRUE(until([] { return isShown<CPubNew>() && named(shown<CPubNew>(), "buttons").shown(); }));
   EXPECT_GT(KingData->heroSets->heros.size(), heroes);
 }
 
@@ -117,7 +117,7 @@ TEST_F(HeroesRoadTest, ATroopIsSavedOnlyWhenItHasChanged) {
   formation.OnHeroClick(105);
   formation.OnHeroClick(107);
   rest();
-  tap(formation.find("ok_btn"));
+  tap(formation, "ok_btn");
   EXPECT_FALSE(isShown<CFormation>());
   EXPECT_NE(KingData->heroSets->getTotalFightPower(), power);
   EXPECT_TRUE(hero(107).bInFormation);
@@ -129,8 +129,8 @@ TEST_F(HeroesRoadTest, WhatLeadsToAHeroOpensHisTabAndAnotherSceneKeepsIt) {
   rest(100);
   for (auto [tab, expected] : {std::pair{"btn_equip", "equip"}, {"btn_diamon", "diamond"}}) {
     auto& bag = openOnCity<CBag>("Bag");
-    tap(bag.find(tab));
-    tap(bag.find("btnsPanel")->find("btn1"));
+    tap(bag, tab);
+    tap(bag, "btnsPanel", "btn1");
     ASSERT_TRUE(until(isShown<CHeroInfo>));
     EXPECT_FALSE(isShown<CBag>());
     EXPECT_EQ(shown<CHeroInfo>()->tagType(), expected);
@@ -170,12 +170,12 @@ TEST_F(HeroesRoadTest, ABasicArmyBecomesEitherKindAndMissingTokensAreBought) {
     me.tell();
     hub.changeSelHeroIndex(id);
     rest();
-    tap(hub.find("soldiersPanel")->find("btn"));
+    tap(hub, "soldiersPanel", "btn");
     auto& window = *shown<CSoldierUp>();
-    tap(window.find("soldier_btn" + std::to_string(step)));
-    tap(window.find("use_btn"));
+    tap(window, "soldier_btn" + std::to_string(step));
+    tap(window, "use_btn");
     ASSERT_TRUE(isShown<CFastBuyLayer>());
-    tap(shown<CFastBuyLayer>()->find("buy_use_btn"));
+    tap(shown<CFastBuyLayer>(), "buy_use_btn");
     rest(60);
     EXPECT_FALSE(isShown<CFastBuyLayer>());
     EXPECT_EQ(hero(id).armyEntId, army);
@@ -190,14 +190,14 @@ TEST_F(HeroesRoadTest, HeroesAreSoldForWhatTheWindowSays) {
   ASSERT_TRUE(playerGetsThrough());
   rest(100);
   auto& hall = openOnCity<CPub>("Pub");
-  tap(hall.find("hero_sell"));
+  tap(hall, "hero_sell");
   auto& bag = *shown<CHeroBag>();
   const int64_t souls = has(ent::jianghun);
   const size_t heroes = KingData->heroSets->heros.size();
-  tap(bag.find("sellPanel")->find("ALL_CheckBox"));
-  const int64_t promised = std::stoll(Ref<Node>(bag.find("sellPanel")->find("info")->find("num")).as<Text>()->text());
+  tap(bag, "sellPanel", "ALL_CheckBox");
+  const int64_t promised = std::stoll(dynamic_cast<Text&>(named(bag, "sellPanel", "info", "num")).text());
   EXPECT_GT(promised, 0);
-  tap(bag.find("sellPanel")->find("OKbtn"));
+  tap(bag, "sellPanel", "OKbtn");
   walk::tap<CConfirmDialog>("YESbtn");
   rest(60);
   EXPECT_EQ(has(ent::jianghun), souls + promised);

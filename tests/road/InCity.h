@@ -29,11 +29,12 @@ struct InCity : Road {
     ASSERT_TRUE(reach<T>()) << toast();
     rest();
   }
-  template <class T> static Node& in(const char* panel, const char* name) { return *shown<T>()->find(panel)->find(name); }
+  template <class T> static Node& in(const char* panel, const char* name) { return named(shown<T>(), panel, name); }
   void tap(Node& node) {
     EXPECT_TRUE(Director::get().touches().tap(node) == &node) << node.name();
     rest();
   }
+  template <class Screen, class... Names> void tap(const Screen& screen, std::string_view name, Names... below) { tap(named(screen, name, below...)); }
   static std::string textOf(Node& node) { return dynamic_cast<Text&>(node).text(); }
   static void write(Node& field, const std::string& text) { dynamic_cast<Input&>(field).setText(text); }
   static ListView& list(Node& node) { return dynamic_cast<ListView&>(node); }

@@ -41,7 +41,7 @@ struct MoneyTest : Road {
     rest();
   }
   static bool tapIn(Node& screen, const char* panel, const char* name) {
-    Node* node = screen.find(panel)->find(name);
+    Node* node = named(screen, panel).find(name);
     return node && Director::get().touches().tap(*node) == node;
   }
 };
@@ -64,14 +64,14 @@ TEST_F(MoneyTest, PaymentsBringIngotsLevelsAndGifts) {
 
   auto& cards = openOnCity<MonthCard>("MonthCard");
   ASSERT_TRUE(tapIn(cards, "month_card_Panel", "get_btn"));
-  EXPECT_TRUE(until([&] { return cards.find("month_card_Panel")->find("got_mark")->visible(); }));
+  EXPECT_TRUE(until([&] { return named(cards, "month_card_Panel", "got_mark").visible(); }));
   EXPECT_EQ(king().cash, before + 430);
   leave<MonthCard>();
 
   openOnCity<FirstBuy>("FirstBuy");
   ASSERT_TRUE(walk::tap<FirstBuy>("get_btn"));
   EXPECT_TRUE(until([&] { return king().firstRecharge == 2; }));
-  EXPECT_TRUE(shown<FirstBuy>()->find("got_mark")->visible());
+  EXPECT_TRUE(named(shown<FirstBuy>(), "got_mark").visible());
 }
 
 TEST_F(MoneyTest, AServiceThatIsAskedAboutPaymentsIsCreditedOnce) {
@@ -81,8 +81,8 @@ TEST_F(MoneyTest, AServiceThatIsAskedAboutPaymentsIsCreditedOnce) {
   sdk::joinChannels();
   const int64_t before = king().cash;
   auto& recharge = openOnCity<RechargeLayer>("Recharge");
-  Node& offers = *recharge.find("infoListView");
-  ASSERT_TRUE(Director::get().touches().tap(*dynamic_cast<ListView&>(offers).row(1)->find("info_btn1")));
+  Node& offers = named(recharge, "infoListView");
+  ASSERT_TRUE(Director::get().touches().tap(named(*dynamic_cast<ListView&>(offers).row(1), "info_btn1")));
   EXPECT_TRUE(until([&] { return toast() == "充值成功"; }));
   rest(400);
   EXPECT_EQ(king().cash, before + 120);
@@ -96,12 +96,12 @@ TEST_F(MoneyTest, TheShopsSellWhatTheyShow) {
   rest();
   ASSERT_TRUE(walk::tap<CBuyConfirm>("buy_btn"));
   EXPECT_TRUE(until([&] { return king().junGong < silver; }));
-  EXPECT_TRUE(until([&] { return shop.find("Panel_2_yinbi")->find("sold")->visible(); }));
+  EXPECT_TRUE(until([&] { return named(shop, "Panel_2_yinbi", "sold").visible(); }));
 
   ASSERT_TRUE(walk::tap<CMysteryShop>("btn_1_wuhun"));
   rest();
   ASSERT_TRUE(tapIn(shop, "Panel_1_wuhun", "btn_renovate"));
-  EXPECT_TRUE(until([&] { return shop.find("blessfull_Panel")->visible(); }));
+  EXPECT_TRUE(until([&] { return named(shop, "blessfull_Panel").visible(); }));
 
   game.spoil("GetSilverShopView", "silence");
   game.spoil("GetGoldMineShopView", "error 1000");

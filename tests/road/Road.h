@@ -21,6 +21,7 @@
 #include "game/Ui/UiBase/SceneOf.h"
 #include "standin/GameServer.h"
 #include "standin/WebServer.h"
+#include "support/Named.h"
 #include "walk/Shown.h"
 
 namespace qel::ui {

@@ -52,7 +52,7 @@ TEST_F(RoadTest, AnUpgradeIsCancelledPaidForOrFinishedByTime) {
     wait();
     Director::get().touches().tap(*city.buildingPanels.at(kMarket)->child("irrBtn"));
     frame();
-    Director::get().touches().tap(*city.find(menu)->child(button));
+    Director::get().touches().tap(named(city, menu, button));
     wait();
   };
   const auto upgrade = [&] {
@@ -108,7 +108,7 @@ TEST_F(RoadTest, FromHeaderBarToHeaderBarAndBackTheCityHasItsDisplay) {
     ASSERT_TRUE(walk::tap<CNumKeyboard>("btn_sure")) << button;
     shown<CFastBuyLayer>()->remove();
   }
-  Director::get().touches().tap(*open()->find("backBtn"));
+  Director::get().touches().tap(named(*open(), "backBtn"));
   wait();
   EXPECT_FALSE(open());
   EXPECT_EQ(hud.place(), Hud::There);

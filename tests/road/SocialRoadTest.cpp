@@ -18,14 +18,14 @@
 namespace qel::ui {
 /// Chat, friends, mail and news with the stand-in server at the other end.
 struct SocialRoadTest : InCity {
-  static ListView& lines() { return list(*shown<CChatLayer>()->find("chatListView")); }
-  static std::string said(size_t fromEnd) { return textOf(*lines().row(lines().count() - fromEnd)->find("words")->find("info")); }
+  static ListView& lines() { return list(named(shown<CChatLayer>(), "chatListView")); }
+  static std::string said(size_t fromEnd) { return textOf(named(*lines().row(lines().count() - fromEnd), "words", "info")); }
   void say(const std::string& words) {
     write(in<CChatLayer>("input_btn_Panel", "TextField_1"), words);
-    tap(*shown<CChatLayer>()->find("enter_btn"));
+    tap(shown<CChatLayer>(), "enter_btn");
   }
   /// The button of a link in the last line.
-  static Node& link() { return *lines().row(lines().count() - 1)->find("Button"); }
+  static Node& link() { return named(*lines().row(lines().count() - 1), "Button"); }
   /// A player of the server who is here.
   std::string friendly() { return game.of<Crowd>().people.get(2002)["userName"].text(); }
   int64_t has(int64_t entId) { return dataCenter->takeTotalTreasure(entId); }
@@ -37,7 +37,7 @@ TEST_F(SocialRoadTest, WhatIsSaidIsHeardAndAnsweredOnEachChannel) {
   const int64_t horns = has(config::EntityName::xiaolaba);
   for (const char* channel : {"btn_coutry", "btn_union", "btn_world", "private"}) {
     if (std::string(channel) == "private") shown<CChatLayer>()->chatWithPerson(friendly());
-    else tap(*shown<CChatLayer>()->find(channel));
+    else tap(shown<CChatLayer>(), channel);
     rest();
     const size_t before = lines().count();
     say(std::string("听令") + channel);
@@ -46,20 +46,20 @@ TEST_F(SocialRoadTest, WhatIsSaidIsHeardAndAnsweredOnEachChannel) {
     EXPECT_TRUE(until([&] { return lines().count() == before + 2; })) << channel << " isn't answered";
   }
   EXPECT_EQ(has(config::EntityName::xiaolaba), horns - 1);
-  tap(*shown<CChatLayer>()->find("btn_personal"));
-  auto& partners = list(*shown<CChatLayer>()->find("playerListView"));
+  tap(shown<CChatLayer>(), "btn_personal");
+  auto& partners = list(named(shown<CChatLayer>(), "playerListView"));
   ASSERT_EQ(partners.count(), 1u);
-  EXPECT_EQ(textOf(*partners.row(0)->find("name")), friendly());
+  EXPECT_EQ(textOf(named(*partners.row(0), "name")), friendly());
 }
 
 TEST_F(SocialRoadTest, LinksInALineOpenACardAndJoinAGuild) {
   play();
   show<CChatLayer>("Chat");
-  tap(*shown<CChatLayer>()->find("btn_coutry"));
+  tap(shown<CChatLayer>(), "btn_coutry");
   say(ColorText::formatUserHref(friendly()));
   tap(link());
   ASSERT_TRUE(reach<CUserPanel>());
-  EXPECT_EQ(textOf(*shown<CUserPanel>()->find("heroname")), friendly());
+  EXPECT_EQ(textOf(named(shown<CUserPanel>(), "heroname")), friendly());
   shown<CUserPanel>()->remove();
   say(ColorText::formatJoinGuildHref(102));
   tap(link());
@@ -70,65 +70,65 @@ TEST_F(SocialRoadTest, AHornIsHeardOverAll) {
   play();
   show<CChatLayer>("Chat");
   const int64_t horns = has(config::EntityName::qianlichuanyin);
-  tap(*shown<CChatLayer>()->find("btn_broadcast"));
+  tap(shown<CChatLayer>(), "btn_broadcast");
   ASSERT_TRUE(reach<CWriteBroadcast>());
   write(in<CWriteBroadcast>("inputPanel", "TextField_1"), "诸位，今晚洛阳见！");
-  tap(*shown<CWriteBroadcast>()->find("enter_btn"));
+  tap(shown<CWriteBroadcast>(), "enter_btn");
   EXPECT_FALSE(isShown<CWriteBroadcast>());
   EXPECT_TRUE(until(isShown<CScrollFloatBar>)) << toast();
-  EXPECT_EQ(textOf(*lines().row(lines().count() - 1)->find("infoPanel")->find("info")), "诸位，今晚洛阳见！");
+  EXPECT_EQ(textOf(named(*lines().row(lines().count() - 1), "infoPanel", "info")), "诸位，今晚洛阳见！");
   EXPECT_EQ(has(config::EntityName::qianlichuanyin), horns - 1);
 }
 
 TEST_F(SocialRoadTest, AFriendIsFoundAskedGivenStaminaAndRemoved) {
   play();
   show<CFriend>("Friend");
-  auto& people = list(*shown<CFriend>()->find("ListView"));
-  tap(*people.row(1)->find("gift_btn"));
+  auto& people = list(named(shown<CFriend>(), "ListView"));
+  tap(*people.row(1), "gift_btn");
   EXPECT_EQ(toast(), "赠送体力成功");
-  EXPECT_TRUE(people.row(1)->find("done_mark")->visible());
-  tap(*shown<CFriend>()->find("All_btn"));
-  EXPECT_TRUE(people.row(2)->find("done_mark")->visible());
+  EXPECT_TRUE(named(*people.row(1), "done_mark").visible());
+  tap(shown<CFriend>(), "All_btn");
+  EXPECT_TRUE(named(*people.row(2), "done_mark").visible());
 
-  tap(*shown<CFriend>()->find("addFriend_btn"));
+  tap(shown<CFriend>(), "addFriend_btn");
   write(in<CFriend>("searchPanel", "TextField_1"), friendly());
-  tap(*shown<CFriend>()->find("search_btn"));
+  tap(shown<CFriend>(), "search_btn");
   ASSERT_EQ(people.count(), 1u) << toast();
-  EXPECT_EQ(textOf(*people.row(0)->find("name")), friendly());
-  tap(*people.row(0)->find("add_btn"));
+  EXPECT_EQ(textOf(named(*people.row(0), "name")), friendly());
+  tap(*people.row(0), "add_btn");
   EXPECT_EQ(toast(), "好友申请已发送");
   EXPECT_EQ(people.count(), 0u);
   skip(11);  // he agrees
-  tap(*shown<CFriend>()->find("friendsList_btn"));
-  const std::string name = textOf(*people.row(1)->find("name"));
+  tap(shown<CFriend>(), "friendsList_btn");
+  const std::string name = textOf(named(*people.row(1), "name"));
   tap(*people.row(1));
   ASSERT_TRUE(reach<CUserPanel>());
   tap(in<CUserPanel>("btnPanel_comm", "CancelFriend_btn"));
   EXPECT_EQ(toast(), "移除成功");
   shown<CUserPanel>()->remove();
   rest();
-  EXPECT_NE(textOf(*people.row(1)->find("name")), name);
+  EXPECT_NE(textOf(named(*people.row(1), "name")), name);
 }
 
 TEST_F(SocialRoadTest, AttachmentsAreTakenAtOnceAndALetterIsAnswered) {
   play();
   show<CMailSysLayer>("MailSysLayer");
-  auto& mails = list(*shown<CMailSysLayer>()->find("ListView"));
-  EXPECT_TRUE(mails.row(0)->find("gift_frame")->visible());
+  auto& mails = list(named(shown<CMailSysLayer>(), "ListView"));
+  EXPECT_TRUE(named(*mails.row(0), "gift_frame").visible());
   const int64_t horns = has(config::EntityName::qianlichuanyin);
-  tap(*shown<CMailSysLayer>()->find("get_all_btn"));
+  tap(shown<CMailSysLayer>(), "get_all_btn");
   EXPECT_GT(has(config::EntityName::qianlichuanyin), horns);
-  for (auto& row : mails.rows()) EXPECT_FALSE(row->find("gift_frame")->visible());
-  EXPECT_FALSE(shown<CMailSysLayer>()->find("get_all_btn")->shown());
+  for (auto& row : mails.rows()) EXPECT_FALSE(named(*row, "gift_frame").visible());
+  EXPECT_FALSE(named(shown<CMailSysLayer>(), "get_all_btn").shown());
 
-  tap(*shown<CMailSysLayer>()->find("player_btn"));
-  const std::string sender = textOf(*mails.row(0)->find("player_name"));
-  tap(*mails.row(0)->find("bkg"));
-  tap(*Director::get().running()->find("getGift_btn"));
+  tap(shown<CMailSysLayer>(), "player_btn");
+  const std::string sender = textOf(named(*mails.row(0), "player_name"));
+  tap(*mails.row(0), "bkg");
+  tap(*Director::get().running(), "getGift_btn");
   ASSERT_TRUE(reach<SendMails>());
   EXPECT_EQ(textOf(in<SendMails>("receiver1", "name")), sender);
   write(in<SendMails>("inputTextbkg", "TextField_2"), "来信收悉。");
-  tap(*shown<SendMails>()->find("send_btn"));
+  tap(shown<SendMails>(), "send_btn");
   EXPECT_EQ(toast(), "邮件发送成功！");
   const size_t before = mails.count();
   skip(16);
@@ -138,26 +138,26 @@ TEST_F(SocialRoadTest, AttachmentsAreTakenAtOnceAndALetterIsAnswered) {
 TEST_F(SocialRoadTest, MembersHelpEachOtherAndOpenTheirCards) {
   play({{"guildPost", 1}, {"hpPoint", 5}});
   show<CFriendsCircleLayer>("FriendsCircle");
-  tap(*shown<CFriendsCircleLayer>()->find("union_btn"));
-  auto& panel = *shown<CFriendsCircleLayer>()->find("union_Panel");
-  auto& requests = list(*panel.find("newsListView"));
+  tap(shown<CFriendsCircleLayer>(), "union_btn");
+  auto& panel = named(shown<CFriendsCircleLayer>(), "union_Panel");
+  auto& requests = list(named(panel, "newsListView"));
   ASSERT_TRUE(until([&] { return requests.count() > 0; }));
   const size_t before = requests.count();
-  tap(*requests.row(0)->find("get_btn"));
+  tap(*requests.row(0), "get_btn");
   EXPECT_EQ(requests.count(), before - 1);
   const int64_t stamina = KingData->BaseInfoData->hpPoint;
-  tap(*panel.find("ALLget_btn"));
+  tap(panel, "ALLget_btn");
   EXPECT_EQ(KingData->BaseInfoData->hpPoint, stamina + 6);
-  tap(*panel.find("ALL_btn"));
+  tap(panel, "ALL_btn");
   EXPECT_EQ(requests.count(), 0u);
   shown<CFriendsCircleLayer>()->remove();
 
   show<CGuildInfoLayer>("GuildLayer");
-  tap(*shown<CGuildInfoLayer>()->find("member_btn"));
-  auto& members = list(*shown<CGuildInfoLayer>()->find("membersListView"));
+  tap(shown<CGuildInfoLayer>(), "member_btn");
+  auto& members = list(named(shown<CGuildInfoLayer>(), "membersListView"));
   tap(*members.row(3));
   ASSERT_TRUE(reach<CUserPanel>());
-  EXPECT_EQ(textOf(*shown<CUserPanel>()->find("heroname")), textOf(*members.row(3)->find("name")));
-  EXPECT_TRUE(shown<CUserPanel>()->find("btnPanel_captain")->visible());
+  EXPECT_EQ(textOf(named(shown<CUserPanel>(), "heroname")), textOf(named(*members.row(3), "name")));
+  EXPECT_TRUE(named(shown<CUserPanel>(), "btnPanel_captain").visible());
 }
 }  // namespace qel::ui

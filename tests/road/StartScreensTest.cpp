@@ -31,7 +31,7 @@ struct StartScreensTest : Road {
       if (auto* text = dynamic_cast<Text*>(row->find(name))) texts.push_back(text->text());
     return texts;
   }
-  template <class Screen> static ListView& listIn(const char* panel) { return dynamic_cast<ListView&>(*shown<Screen>()->find(panel)->child("serverListView")); }
+  template <class Screen> static ListView& listIn(const char* panel) { return dynamic_cast<ListView&>(named(shown<Screen>(), panel, "serverListView")); }
 };
 
 TEST_F(StartScreensTest, NamesAndPasswordsAreLettersAndDigits) {
@@ -55,7 +55,7 @@ TEST_F(StartScreensTest, AnAccountWithoutItsSecretsIsAskedForItsPassword) {
     Login::inst().setTokenForTest({{"uId", name}, {"token", "t"}, {"expire", "1"}, {"account", name}, {"passwd", "123456"}});
     Credentials::set("token " + std::string(name), "");
   }
-  const auto name = [] { return dynamic_cast<Input&>(*shown<CRegisterLayer>()->find("userIDbkg")->find("inputinfo")).text(); };
+  const auto name = [] { return dynamic_cast<Input&>(named(shown<CRegisterLayer>(), "userIDbkg", "inputinfo")).text(); };
   start();
   ASSERT_TRUE(reach<CRegisterLayer>());
   EXPECT_EQ(name(), "zhaoyun1");
@@ -63,7 +63,7 @@ TEST_F(StartScreensTest, AnAccountWithoutItsSecretsIsAskedForItsPassword) {
   select(serverList(1, "0"));
   ASSERT_TRUE(reach<CSelectServerLayer>("switch_btn"));
   ASSERT_TRUE(reach<ChangeAccountLayer>());
-  auto& accounts = dynamic_cast<ListView&>(*shown<ChangeAccountLayer>()->find("userID_ListView"));
+  auto& accounts = dynamic_cast<ListView&>(named(shown<ChangeAccountLayer>(), "userID_ListView"));
   EXPECT_EQ(textsOf(accounts, "ID")[1], "guanyu1");
   Director::get().touches().tap(*accounts.row(1));
   ASSERT_TRUE(reach<CRegisterLayer>());
@@ -84,8 +84,8 @@ TEST_F(StartScreensTest, TheServerUsedLastIsChosenAndMarked) {
   ASSERT_TRUE(reach<CSelectServerLayer>("server_btn"));
   ASSERT_TRUE(reach<CServerListLayer>());
   auto& tabs = listIn<CServerListLayer>("tagPanel");
-  EXPECT_FALSE(tabs.row(0)->find("role_mark")->visible());
-  EXPECT_TRUE(tabs.row(2)->find("role_mark")->visible());
+  EXPECT_FALSE(named(*tabs.row(0), "role_mark").visible());
+  EXPECT_TRUE(named(*tabs.row(2), "role_mark").visible());
   EXPECT_EQ(select(serverList(3, "99")).dataServer()["id"].num(), 3);
 }
 
@@ -115,28 +115,28 @@ TEST_F(StartScreensTest, AnnouncementsAreReadOnceTheirTabWasTapped) {
   storage().set("n2", "n2");
   const auto unread = [&] {
     auto& board = startOn<CNotice>();
-    auto& list = dynamic_cast<ListView&>(*board.find("tagListView"));
+    auto& list = dynamic_cast<ListView&>(named(board, "tagListView"));
     EXPECT_TRUE(until([&] { return list.count() == 3; }));
     for (int i = 0; i < 15; i++) frame();
     std::string marks;
-    for (auto& row : list.rows()) marks += row->find("red_point")->visible() ? '*' : '-';
+    for (auto& row : list.rows()) marks += named(*row, "red_point").visible() ? '*' : '-';
     return marks;
   };
   EXPECT_EQ(unread(), "*-*");
-  EXPECT_EQ(dynamic_cast<Text&>(*shown<CNotice>()->find("ScrollText")->find("info")).text(), "第n1\n条");
-  Director::get().touches().tap(*dynamic_cast<ListView&>(*shown<CNotice>()->find("tagListView")).row(2));
+  EXPECT_EQ(dynamic_cast<Text&>(named(shown<CNotice>(), "ScrollText", "info")).text(), "第n1\n条");
+  Director::get().touches().tap(*dynamic_cast<ListView&>(named(shown<CNotice>(), "tagListView")).row(2));
   EXPECT_EQ(unread(), "*--");
 }
 
 TEST_F(StartScreensTest, ANewRoleHasACountryASexAndAName) {
   auto& screen = startOn<CCreateUser>(Value{{"minCountryId", 2}});
-  EXPECT_TRUE(screen.find("recommended_mark")->visible());
-  EXPECT_TRUE(screen.find("npc_wei")->visible());
+  EXPECT_TRUE(named(screen, "recommended_mark").visible());
+  EXPECT_TRUE(named(screen, "npc_wei").visible());
   ASSERT_TRUE(reach<CCreateUser>("wu_pic"));
-  EXPECT_FALSE(screen.find("recommended_mark")->visible());
-  EXPECT_TRUE(screen.find("npc_wu")->visible());
-  EXPECT_FALSE(screen.find("npc_wei")->visible());
-  auto& name = dynamic_cast<Input&>(*screen.find("TextField_1"));
+  EXPECT_FALSE(named(screen, "recommended_mark").visible());
+  EXPECT_TRUE(named(screen, "npc_wu").visible());
+  EXPECT_FALSE(named(screen, "npc_wei").visible());
+  auto& name = dynamic_cast<Input&>(named(screen, "TextField_1"));
   const std::string first = name.text();
   ASSERT_TRUE(reach<CCreateUser>("female_btn"));
   EXPECT_EQ(name.text(), first);
@@ -153,7 +153,7 @@ TEST_F(StartScreensTest, ANewRoleHasACountryASexAndAName) {
 }
 
 TEST_F(StartScreensTest, TheUpdateCheckIsTriedSixTimes) {
-  const auto info = [] { return dynamic_cast<Text&>(*shown<CStartGameLayer>()->find("info")).text(); };
+  const auto info = [] { return dynamic_cast<Text&>(named(shown<CStartGameLayer>(), "info")).text(); };
   web.spoil("update", "error 500", 5);
   start();
   EXPECT_TRUE(until([&] { return isShown<CLoginLayer>() || isShown<CSelectServerLayer>(); }));

@@ -16,7 +16,7 @@ struct TestWarsTest : Road {
   std::string buttons() {
     std::string shownOnes;
     for (const char* name : {"joinAttack_btn", "joinDefence_btn", "tip1", "start", "back_to", "quit", "close", "changebtn"})
-      if (shown<CityWarInfo>()->find(name)->visible()) shownOnes += std::string(name) + " ";
+      if (named(shown<CityWarInfo>(), name).visible()) shownOnes += std::string(name) + " ";
     return shownOnes;
   }
 };
@@ -38,7 +38,7 @@ TEST_F(TestWarsTest, ARoomShowsWhatItsPlayerMayDo) {
 
   Value sent;
   eventManager->listen("SendMessage", [&](const Value& message) { sent = message; });
-  auto& list = dynamic_cast<ListView&>(*shown<CityWarInfo>()->find("attackPanel")->find("ListView"));
+  auto& list = dynamic_cast<ListView&>(named(shown<CityWarInfo>(), "attackPanel", "ListView"));
   ASSERT_TRUE(Director::get().touches().tap(*list.row(0)));
   frame();
   EXPECT_EQ(sent["body"]["troopType"].num(), 1);

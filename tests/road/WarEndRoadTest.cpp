@@ -29,11 +29,11 @@ TEST_F(WarEndRoadTest, ABattleEndsInItsResultAndTheWayOutLeadsHome) {
     ASSERT_TRUE(until([] { return GVGCommander != nullptr; })) << toast();
     EXPECT_TRUE(isShown<ChatCombat>());
     ASSERT_TRUE(isOver()) << cityId;
-    EXPECT_GT(dynamic_cast<ListView&>(*shown<ChatCombat>()->find("ListView")).count(), 0u) << "his side has talked";
+    EXPECT_GT(dynamic_cast<ListView&>(named(shown<ChatCombat>(), "ListView")).count(), 0u) << "his side has talked";
     EXPECT_GT(WarData->GVGWarData.WarRecordRes->record->winKillNum, 0);
     for (int i = 0; i < 20; i++) frame();
     ASSERT_TRUE(walk::tap<CGVGWarResult>("ALLdata_btn"));
-    ASSERT_TRUE(until([] { return isShown<CGVGPersonalRank>() && dynamic_cast<ListView&>(*shown<CGVGPersonalRank>()->find("playerListview")).count() > 0; }));
+    ASSERT_TRUE(until([] { return isShown<CGVGPersonalRank>() && dynamic_cast<ListView&>(named(shown<CGVGPersonalRank>(), "playerListview")).count() > 0; }));
     shown<CGVGPersonalRank>()->remove();
     ASSERT_TRUE(walk::tap<CGVGWarResult>("back_btn"));
     ASSERT_TRUE(until(isShown<CMainCityLayer>));

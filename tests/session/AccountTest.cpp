@@ -17,6 +17,7 @@ struct Accounts : testing::Test {
   int64_t now = 1700000000000;
   std::optional<std::pair<bool, Value>> answer;
   std::string toast;
+  const decltype(showTips) shown = showTips;
   std::unique_ptr<Login> service;
   Login::Done done = [this](bool ok, const Value& result) { answer = {ok, result}; };
 
@@ -28,7 +29,7 @@ struct Accounts : testing::Test {
   }
   ~Accounts() override {
     releaseClock();
-    showTips = [](auto&) {};
+    showTips = shown;
   }
   void use(const std::string& account) {
     holdClock(now += 1000);

@@ -93,7 +93,7 @@ TEST_F(Game, AnotherDeviceEndsTheSession) {
   qel::messageManager->sendProtocol("GetTime");
   pass(5);
   EXPECT_EQ(ids.back(), qel::SceneId::Main_City);  // the text stays
-  tap(*qel::opened<qel::ui::CConfirmDialog>(scene())->find("YESbtn"));
+  tap(*qel::opened<qel::ui::CConfirmDialog>(scene()), "YESbtn");
   EXPECT_TRUE(until([this] { return atLogin(); }, 5));
   EXPECT_EQ(asked("Login"), 1u);
 }

@@ -115,7 +115,7 @@ struct NoNetwork : Game {
   void answer(const char* button) {
     ASSERT_TRUE(until([this] { return bool(dialog()); }, 5));
     pass(0.5);
-    tap(*dialog()->find(button));
+    tap(*dialog(), button);
   }
 };
 

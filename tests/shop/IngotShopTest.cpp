@@ -12,8 +12,8 @@ namespace qel::ui {
 /// The ingot shop and the limited sale.
 struct IngotShopTest : Stage {
   static constexpr int kPotions = 1102001;  // limits "2,3,3,3,4,4,4,5...", prices "25,50,50,75,75,100,150"
-  static std::string text(Node& below, const char* name) { return dynamic_cast<Text&>(*below.find(name)).text(); }
-  static std::string text(Node& below, const char* panel, const char* name) { return text(*below.find(panel), name); }
+  static std::string text(Node& below, const char* name) { return dynamic_cast<Text&>(named(below, name)).text(); }
+  static std::string text(Node& below, const char* panel, const char* name) { return text(named(below, panel), name); }
 
   static Value sale(int64_t buyLimitTime, int64_t nextFreshTime, int64_t endTime, int64_t status = 0) {
     const Value slot{{"itemId", 30010001}, {"itemNum", 5}, {"orgCash", 100}, {"cash", 40}, {"status", status}};
@@ -29,7 +29,7 @@ TEST_F(IngotShopTest, TheDaysPurchasesSetPriceAndLimit) {
   const auto shop = open(make<CMainSceneShopLayer>());
   reply("GetUserShopItem", {{"items", Value::list({{{"shopId", kPotions}, {"num", 2}}})}});
   settle();
-  tap(*shop->find("btn_military"));
+  tap(*shop, "btn_military");
   const struct {
     int vip;
     const char *price, *limit, *cost;
@@ -37,17 +37,17 @@ TEST_F(IngotShopTest, TheDaysPurchasesSetPriceAndLimit) {
   for (auto& [vip, price, limit, cost] : cases) {
     KingData->BaseInfoData->vipLv = vip;
     push("GetUserShopItemRes", {{"items", Value::list()}});
-    EXPECT_EQ(text(*shop->find("goodsList"), "price"), price);
-    tap(*shop->find("goodsList")->find("goods1"));
+    EXPECT_EQ(text(named(*shop, "goodsList"), "price"), price);
+    tap(*shop, "goodsList", "goods1");
     settle();
     const auto window = opened<CMainSceneShopBuyUILayer>(*shop);
     ASSERT_TRUE(window);
-    for (int i = 0; i < 4; i++) tap(*window->find("add_btn"));
-    EXPECT_EQ(text(*window->find("infoPanel"), "num"), text(*window, "numbkg", "num"));
+    for (int i = 0; i < 4; i++) tap(*window, "add_btn");
+    EXPECT_EQ(text(named(*window, "infoPanel"), "num"), text(*window, "numbkg", "num"));
     EXPECT_EQ(text(*window, "pricePanel", "info"), cost);
     tick(200);  // the toast goes
     if (vip == 7) {
-      tap(*window->find("buy_btn"));
+      tap(*window, "buy_btn");
       EXPECT_EQ(sent("BuyItem")["num"].num(), 3);
       EXPECT_FALSE(window);
     } else {
@@ -58,7 +58,7 @@ TEST_F(IngotShopTest, TheDaysPurchasesSetPriceAndLimit) {
 
 TEST_F(IngotShopTest, TheKeypadKeepsTheBound) {
   const auto window = open(make<CMainSceneShopBuyUILayer>(Tools->takeConfig("config/Data/goods/ShopItemIOS", 1102002)));  // 60 a day, 8 each
-  tap(*window->find("numbkg"));
+  tap(*window, "numbkg");
   settle();
   const auto keypad = opened<CKeyBoardLayer>(scene());
   ASSERT_TRUE(keypad);
@@ -74,11 +74,11 @@ TEST_F(IngotShopTest, TheOtherKeypadSaysWhichLimitHolds) {
   for (auto& [left, text] : cases) {
     int64_t typed = 0;
     const auto keypad = open(CMainSceneShopKeyBoardLayer(12, left, [&](int64_t number) { typed = number; }));
-    tap(*keypad->find("btn_0"));
-    tap(*keypad->find("btn_sure"));
+    tap(*keypad, "btn_0");
+    tap(*keypad, "btn_sure");
     EXPECT_EQ(toast(), text);
-    tap(*keypad->find("btn_backspace"));
-    tap(*keypad->find("btn_sure"));
+    tap(*keypad, "btn_backspace");
+    tap(*keypad, "btn_sure");
     EXPECT_EQ(typed, 12);
     tick(200);
   }
@@ -89,14 +89,14 @@ TEST_F(IngotShopTest, TheSaleRunsThroughItsPeriods) {
   reply("GetDiscountShopView", sale(now + 5000, now + 9000, now + 60000));
   sent("GetDiscountShopView");
   settle();
-  Node& first = *window->find("item_1");
+  Node& first = named(*window, "item_1");
   EXPECT_EQ(text(first, "buy_btn", "info"), "立即购买");
-  EXPECT_EQ(text(*window->find("item_3"), "cannot_buy_tip"), "贵族1开启");
-  EXPECT_EQ(text(*window->find("item_4"), "name"), "神秘商品");
-  tap(*first.find("buy_btn"));
+  EXPECT_EQ(text(named(*window, "item_3"), "cannot_buy_tip"), "贵族1开启");
+  EXPECT_EQ(text(named(*window, "item_4"), "name"), "神秘商品");
+  tap(first, "buy_btn");
   EXPECT_EQ(sent("BuyDiscountItem")["pos"].num(), 1);
   reply("BuyDiscountItem");
-  EXPECT_TRUE(first.find("buy_frame")->visible());
+  EXPECT_TRUE(named(first, "buy_frame").visible());
 
   tick(45 * 6);
   EXPECT_TRUE(hasSent("GetDiscountShopView"));
@@ -104,12 +104,12 @@ TEST_F(IngotShopTest, TheSaleRunsThroughItsPeriods) {
   sent("GetDiscountShopView");
   tick(45 * 2);
   EXPECT_FALSE(hasSent("GetDiscountShopView"));
-  EXPECT_EQ(text(*window->find("item_2"), "time_CD", "title"), "下次刷新:");
+  EXPECT_EQ(text(named(*window, "item_2"), "time_CD", "title"), "下次刷新:");
 
   push("GetActivityStatusRes", {{"discountShopStatus", 0}});
   push("GetActivityStatusRes", {{"discountShopStatus", 0}});
   settle();
-  tap(*scene().find("YESbtn"));
+  tap(scene(), "YESbtn");
   settle();
   EXPECT_FALSE(window);
   EXPECT_FALSE(scene().find("YESbtn"));

@@ -28,13 +28,13 @@ struct ItemShopsTest : Stage {
     more.push_back({"shopItemList", Value::list(std::move(slots))});
     return {{"shop", Value::table(std::move(more))}};
   }
-  static std::string text(Node& below, const char* name) { return dynamic_cast<Text&>(*below.find(name)).text(); }
+  static std::string text(Node& below, const char* name) { return dynamic_cast<Text&>(named(below, name)).text(); }
   /// Presses the button of the open question about a purchase.
   void confirm(Node& shop) {
     settle();
     const auto question = opened<CBuyConfirm>(shop);
     ASSERT_TRUE(question);
-    tap(*question->find("buy_btn"));
+    tap(*question, "buy_btn");
   }
 };
 
@@ -43,11 +43,11 @@ TEST_F(ItemShopsTest, BuysAtTheNextPrice) {
   const auto shop = openShop("yinbi");
   reply("GetSilverShopView", {{"shopItemList", Value::list({slot(kSilverGoods, 3), slot(kSilverGoods, 0), slot(kDear, 1)})}, {"refreshNum", 1}});
   settle();
-  Node& panel = *shop->find("Panel_2_yinbi");
-  Node& goods = *panel.find("goods1");
+  Node& panel = named(*shop, "Panel_2_yinbi");
+  Node& goods = named(panel, "goods1");
   EXPECT_EQ(text(goods, "price"), "300");
   EXPECT_EQ(text(goods, "AtlasLabel_1"), "3");
-  EXPECT_EQ(text(*panel.find("goods2"), "price"), "600");
+  EXPECT_EQ(text(named(panel, "goods2"), "price"), "600");
   EXPECT_EQ(text(panel, "time"), "1");
 
   tap(goods);
@@ -57,10 +57,10 @@ TEST_F(ItemShopsTest, BuysAtTheNextPrice) {
   settle();
   EXPECT_FALSE(opened<CBuyConfirm>(*shop));
   reply("buySiverItem", {{"pos", 0}});
-  EXPECT_TRUE(goods.find("sold")->visible());
+  EXPECT_TRUE(named(goods, "sold").visible());
 
   KingData->BaseInfoData->junGong = 299;
-  tap(*panel.find("goodsList")->find("goods1")->parent()->parent()->childList().back()->find("goods1"));
+  tap(*named(panel, "goodsList", "goods1").parent()->parent()->childList().back(), "goods1");
   confirm(*shop);
   EXPECT_FALSE(hasSent("buySiverItem"));
   EXPECT_EQ(toast(), "银币不足，参与封地和国战活动可获得银币");
@@ -70,14 +70,14 @@ TEST_F(ItemShopsTest, RefreshesAreFreeAtFirst) {
   const auto shop = openShop("gold");
   reply("GetGoldMineShopView", {{"refreshNum", 0}});
   settle();
-  Node& panel = *shop->find("Panel_3_gold");
+  Node& panel = named(*shop, "Panel_3_gold");
   EXPECT_EQ(text(panel, "time"), "2");
   const std::pair<int, const char*> costs[] = {{2, "10"}, {3, "20"}, {9, "100"}};
   for (auto& [done, price] : costs) {
-    tap(*panel.find("btn_renovate"));
+    tap(panel, "btn_renovate");
     reply("RefreshGoldMineShop", {{"refreshNum", done}});
-    EXPECT_FALSE(panel.find("CD")->visible());
-    EXPECT_EQ(text(*panel.find("cost"), "num"), price);
+    EXPECT_FALSE(named(panel, "CD").visible());
+    EXPECT_EQ(text(named(panel, "cost"), "num"), price);
   }
 }
 
@@ -86,7 +86,7 @@ TEST_F(ItemShopsTest, HeroSoulsLeadToTheirSources) {
   haveSouls(79);
   reply("GetShopItemView", heroSouls({slot(kFragments)}));
   settle();
-  tap(*shop->find("goods1"));
+  tap(*shop, "goods1");
   confirm(*shop);
   EXPECT_FALSE(hasSent("BuyShopIem"));
   settle();
@@ -94,7 +94,7 @@ TEST_F(ItemShopsTest, HeroSoulsLeadToTheirSources) {
   ASSERT_TRUE(sources);
   sources->remove();
   haveSouls(80);
-  tap(*shop->find("goods1"));
+  tap(*shop, "goods1");
   confirm(*shop);
   EXPECT_EQ(sent("BuyShopIem")["shopId"].num(), 1);
 }
@@ -103,7 +103,7 @@ TEST_F(ItemShopsTest, AQuestionGoesWithItsGoods) {
   const auto shop = openShop("wuhun");
   reply("GetShopItemView", heroSouls({slot(kFragments)}));
   settle();
-  tap(*shop->find("goods1"));
+  tap(*shop, "goods1");
   settle();
   ASSERT_TRUE(opened<CBuyConfirm>(*shop));
   push("GetShopItemViewRes", heroSouls({slot(kFragments + 1)}));
@@ -116,8 +116,8 @@ TEST_F(ItemShopsTest, TheCoolDownHasALimit) {
   const auto shown = [&](int64_t seconds) {
     push("GetShopItemViewRes", heroSouls({slot(kFragments)}, {{"cd", now + seconds * 1000 + 500}}));
     eventManager->sendEvent("BagDataUpdate");
-    return std::string(shop->find("Panel_1_wuhun")->find("btn_renovate")->visible() ? "refresh" : "") +
-           (shop->find("btn_resetting")->visible() ? "reset" : "") + (shop->find("CD")->visible() ? " in time" : "");
+    return std::string(named(*shop, "Panel_1_wuhun", "btn_renovate").visible() ? "refresh" : "") + (named(*shop, "btn_resetting").visible() ? "reset" : "") +
+           (named(*shop, "CD").visible() ? " in time" : "");
   };
   EXPECT_EQ(shown(-5), "refresh");
   EXPECT_EQ(shown(20 * 60), "refresh in time");
@@ -132,17 +132,17 @@ TEST_F(ItemShopsTest, SpecialGoodsAreNotRefreshedAwayUnasked) {
   const auto shop = openShop("wuhun");
   reply("GetShopItemView", heroSouls({slot(10001001), slot(10002001), slot(10003001), slot(10004001, 1, 1)}, {{"luck", 10000}, {"isFullLuck", 1}}));
   settle();
-  EXPECT_TRUE(shop->find("blessfull_Panel")->visible());
-  EXPECT_TRUE(shop->find("heart_full")->visible());
-  Node& refresh = *shop->find("Panel_1_wuhun")->find("btn_renovate");
+  EXPECT_TRUE(named(*shop, "blessfull_Panel").visible());
+  EXPECT_TRUE(named(*shop, "heart_full").visible());
+  Node& refresh = named(*shop, "Panel_1_wuhun", "btn_renovate");
   tap(refresh);
   settle();
   EXPECT_FALSE(hasSent("FreashShopIems"));
-  tap(*scene().find("YESbtn"));
+  tap(scene(), "YESbtn");
   settle();
   EXPECT_TRUE(hasSent("FreashShopIems"));
   reply("FreashShopIems", heroSouls({slot(kFragments)}, {{"luck", 0}}));
-  EXPECT_FALSE(shop->find("blessfull_Panel")->visible());
+  EXPECT_FALSE(named(*shop, "blessfull_Panel").visible());
 }
 
 TEST_F(ItemShopsTest, MidnightBringsNewGoods) {
@@ -159,15 +159,15 @@ TEST_F(ItemShopsTest, MidnightBringsNewGoods) {
 TEST_F(ItemShopsTest, TheNobleShopOpensAtItsLevel) {
   auto shop = openShop("vip");
   EXPECT_TRUE(hasSent("GetShopItemView"));
-  EXPECT_FALSE(shop->find("btn_3_VIP")->visible());
+  EXPECT_FALSE(named(*shop, "btn_3_VIP").visible());
   shop->remove();
   KingData->BaseInfoData->vipLv = 6;
   haveSouls(5000);
   shop = openShop("vip");
   reply("GetVipShopView", {{"shopItemList", Value::list({slot(1001, 1)})}});
   settle();
-  EXPECT_TRUE(shop->find("btn_3_VIP")->visible());
-  tap(*shop->find("Panel_3_VIP")->find("goods1"));
+  EXPECT_TRUE(named(*shop, "btn_3_VIP").visible());
+  tap(*shop, "Panel_3_VIP", "goods1");
   confirm(*shop);
   refuse("buyVipItem", 1146);
   settle();

@@ -26,8 +26,8 @@ struct RechargeTest : Stage {
     settle();
     return window;
   }
-  static std::vector<std::string> offers(Node& window, std::string_view name) { return texts(*window.find("infoListView"), name); }
-  static std::string text(Node& window, const char* panel, const char* name) { return dynamic_cast<Text&>(*window.find(panel)->find(name)).text(); }
+  static std::vector<std::string> offers(Node& window, std::string_view name) { return texts(named(window, "infoListView"), name); }
+  static std::string text(Node& window, const char* panel, const char* name) { return dynamic_cast<Text&>(named(window, panel, name)).text(); }
   void cards(Value::List list) {
     monthCards::parseMonthCardData(Value::list(std::move(list)));
     eventManager->sendEvent("onMonthCardUpdate");
@@ -57,29 +57,29 @@ TEST_F(RechargeTest, TheBarFollowsTheNobleLevel) {
   EXPECT_EQ(text(*window, "VIPLoadingBarbkg", "numCount"), "10/60");
   EXPECT_EQ(text(*window, "barPanel", "money"), "50");
   EXPECT_EQ(text(*window, "barPanel", "info3"), "贵族1");
-  EXPECT_FALSE(window->find("red_point")->visible());
+  EXPECT_FALSE(named(*window, "red_point").visible());
   push("VipEvent", {{"vipLv", 2}, {"totalCash", 600}, {"reward", 1}});
   EXPECT_EQ(text(*window, "VIPLoadingBarbkg", "numCount"), "100/500");
-  EXPECT_TRUE(window->find("red_point")->visible());
+  EXPECT_TRUE(named(*window, "red_point").visible());
   const int64_t last = Tools->takeConfig("config/Data/main/VipLv", 12).num("needCash");
   push("VipEvent", {{"vipLv", 12}, {"totalCash", last + 7}, {"reward", 4095}});
   EXPECT_EQ(text(*window, "VIPLoadingBarbkg", "numCount"), "7");
-  EXPECT_TRUE(window->find("full_tip")->visible());
-  EXPECT_FALSE(window->find("VIPlevel_next")->visible());
+  EXPECT_TRUE(named(*window, "full_tip").visible());
+  EXPECT_FALSE(named(*window, "VIPlevel_next").visible());
 }
 
 TEST_F(RechargeTest, CardsAreClaimedOnceADay) {
   cards({{{"type", 1}, {"startTime", now}, {"endTime", now + 30 * kDay}}});
   const auto window = open(make<MonthCard>());
-  Node& month = *window->find("month_card_Panel");
+  Node& month = named(*window, "month_card_Panel");
   EXPECT_EQ(text(month, "time_count", "num"), "30");
-  tap(*month.find("get_btn"));
-  tap(*month.find("get_btn"));  // waits for the answer
+  tap(month, "get_btn");
+  tap(month, "get_btn");  // waits for the answer
   EXPECT_EQ(sent("GainMoonCardAward")["rechargeId"].num(), 1);
   EXPECT_FALSE(hasSent("GainMoonCardAward"));
   cards({{{"type", 1}, {"startTime", now}, {"endTime", now + 30 * kDay}, {"gainTime", now}}});
-  EXPECT_TRUE(month.find("got_mark")->visible());
-  EXPECT_TRUE(window->find("forever_card_Panel")->find("buy_btn")->visible());
+  EXPECT_TRUE(named(month, "got_mark").visible());
+  EXPECT_TRUE(named(*window, "forever_card_Panel", "buy_btn").visible());
 
   Value cleared;
   eventManager->listen("refreshRedPoint", [&](const Value& point) { cleared = point; });
@@ -93,11 +93,11 @@ TEST_F(RechargeTest, TheFirstGiftHasThreeStates) {
   const auto shown = [&] {
     std::string names;
     for (const char* name : {"charge_btn", "get_btn", "got_mark"})
-      if (window->find(name)->visible()) names += name;
+      if (named(*window, name).visible()) names += name;
     return names;
   };
   EXPECT_EQ(shown(), "charge_btn");
-  tap(*window->find("charge_btn"));
+  tap(*window, "charge_btn");
   settle();
   EXPECT_TRUE(opened<RechargeLayer>(*window));
   opened<RechargeLayer>(*window)->remove();
@@ -112,18 +112,18 @@ TEST_F(RechargeTest, NoblesClaimTheGiftsOfTheirLevels) {
   const auto window = open(make<CNobleSys>());
   reply("GetVipView", {{"vipinfo", {{"vipLv", 5}, {"totalCash", 4000}, {"reward", 1}}}});
   settle();
-  const auto claim = [&] { return Ref<Node>(window->find("giftPanel")->child("btn")).as<Button>(); };
+  const auto claim = [&] { return Ref<Node>(named(*window, "giftPanel").child("btn")).as<Button>(); };
   EXPECT_EQ(text(*window, "giftPanel", "info"), "贵族5礼包");
-  tap(*window->find("right_btn"));
+  tap(*window, "right_btn");
   EXPECT_FALSE(claim()->enabled());
-  for (int i = 0; i < 5; i++) tap(*window->find("left_btn"));
-  EXPECT_TRUE(window->find("got")->visible());
-  EXPECT_FALSE(window->find("left_btn")->visible());
-  tap(*window->find("right_btn"));
+  for (int i = 0; i < 5; i++) tap(*window, "left_btn");
+  EXPECT_TRUE(named(*window, "got").visible());
+  EXPECT_FALSE(named(*window, "left_btn").visible());
+  tap(*window, "right_btn");
   tap(claim());
   EXPECT_EQ(sent("BuyVipReward")["vipLv"].num(), 2);
   reply("BuyVipReward", {{"type", 0}, {"sts", 3}});
-  EXPECT_TRUE(window->find("got")->visible());
+  EXPECT_TRUE(named(*window, "got").visible());
   EXPECT_EQ(ModelData->VipData->vipinfo->reward, 3);
 }
 
@@ -133,13 +133,13 @@ TEST_F(RechargeTest, PacksAreBoughtByTheirKind) {
   settle();
   const auto sold = [&] {
     std::string levels;
-    for (auto& row : Ref<Node>(window->find("ListView")).as<ListView>()->rows()) levels += row->find("sell_out")->visible() ? '*' : '.';
+    for (auto& row : dynamic_cast<ListView&>(named(*window, "ListView")).rows()) levels += named(*row, "sell_out").visible() ? '*' : '.';
     return levels;
   };
   EXPECT_EQ(sold(), "*.*.........");
-  tap(*window->find("btn_specialbuy"));
+  tap(*window, "btn_specialbuy");
   EXPECT_EQ(sold(), "............");
-  tap(*window->find("buy_btn"));
+  tap(*window, "buy_btn");
   const Value request = sent("BuyVipReward");
   EXPECT_EQ(request["type"].num(), 2);
   EXPECT_EQ(request["vipLv"].num(), 1);

@@ -72,7 +72,7 @@ TEST_F(CityWar, OffersWhatThePlayerCanDo) {
     const auto window = openCity(now.city, now.period, war(now.atk, now.def), now.signedUp);
     const std::string what = std::string(now.intro) + " in period " + std::to_string(now.period);
     EXPECT_THAT(text(*window, "introInfo"), testing::HasSubstr(now.intro)) << what;
-    Node& button = *window->find("apply_btn");
+    Node& button = named(*window, "apply_btn");
     EXPECT_EQ(button.shown() ? text(button, "title") : "", now.button) << what;
     EXPECT_EQ(bool(shown<CMember>()), now.signedUp > 0) << what;
     window->remove();
@@ -82,14 +82,14 @@ TEST_F(CityWar, OffersWhatThePlayerCanDo) {
 TEST_F(CityWar, AWindowThatHearsNothingCanBeLeft) {
   const auto window = open(make<CBigMapCity>(kLuoyang));
   refuse("GetGlobalCity", 1000);
-  EXPECT_FALSE(window->find("bkgPanel")->shown());
-  tap(*window->find("maskPanel"));
+  EXPECT_FALSE(named(*window, "bkgPanel").shown());
+  tap(*window, "maskPanel");
   EXPECT_FALSE(shown<CBigMapCity>());
 }
 
 TEST_F(CityWar, ASignUpCountsOnceTheServerHasTakenIt) {
   const auto window = openCity(kLuoyang, 2, war(side(3, "桃园"), side(1, "江东")), 3);
-  Node& button = *window->find("apply_btn");
+  Node& button = named(*window, "apply_btn");
   tap(button);
   settle();
   EXPECT_EQ(text(*shown<CConfirmDialog>(), "tipsinfo"), "您当前已报名建邺战场，是否改为报名洛阳战场？");
@@ -148,12 +148,12 @@ TEST_F(CityWar, ItFollowsThePeriodsThoughTheMapBelowKnowsThemFirst) {
 
 TEST_F(CityWar, ALatePlayerChoosesHisTroopAndIsInTheBattle) {
   const auto window = openCity(kLuoyang, 3, war(side(1, "江东"), side(2, "虎豹")));
-  tap(*window->find("apply_btn"));
+  tap(*window, "apply_btn");
   settle();
-  tap(*shown<CWWHelper>()->find("defence_btn"));
+  tap(shown<CWWHelper>(), "defence_btn");
   settle();
-  tap(*shown<CSelectArmy>()->find("Army3"));
-  tap(*shown<CSelectArmy>()->find("OK_btn"));
+  tap(shown<CSelectArmy>(), "Army3");
+  tap(shown<CSelectArmy>(), "OK_btn");
   const Value ask = sent("DoUserApply");
   EXPECT_TRUE(ask["group"].num() == 2 && ask["troopType"].num() == 3);
   EXPECT_TRUE(entered().empty());
@@ -167,8 +167,8 @@ TEST_F(CityWar, TheResultNamesTheWinner) {
     const auto window = openCity(kYunnan, 6, war(side(1, "江东"), side(10, "孟获军")));
     sent("WarEnter");
     reply("WarEnter", {{"record", {{"winCountryId", winner}, {"continueSeconds", 725}}}});
-    EXPECT_EQ(window->find("NPCwin")->shown(), winner == 10);
-    EXPECT_EQ(text(*window->find("ingNode"), "info"), "00:12:05");
+    EXPECT_EQ(named(*window, "NPCwin").shown(), winner == 10);
+    EXPECT_EQ(text(named(*window, "ingNode"), "info"), "00:12:05");
     window->remove();
   }
   const auto without = openCity(kYunnan, 6, war({}, side(10, "孟获军")));
@@ -178,21 +178,21 @@ TEST_F(CityWar, TheResultNamesTheWinner) {
 TEST_F(CityWar, ABidMustBeHigherThanTheLastAndNotMoreThanTheGuildHas) {
   const auto dialog = open(make<CEnrollInput>(CEnrollInput::Bids{kLuoyang, true, 100, 102}));
   EXPECT_EQ(text(*dialog, "TextField_1"), "101");
-  tap(*dialog->find("minus_btn"));
+  tap(*dialog, "minus_btn");
   EXPECT_EQ(toast(), "不能少于最低粮食数");
-  tap(*dialog->find("plus_btn"));
-  tap(*dialog->find("plus_btn"));
+  tap(*dialog, "plus_btn");
+  tap(*dialog, "plus_btn");
   EXPECT_EQ(toast(), "不能超过公会拥有的粮食数");
   Value told;
   eventManager->listen("GuildApplyRes", [&](const Value& data) { told = data; });
-  tap(*dialog->find("ok_btn"));
-  tap(*dialog->find("ok_btn"));
+  tap(*dialog, "ok_btn");
+  tap(*dialog, "ok_btn");
   EXPECT_EQ(sent("DoGuildApply")["food"].num(), 102);
   EXPECT_FALSE(hasSent("DoGuildApply")) << "two quick taps bid once";
   reply("DoGuildApply", {{"cityId", kLuoyang}, {"remainFood", 0}});
   EXPECT_TRUE(told["cityId"].num() == kLuoyang && told.has("remainFood"));
   const auto poor = open(make<CEnrollInput>(CEnrollInput::Bids{kLuoyang, true, 100, 0}));
-  tap(*poor->find("ok_btn"));
+  tap(*poor, "ok_btn");
   EXPECT_EQ(toast(), "不能超过本公会拥有的粮食数");
 }
 }  // namespace qel::ui

@@ -41,69 +41,69 @@ struct Members : SignUpStage {
   }
   static std::vector<std::string> names(CMember& list) {
     std::vector<std::string> names;
-    for (auto& row : dynamic_cast<ListView&>(*list.find("ListView")).rows()) names.push_back(text(*row, "name"));
+    for (auto& row : dynamic_cast<ListView&>(named(list, "ListView")).rows()) names.push_back(text(*row, "name"));
     return names;
   }
-  static Ref<Node> row(CMember& list, size_t index, const char* of = "ListView") { return dynamic_cast<ListView&>(*list.find(of)).row(index); }
+  static Ref<Node> row(CMember& list, size_t index, const char* of = "ListView") { return dynamic_cast<ListView&>(named(list, of)).row(index); }
 };
 
 TEST_F(Members, StandByTroopTheStrongestFirst) {
   const auto list = openMembers(ready());
   EXPECT_THAT(names(*list), ElementsAre("将7")) << "his own troop first";
-  tap(*list->find("XianZhen"));
+  tap(*list, "XianZhen");
   EXPECT_THAT(names(*list), ElementsAre("将2", "将1"));
-  EXPECT_EQ(text(*list->find("num"), "info"), "2/50");
-  tap(*list->find("Help"));
+  EXPECT_EQ(text(named(*list, "num"), "info"), "2/50");
+  tap(*list, "Help");
   EXPECT_THAT(names(*list), ElementsAre("将5"));
   EXPECT_EQ(text(*list, "power"), "总战力3115");
 }
 
 TEST_F(Members, AnOfficialGivesOrdersAndSeesThemDone) {
   const auto list = openMembers(ready());
-  tap(*list->find("XianZhen"));
+  tap(*list, "XianZhen");
   tap(*row(*list, 0));
   settle();
-  tap(*shown<CAdminCaptainOperate>()->find("team1_btn"));
+  tap(shown<CAdminCaptainOperate>(), "team1_btn");
   const Value moved = sent("UserTrans");
   EXPECT_TRUE(moved["userId"].num() == 2 && moved["troopType"].num() == 2);
-  tap(*shown<CAdminCaptainOperate>()->find("GoAway_btn"));
+  tap(shown<CAdminCaptainOperate>(), "GoAway_btn");
   EXPECT_FALSE(hasSent("UserKick")) << "one order at a time";
   reply("UserTrans");
   EXPECT_EQ(toast(), "已将将2转往器械营");
   reply("ReadyWar", ready());
 
-  tap(*list->find("Army"));
-  tap(*list->find("add_Btn"));
+  tap(*list, "Army");
+  tap(*list, "add_Btn");
   settle();
-  Node& first = *dynamic_cast<ListView&>(*shown<army::CAddArmy>()->find("armyListView")).row(0);
-  for (int i = 0; i < 3; i++) tap(*first.find("plus_btn"));
+  Node& first = *dynamic_cast<ListView&>(named(shown<army::CAddArmy>(), "armyListView")).row(0);
+  for (int i = 0; i < 3; i++) tap(first, "plus_btn");
   EXPECT_EQ(toast(), "不能超过军队人数上限");
-  tap(*shown<army::CAddArmy>()->find("ok_btn"));
+  tap(shown<army::CAddArmy>(), "ok_btn");
   const Value armys = sent("SetCountryArmy")["armys"];
   EXPECT_TRUE(armys.at(0)["num"].num() == 5 && armys.at(1)["num"].num() == 0);
   reply("SetCountryArmy");
   reply("ReadyWar", ready());
 
-  tap(*list->find("QiXie"));
-  tap(*list->find("captainBtn"));
+  tap(*list, "QiXie");
+  tap(*list, "captainBtn");
   settle();
-  tap(*shown<CQiXieUp>()->find("plus_btn"));
-  tap(*shown<CQiXieUp>()->find("ok_btn"));
+  tap(shown<CQiXieUp>(), "plus_btn");
+  tap(shown<CQiXieUp>(), "ok_btn");
   EXPECT_EQ(sent("SetQiXie")["num"].num(), 1);
   reply("SetQiXie", {{"cityId", kJianye}, {"qiXieCurNum", 11}});
   reply("ReadyWar", ready());
-  EXPECT_EQ(text(*list->find("num"), "info"), "1/11");
+  EXPECT_EQ(text(named(*list, "num"), "info"), "1/11");
 
-  auto& assist = dynamic_cast<CheckBox&>(*list->find("countryHelpPanel")->find("CheckBox_1"));
+  auto& assist = dynamic_cast<CheckBox&>(named(*list, "countryHelpPanel", "CheckBox_1"));
   tap(assist);
   EXPECT_FALSE(assist.on()) << "until the server has taken it";
   EXPECT_EQ(sent("UpdateAssist")["assist"].num(), 1);
-  tap(*list->find("change"));
+  tap(*list, "change");
   settle();
-  tap(*shown<CNoticeChange>()->find("ok_btn"));
+  tap(shown<CNoticeChange>(), "ok_btn");
   EXPECT_EQ(sent("UpdateNotice")["notice"].text(), "集合");
   reply("UpdateNotice", {{"notice", "攻城"}});
-  EXPECT_EQ(text(*list->find("broadcastPanel"), "info"), "攻城");
+  EXPECT_EQ(text(named(*list, "broadcastPanel"), "info"), "攻城");
 }
 
 TEST_F(Members, OthersMayOnlyMoveThemselvesAndLeave) {
@@ -112,21 +112,21 @@ TEST_F(Members, OthersMayOnlyMoveThemselvesAndLeave) {
   const auto list = openMembers(ready(0));
   tap(*row(*list, 0));
   EXPECT_EQ(toast(), "您不是当前报名公会成员，没有操作权限");
-  tap(*list->find("Help"));
+  tap(*list, "Help");
   tap(*row(*list, 0));
   EXPECT_EQ(toast(), "您是外援，只能更换自己的所属部队。");
-  tap(*list->find("inviteBtn"));
+  tap(*list, "inviteBtn");
   EXPECT_EQ(toast(), "只有本公会官员才能邀请外援。");
-  tap(*list->find("unionHelpPanel")->find("CheckBox_1"));
+  tap(*list, "unionHelpPanel", "CheckBox_1");
   EXPECT_EQ(toast(), "只有公会会长、副会长或官员可以进行公会援助设置！");
-  tap(*list->find("start_btn"));
+  tap(*list, "start_btn");
   EXPECT_EQ(toast(), "当前非战斗时间，无法进入");
-  tap(*list->find("cancel_btn"));
+  tap(*list, "cancel_btn");
   refuse("UserKick", 1000);
   EXPECT_TRUE(shown<CMember>());
   int64_t left = 0;
   eventManager->listen("CancelBaoMingSuccess", [&](const Value& data) { left = data["cityId"].num(); });
-  tap(*list->find("cancel_btn"));
+  tap(*list, "cancel_btn");
   reply("UserKick");
   EXPECT_EQ(left, kJianye);
   EXPECT_FALSE(shown<CMember>());

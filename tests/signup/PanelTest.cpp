@@ -27,13 +27,13 @@ struct WarPanel : SignUpStage {
     return open(make<CGvGShortCut>(tab));
   }
   static Node* row(CGvGShortCut& panel, int64_t cityId) {
-    for (auto& row : dynamic_cast<ListView&>(*panel.find("infoPanel")->find("ListView")).rows())
+    for (auto& row : dynamic_cast<ListView&>(named(panel, "infoPanel", "ListView")).rows())
       if (row->tag == cityId) return row.get();
     return nullptr;
   }
   static std::string body(CGvGShortCut& panel) {
     for (auto name : {"WW_OnAir_Panel", "WW_preview_Panel", "HLG_Panel"})
-      if (panel.find(name)->visible()) return name;
+      if (named(panel, name).visible()) return name;
     return "";
   }
 };
@@ -45,11 +45,11 @@ TEST_F(WarPanel, ShowsWhatItsTabNamesWhateverHappens) {
   push("WarShortcutEvent", {{"currPeriod", 2}});
   EXPECT_EQ(body(*panel), "WW_OnAir_Panel");
   reply("GetCountryWarList", list(2));
-  tap(*panel->find("HLG_btn"));
+  tap(*panel, "HLG_btn");
   reply("GetRealTimeWar", {{"currSts", 2}, {"nextTime", now + 60000}});
   push("WarShortcutEvent", {{"currPeriod", 3}});
   EXPECT_EQ(body(*panel), "HLG_Panel");
-  tap(*panel->find("WW_btn"));
+  tap(*panel, "WW_btn");
   EXPECT_EQ(body(*panel), "WW_OnAir_Panel");
 }
 
@@ -57,32 +57,32 @@ TEST_F(WarPanel, SignsUpForACityWithRoom) {
   const auto panel = openPanel("WW", 2);
   reply("GetCountryWarList", list(2));
   EXPECT_FALSE(row(*panel, kRunan)) << "no side of his country";
-  tap(*row(*panel, kChengdu)->find("btn1"));
+  tap(*row(*panel, kChengdu), "btn1");
   EXPECT_EQ(toast(), "当前战场人数已满，请选择其他战场");
-  tap(*row(*panel, kJianye)->find("btn1"));
+  tap(*row(*panel, kJianye), "btn1");
   answer("YESbtn");
   EXPECT_EQ(sent("DoUserApply")["group"].num(), 2);
   refuse("DoUserApply", 1000);
   EXPECT_FALSE(WorldMapData->GlobalCityData->userApplyId.given());
-  tap(*row(*panel, kJianye)->find("btn1"));
+  tap(*row(*panel, kJianye), "btn1");
   answer("YESbtn");
   reply("DoUserApply", {{"cityId", kJianye}});
   reply("GetCountryWarList", list(2, kJianye));
-  EXPECT_EQ(text(*row(*panel, kJianye)->find("btn1"), "info"), "已报名");
+  EXPECT_EQ(text(named(*row(*panel, kJianye), "btn1"), "info"), "已报名");
   settle();
-  tap(*panel->find("wu"));
-  tap(*row(*panel, kRunan)->find("btn1"));
+  tap(*panel, "wu");
+  tap(*row(*panel, kRunan), "btn1");
   EXPECT_TRUE(shown<CWWHelper>()) << "of a third country he chooses his side";
 }
 
 TEST_F(WarPanel, FollowsAWarToItsEnd) {
   const auto panel = openPanel("WW", 3);
   reply("GetCountryWarList", list(3));
-  tap(*row(*panel, kJianye)->find("btn2"));
+  tap(*row(*panel, kJianye), "btn2");
   ASSERT_EQ(pushed.size(), 1u);
   EXPECT_EQ(entered()[0]["countryId"].num(), 3) << "he watches his country's side";
   push("WarCloseMsg", {{"cityId", kJianye}});
-  Node& button = *row(*panel, kJianye)->find("btn0");
+  Node& button = named(*row(*panel, kJianye), "btn0");
   EXPECT_EQ(text(button, "info"), "查看战报");
   tap(button);
   refuse("WarEnter", 1266);
@@ -103,13 +103,13 @@ TEST_F(WarPanel, ThePassTakesEverybody) {
   };
   const auto panel = openPanel("HLG", 1);
   reply("GetRealTimeWar", told(-1, 3));
-  tap(*panel->find("result_btn"));
+  tap(*panel, "result_btn");
   EXPECT_EQ(toast(), "当前阶段无法报名");
   push("WarShortcutEvent", {{"currPeriod", 2}});
   reply("GetRealTimeWar", told(0, 3));
-  tap(*panel->find("result_btn"));
+  tap(*panel, "result_btn");
   answer("YESbtn");
-  tap(*shown<CSelectArmy>()->find("OK_btn"));
+  tap(shown<CSelectArmy>(), "OK_btn");
   reply("DoUserApply", {{"cityId", 22}});
   EXPECT_EQ(toast(), "成功报名虎牢关战场");
   EXPECT_TRUE(entered().empty()) << "it hasn't begun";
@@ -127,15 +127,15 @@ TEST_F(WarPanel, InvitationsAreAcceptedOrForgotten) {
   };
   const auto window = open(make<CWarInvite>());
   reply("GetWarInvote", {{"msgs", Value::list({invitation(1), invitation(2)})}});
-  auto& rows = dynamic_cast<ListView&>(*window->find("invitedListView"));
-  tap(*rows.row(0)->find("refuse"));
+  auto& rows = dynamic_cast<ListView&>(named(*window, "invitedListView"));
+  tap(*rows.row(0), "refuse");
   EXPECT_EQ(sent("DelInvote")["id"].num(), 1);
   reply("DelInvote");
   EXPECT_EQ(rows.count(), 1u);
-  tap(*rows.row(0)->find("ok"));
+  tap(*rows.row(0), "ok");
   reply("DoUserApply");
   EXPECT_TRUE(shown<CWarInvite>()) << "an answer without a city is no sign-up";
-  tap(*rows.row(0)->find("ok"));
+  tap(*rows.row(0), "ok");
   reply("DoUserApply", {{"cityId", kJianye}});
   EXPECT_EQ(toast(), "已接受邀请");
   EXPECT_FALSE(shown<CWarInvite>());
@@ -146,7 +146,7 @@ TEST_F(WarPanel, TheRankingGrowsAsThePlayerScrolls) {
   Value ranks = Value::list();
   for (int i = 0; i < 12; i++) ranks.push({{"userName", "将" + std::to_string(i)}, {"activeSorce", 90 - i}, {"countryId", 1}});
   reply("GetWarRealTimeRank", {{"ranks", ranks}});
-  auto& rows = dynamic_cast<ListView&>(*ranking->find("rank_ListView"));
+  auto& rows = dynamic_cast<ListView&>(named(*ranking, "rank_ListView"));
   EXPECT_EQ(rows.count(), 10u) << "nine, and a word that more follow";
   settle();
   rows.jumpTo(100);

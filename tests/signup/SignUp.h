@@ -40,7 +40,7 @@ struct SignUpStage : Stage, StillScenes {
   }
   void answer(const char* button) {
     settle();
-    tap(*walk::shown<qel::ui::CConfirmDialog>()->find(button));
+    tap(walk::shown<qel::ui::CConfirmDialog>(), button);
     settle();
   }
   static std::string text(Node& below, const char* name) {

@@ -68,7 +68,7 @@ TEST_F(WarRoad, AnOfficialBidsSignsUpAndOrdersHisSide) {
   openCity(kLuoyang);
   ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
   ASSERT_TRUE(press<CEnrollInput>({"ok_btn"}));
-  EXPECT_EQ(dynamic_cast<Text&>(*shown<CBigMapCity>()->find("attackInfo_Panel")->find("name")).text(), game.players().back().user["guildName"].text());
+  EXPECT_EQ(dynamic_cast<Text&>(named(shown<CBigMapCity>(), "attackInfo_Panel", "name")).text(), game.players().back().user["guildName"].text());
   EXPECT_LT(WorldMapData->citys.get(kLuoyang)->food, GuildStore().food);
 
   day().begin(WarDay::SignUp);
@@ -79,11 +79,11 @@ TEST_F(WarRoad, AnOfficialBidsSignsUpAndOrdersHisSide) {
   expectSignedUp(kLuoyang);
   ASSERT_TRUE(press<CMember>({"adminPanel", "change_btn"}));
   ASSERT_TRUE(press<CAdminCaptainOperate>({"team2_btn"}));
-  EXPECT_EQ(dynamic_cast<Text&>(*shown<CMember>()->find("myPosition")->find("info")).text(), "辎重营");
+  EXPECT_EQ(dynamic_cast<Text&>(named(shown<CMember>(), "myPosition", "info")).text(), "辎重营");
   ASSERT_TRUE(press<CMember>({"countryHelpPanel", "CheckBox_1"}));
-  EXPECT_TRUE(dynamic_cast<Button&>(*shown<CMember>()->find("countryHelpPanel")->find("CheckBox_1")).highlighted()) << toast();
+  EXPECT_TRUE(dynamic_cast<Button&>(named(shown<CMember>(), "countryHelpPanel", "CheckBox_1")).highlighted()) << toast();
   ASSERT_TRUE(press<CMember>({"Help"}));
-  dynamic_cast<Input&>(*shown<CMember>()->find("TextField")).setText("谁也不是");
+  dynamic_cast<Input&>(named(shown<CMember>(), "TextField")).setText("谁也不是");
   ASSERT_TRUE(press<CMember>({"inviteBtn"}));
   EXPECT_EQ(toast(), "没有找到该玩家");
   ASSERT_TRUE(press<CMember>({"cancel_btn"}));
@@ -135,11 +135,11 @@ TEST_F(WarRoad, APlayerWithoutAGuildHelpsWhereHeLikes) {
   ASSERT_TRUE(reach<CGvGShortCut>());
   day().begin(WarDay::Rewards);
   wait();
-  EXPECT_TRUE(shown<CGvGShortCut>()->find("WW_OnAir_Panel")->shown()) << "it follows the periods";
+  EXPECT_TRUE(named(shown<CGvGShortCut>(), "WW_OnAir_Panel").shown()) << "it follows the periods";
   day().begin(WarDay::Bid);
   wait();
-  EXPECT_TRUE(shown<CGvGShortCut>()->find("WW_preview_Panel")->shown());
-  EXPECT_TRUE(shown<CGvGShortCut>()->find("right_Panel")->find("none")->shown()) << "nothing for him to attack";
+  EXPECT_TRUE(named(shown<CGvGShortCut>(), "WW_preview_Panel").shown());
+  EXPECT_TRUE(named(shown<CGvGShortCut>(), "right_Panel", "none").shown()) << "nothing for him to attack";
 }
 
 TEST_F(WarRoad, ThePassLeadsFromSignUpToTheRecord) {
@@ -172,7 +172,7 @@ TEST_F(WarRoad, AnOfficialSendsOneAwayAndBringsAnother) {
   auto& users = day().ownCamp(kJianye)->users;
   const size_t before = users.size();
   const auto list = [] { return dynamic_cast<ListView*>(shown<CMember>()->find("ListView")); };
-  const auto nameIn = [&](size_t row) { return dynamic_cast<Text&>(*list()->row(row)->find("name")).text(); };
+  const auto nameIn = [&](size_t row) { return dynamic_cast<Text&>(named(*list()->row(row), "name")).text(); };
   const std::string away = nameIn(0);
   ASSERT_TRUE(Director::get().touches().tap(*list()->row(0)));
   ASSERT_TRUE(press<CAdminCaptainOperate>({"GoAway_btn"}));
@@ -182,13 +182,13 @@ TEST_F(WarRoad, AnOfficialSendsOneAwayAndBringsAnother) {
 
   ASSERT_TRUE(press<CMember>({"Help"}));
   const size_t helpers = list()->count();
-  dynamic_cast<Input&>(*shown<CMember>()->find("TextField")).setText(away);
+  dynamic_cast<Input&>(named(shown<CMember>(), "TextField")).setText(away);
   ASSERT_TRUE(press<CMember>({"inviteBtn"}));
   EXPECT_EQ(toast(), "您已成功邀请外援‘" + away + "’");
   EXPECT_EQ(list()->count(), helpers + 1);
   EXPECT_EQ(nameIn(0), away);
 
-  const auto word = [](const char* panel, const char* name) { return dynamic_cast<Text&>(*shown<CMember>()->find(panel)->find(name)).text(); };
+  const auto word = [](const char* panel, const char* name) { return dynamic_cast<Text&>(named(shown<CMember>(), panel, name)).text(); };
   ASSERT_TRUE(press<CMember>({"QiXie"}));
   ASSERT_TRUE(press<CMember>({"captainBtn"}));
   ASSERT_TRUE(press<CQiXieUp>({"plus_btn"}));
@@ -204,7 +204,7 @@ TEST_F(WarRoad, AnOfficialSendsOneAwayAndBringsAnother) {
   ASSERT_TRUE(press<army::CAddArmy>({"ok_btn"}));
   EXPECT_EQ(word("num", "info"), "2");
   ASSERT_TRUE(press<CMember>({"change"}));
-  dynamic_cast<Input&>(*shown<CNoticeChange>()->find("TextField_1")).setText("东门集合");
+  dynamic_cast<Input&>(named(shown<CNoticeChange>(), "TextField_1")).setText("东门集合");
   ASSERT_TRUE(press<CNoticeChange>({"ok_btn"}));
   EXPECT_EQ(word("broadcastPanel", "info"), "东门集合");
   openCity(kJianye);
@@ -225,8 +225,8 @@ TEST_F(WarRoad, LatePlayersJoinAndEachWarHasItsResult) {
   shown<CBigMapCity>()->remove();
   shown<CMainCityLayer>()->show("GvGShortCut", "WW");
   wait();
-  const auto row = [](size_t place) { return dynamic_cast<ListView&>(*shown<CGvGShortCut>()->find("infoPanel")->find("ListView")).row(place); };
-  ASSERT_TRUE(Director::get().touches().tap(*row(1)->find("btn2"))) << "he watches another";
+  const auto row = [](size_t place) { return dynamic_cast<ListView&>(named(shown<CGvGShortCut>(), "infoPanel", "ListView")).row(place); };
+  ASSERT_TRUE(Director::get().touches().tap(named(*row(1), "btn2"))) << "he watches another";
   ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
   ASSERT_TRUE(reach<CGVGCombat>()) << toast();
   SceneManager->popSceneWithLoading();
@@ -235,10 +235,10 @@ TEST_F(WarRoad, LatePlayersJoinAndEachWarHasItsResult) {
   day().begin(WarDay::Rewards);
   wait();
   for (const size_t place : {0, 1}) {
-    const std::string city = dynamic_cast<Text&>(*row(place)->find("namebkg")->find("name")).text();
-    ASSERT_TRUE(Director::get().touches().tap(*row(place)->find("btn0")));
+    const std::string city = dynamic_cast<Text&>(named(*row(place), "namebkg", "name")).text();
+    ASSERT_TRUE(Director::get().touches().tap(named(*row(place), "btn0")));
     ASSERT_TRUE(reach<CGVGWarResult>()) << city;
-    EXPECT_EQ(dynamic_cast<Text&>(*shown<CGVGWarResult>()->find("citybkg")->find("name")).text(), city);
+    EXPECT_EQ(dynamic_cast<Text&>(named(shown<CGVGWarResult>(), "citybkg", "name")).text(), city);
     ASSERT_TRUE(press<CGVGWarResult>({"back_btn"}));
     ASSERT_TRUE(isShown<CGvGShortCut>());
   }
@@ -264,7 +264,7 @@ TEST_F(WarRoad, WhoIsSentAwayIsOfferedTheSignUpAgain) {
   shown<CMainCityLayer>()->show("GvGShortCut", "WW");
   wait();
   const auto first = [] {
-    return dynamic_cast<Text&>(*dynamic_cast<ListView&>(*shown<CGvGShortCut>()->find("infoPanel")->find("ListView")).row(0)->find("btn1")->find("info")).text();
+    return dynamic_cast<Text&>(named(*dynamic_cast<ListView&>(named(shown<CGvGShortCut>(), "infoPanel", "ListView")).row(0), "btn1", "info")).text();
   };
   EXPECT_EQ(first(), "已报名");
   ASSERT_TRUE(until([this] { return !day().signedUp.cityId; }));
@@ -313,10 +313,10 @@ TEST_F(WarRoad, ALostLinkLosesNoSignUp) {
   ASSERT_TRUE(playerGetsThrough()) << toast();
   wait(90);
   EXPECT_EQ(Logic->getGVGPeriod(), 2);
-  EXPECT_TRUE(shown<CMainCityLayer>()->find("WWOnAir_btn")->shown());
+  EXPECT_TRUE(named(shown<CMainCityLayer>(), "WWOnAir_btn").shown());
   shown<CMainCityLayer>()->show("GvGShortCut", "WW");
   wait();
-  EXPECT_TRUE(shown<CGvGShortCut>()->find("WW_OnAir_Panel")->shown());
+  EXPECT_TRUE(named(shown<CGvGShortCut>(), "WW_OnAir_Panel").shown());
   expectSignedUp(kJianye);
 }
 

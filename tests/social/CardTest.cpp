@@ -17,8 +17,8 @@ TEST_F(CardTest, OfficersActOnLowerRanksOnly) {
   for (const Case& c : {Case{0, 5, false}, {3, 5, false}, {6, 5, true}, {6, 6, false}, {2, 6, true}, {1, 2, true}}) {
     KingData->BaseInfoData->guildPost = c.mine;
     const auto card = CUserPanel::createLayer(user(), {{"userId", 9}, {"guildPost", c.his}});
-    EXPECT_EQ(card->find("btnPanel_captain")->visible(), c.officer) << c.mine << " looks at " << c.his;
-    EXPECT_NE(card->find("btnPanel_comm")->visible(), c.officer);
+    EXPECT_EQ(named(*card, "btnPanel_captain").visible(), c.officer) << c.mine << " looks at " << c.his;
+    EXPECT_NE(named(*card, "btnPanel_comm").visible(), c.officer);
     card->remove();
   }
 }
@@ -28,11 +28,11 @@ TEST_F(CardTest, ThePostThatWasGivenStandsInTheCard) {
   const auto card = CUserPanel::createLayer(user(), {{"userId", 9}, {"userName", "关云长"}, {"guildPost", 5}});
   for (const char* chosen : {"XinBing", "YuanLao"}) {
     settle();
-    tap(*card->find("SetJob_btn"));
+    tap(*card, "SetJob_btn");
     settle();
-    EXPECT_TRUE(dynamic_cast<Button*>(scene().find("JobPanel")->find(chosen))->highlighted());
-    tap(*scene().find("YuanLao"));
-    tap(*scene().find("OK_btn"));
+    EXPECT_TRUE(dynamic_cast<Button&>(named(scene(), "JobPanel", chosen)).highlighted());
+    tap(scene(), "YuanLao");
+    tap(scene(), "OK_btn");
     EXPECT_EQ(sent("SetGuildPost"), (Value{{"userId", 9}, {"postId", 3}}));
     reply("SetGuildPost");
   }
@@ -55,29 +55,29 @@ TEST_F(CardTest, AFriendIsRemovedOnceAndTheCardShowsIt) {
   friendly.set("friend", 1);
   const auto card = CUserPanel::createLayer(friendly);
   settle();
-  Node& buttons = *card->find("btnPanel_comm");
-  tap(*buttons.find("CancelFriend_btn"));
-  Director::get().touches().tap(*buttons.find("CancelFriend_btn"));  // in a hurry
+  Node& buttons = named(*card, "btnPanel_comm");
+  tap(buttons, "CancelFriend_btn");
+  Director::get().touches().tap(named(buttons, "CancelFriend_btn"));  // in a hurry
   EXPECT_EQ(sent("RemoveFriend"), (Value{{"targetUserId", 9}}));
   EXPECT_FALSE(hasSent("RemoveFriend"));
   reply("RemoveFriend", {{"targetUserId", 9}});
   EXPECT_EQ(toast(), "移除成功");
-  EXPECT_TRUE(buttons.find("AddFriend_btn")->visible());
+  EXPECT_TRUE(named(buttons, "AddFriend_btn").visible());
 }
 
 TEST_F(CardTest, ALetterNeedsAReceiverAndSomeWords) {
   const auto mail = SendMails::doWriteMail();
   settle();
-  const auto type = [&](const char* panel, const std::string& text) { dynamic_cast<Input*>(mail->find(panel)->find("TextField_2"))->setText(text); };
-  Button& send = dynamic_cast<Button&>(*mail->find("send_btn"));
+  const auto type = [&](const char* panel, const std::string& text) { dynamic_cast<Input&>(named(*mail, panel, "TextField_2")).setText(text); };
+  Button& send = dynamic_cast<Button&>(named(*mail, "send_btn"));
   tap(send);
   EXPECT_EQ(toast(), "请填写收件人！");
   for (const char* name : {"a", "a", "b", "c", "d", "e"}) {
     type("receiverPanel", name);
-    tap(*mail->find("add_btn"));
+    tap(*mail, "add_btn");
     if (std::string(name) == "e") EXPECT_EQ(toast(), "收件人已满！无法继续添加！");
   }
-  tap(*mail->find("receiver2")->find("delete_btn"));
+  tap(*mail, "receiver2", "delete_btn");
   tap(send);
   EXPECT_EQ(toast(), "请填写标题或内容！");
   type("inputTextbkg", "今晚国战");
@@ -91,10 +91,10 @@ TEST_F(CardTest, AnAnswerGoesToTheReceiversShown) {
   const auto mail = SendMails::doWriteMail();
   mail->setForward({{"title", "回复:军情:急"}, {"content", "..."}, {"senderName", "关云长"}}, "reply");
   settle();
-  tap(*mail->find("receiver1")->find("delete_btn"));
-  dynamic_cast<Input*>(mail->find("receiverPanel")->find("TextField_2"))->setText("张翼德");
-  tap(*mail->find("add_btn"));
-  tap(*mail->find("send_btn"));
+  tap(*mail, "receiver1", "delete_btn");
+  dynamic_cast<Input&>(named(*mail, "receiverPanel", "TextField_2")).setText("张翼德");
+  tap(*mail, "add_btn");
+  tap(*mail, "send_btn");
   const Value letter = sent("SendMail");
   EXPECT_EQ(letter["title"].text(), "回复:军情");
   EXPECT_EQ(letter["userNames"], Value::list({"张翼德"}));
@@ -109,7 +109,7 @@ TEST_F(CardTest, ASparringRequestEndsByItself) {
   EXPECT_FALSE(request);
   request = CFightApply::create(9, "关云长", CFightApply::Request);
   settle();
-  tap(*request->find("yesbtn"));
+  tap(*request, "yesbtn");
   reply("RefuseFight");
   EXPECT_FALSE(request);
 }
@@ -131,7 +131,7 @@ TEST_F(CardTest, TheServersPushesOpenAndEndARequestAndItsFightIsEnteredOnce) {
   EXPECT_EQ(toast(), "对方取消了切磋请求。");
   push("FightMsg", who);
   settle();
-  tap(*scene().find("NObtn"));
+  tap(scene(), "NObtn");
   push("FightCombatMsg", {{"combatId", "C1"}});
   reply("AcceptFight", {{"combatId", "C1"}});
   EXPECT_EQ(fights.entered, std::vector<std::string>{"C1"});

@@ -9,7 +9,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Logic/ChatIntake.h"
 #include "game/SDK/Voice.h"
-#include "game/Ui/Load/SoundManager.h"
+#include "game/Tools/SoundManager.h"
 #include "game/Ui/Social/CChatLayer.h"
 #include "game/config/EntityName.h"
 #include "social/Social.h"
@@ -29,7 +29,7 @@ struct ChatTest : Social {
     dataCenter->cache().insert("ChatHistory", line);
     tick(2);
   }
-  std::string lastWords() { return dynamic_cast<Text*>(list->row(list->count() - 1)->find("words")->find("info"))->text(); }
+  std::string lastWords() { return dynamic_cast<Text&>(named(*list->row(list->count() - 1), "words", "info")).text(); }
 };
 
 TEST_F(ChatTest, ScrollingUpShowsEachLineOfItsChannelOnce) {
@@ -47,32 +47,32 @@ TEST_F(ChatTest, ScrollingUpShowsEachLineOfItsChannelOnce) {
     EXPECT_EQ(list->count(), count);
   }
   hear(line("world", "关羽", "new"));
-  EXPECT_TRUE(scene().find("NEWmessagePanel")->visible()) << "the page stays where it was";
-  tap(*scene().find("NEWmessagePanel"));
+  EXPECT_TRUE(named(scene(), "NEWmessagePanel").visible()) << "the page stays where it was";
+  tap(scene(), "NEWmessagePanel");
   hear(line("world", "关羽", "newer"));
   EXPECT_EQ(lastWords(), "newer");
-  EXPECT_FALSE(scene().find("NEWmessagePanel")->visible());
+  EXPECT_FALSE(named(scene(), "NEWmessagePanel").visible());
 }
 
 TEST_F(ChatTest, TheNewestLineStandsWholeAndAMenuBesideItsHead) {
   for (int i = 0; i < 20; i++) dataCenter->cache().insert("ChatHistory", line("world", "关羽", std::to_string(i)));
   const auto chat = openChat();
-  tap(*chat->find("btn_system"));
-  tap(*chat->find("btn_world"));
+  tap(*chat, "btn_system");
+  tap(*chat, "btn_world");
   tick();
   const auto atEnd = [&] { return list->offset().y >= list->reach().y - 1; };
   EXPECT_TRUE(atEnd());
   hear(line("world", "关羽", "20"));
   EXPECT_TRUE(atEnd());
 
-  tap(*list->row(list->count() - 1)->find("head_btn"));
+  tap(*list->row(list->count() - 1), "head_btn");
   reply("GetCommonUser", {{"userId", 50}, {"userName", "关羽"}});
   settle();
   hear(line("world", "张飞", "21"));
-  EXPECT_TRUE(chat->find("btnmenu_Panel")->visible());
-  EXPECT_TRUE(chat->find("NEWmessagePanel")->visible());
-  tap(*chat->find("NEWmessagePanel"));
-  EXPECT_FALSE(chat->find("btnmenu_Panel")->visible());
+  EXPECT_TRUE(named(*chat, "btnmenu_Panel").visible());
+  EXPECT_TRUE(named(*chat, "NEWmessagePanel").visible());
+  tap(*chat, "NEWmessagePanel");
+  EXPECT_FALSE(named(*chat, "btnmenu_Panel").visible());
 }
 
 TEST_F(ChatTest, WhoFollowsTheNewestLinesKeepsAHundredAndFindsTheOthersAbove) {
@@ -82,19 +82,19 @@ TEST_F(ChatTest, WhoFollowsTheNewestLinesKeepsAHundredAndFindsTheOthersAbove) {
   list->jumpTo(0);
   tick(2);
   EXPECT_EQ(list->count(), 110u);
-  EXPECT_EQ(dynamic_cast<Text*>(list->row(0)->find("words")->find("info"))->text(), "20");
+  EXPECT_EQ(dynamic_cast<Text&>(named(*list->row(0), "words", "info")).text(), "20");
 }
 
 TEST_F(ChatTest, ALineGoesOutOnItsChannelAndOnlyWhatWasSentIsErased) {
   const auto chat = openChat();
-  auto& field = *dynamic_cast<Input*>(chat->find("input_btn_Panel")->find("TextField_1"));
+  auto& field = dynamic_cast<Input&>(named(*chat, "input_btn_Panel", "TextField_1"));
   field.setText("诸位");
-  tap(*chat->find("enter_btn"));
+  tap(*chat, "enter_btn");
   EXPECT_EQ(toast(), "您的小喇叭不足，无法在世界频道发言");
-  tap(*chat->find("btn_union"));
+  tap(*chat, "btn_union");
   EXPECT_EQ(toast(), "你还没有加入公会");
-  tap(*chat->find("btn_coutry"));
-  tap(*chat->find("enter_btn"));
+  tap(*chat, "btn_coutry");
+  tap(*chat, "enter_btn");
   EXPECT_EQ(sent("ChatContext"), (Value{{"channelType", "country"}, {"context", "诸位"}}));
   field.setText("诸位将军");
   reply("ChatContext", line("country", "刘玄德", "诸位"));
@@ -103,7 +103,7 @@ TEST_F(ChatTest, ALineGoesOutOnItsChannelAndOnlyWhatWasSentIsErased) {
 
 TEST_F(ChatTest, APrivateLineLightsItsTabUntilItsPartnerIsOpen) {
   const auto chat = openChat();
-  const Node& point = *chat->find("btn_personal")->find("red_point");
+  const Node& point = named(*chat, "btn_personal", "red_point");
   hear(line("private", "关羽", "大哥"));
   EXPECT_TRUE(point.visible());
   chat->chatWithPerson("关羽");
@@ -130,15 +130,15 @@ TEST_F(ChatTest, AVoiceLineIsHeldSpokenAndSentWithItsWords) {
   };
   {
     const auto chat = openChat();
-    tap(*chat->find("btn_coutry"));
-    tap(*chat->find("switch_btn_talk"));
-    Node& talk = *chat->find("talk_btn_Panel")->find("talk_btn");
+    tap(*chat, "btn_coutry");
+    tap(*chat, "switch_btn_talk");
+    Node& talk = named(*chat, "talk_btn_Panel", "talk_btn");
     auto& touches = Director::get().touches();
     const Vec2 place = talk.worldBox().middle();
     touches.began(0, place);
     tell("GVoiceOnRmsChanged", "1200");
-    EXPECT_EQ(chat->find("volume4")->opacity(), 255);
-    EXPECT_NE(chat->find("volume5")->opacity(), 255);
+    EXPECT_EQ(named(*chat, "volume4").opacity(), 255);
+    EXPECT_NE(named(*chat, "volume5").opacity(), 255);
     touches.ended(0, place - Vec2{0, 300});  // slid off
     tell("GVoiceOnResults", R"({"content":{"item":["lost"]}})");
     EXPECT_FALSE(hasSent("ChatContext"));

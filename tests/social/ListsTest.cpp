@@ -26,8 +26,8 @@ TEST_F(ListsTest, TheBottleOfStaminaIsDrunkFullAndByTheExhausted) {
     KingData->BaseInfoData->hpPoint = c.stamina;
     const auto screen = open(::make<CFriend>());
     reply("GetFriendList", friendsOf(3, c.bottle));
-    EXPECT_EQ(screen->find("friendsList_btn")->find("redpoint")->visible(), !c.says);
-    if (Node& bottle = *list(*screen)->row(0)->find("giftBarbkg"); bottle.visible()) tap(bottle);
+    EXPECT_EQ(named(*screen, "friendsList_btn", "redpoint").visible(), !c.says);
+    if (Node& bottle = named(*list(*screen)->row(0), "giftBarbkg"); bottle.visible()) tap(bottle);
     if (c.says && c.bottle >= 0) EXPECT_EQ(toast(), c.says);
     EXPECT_EQ(hasSent("GainHp"), !c.says);
     screen->remove();
@@ -45,20 +45,20 @@ TEST_F(ListsTest, FriendsComeInPagesAndAnApplicantGoesWhenAnswered) {
     tick();
   }
   EXPECT_EQ(toast(), "没有更多的好友了~");
-  tap(*screen->find("applyFriend_btn"));
+  tap(*screen, "applyFriend_btn");
   reply("GetApplyList");  // the one for its red point
   reply("GetApplyList", {{"applerList", Value::list({Value{{"userId", 40}, {"userName", "a"}}, Value{{"userId", 41}, {"userName", "b"}}})}});
   ASSERT_EQ(list(*screen)->count(), 2u);
-  tap(*list(*screen)->row(0)->find("OK_btn"));
+  tap(*list(*screen)->row(0), "OK_btn");
   EXPECT_EQ(sent("AcceptApply"), (Value{{"targetUserId", 40}}));
   refuse("AcceptApply", 1000);
-  tap(*list(*screen)->row(0)->find("OK_btn"));
+  tap(*list(*screen)->row(0), "OK_btn");
   reply("AcceptApply", {{"targetUserId", 40}});
   EXPECT_EQ(list(*screen)->count(), 1u);
-  tap(*screen->find("OKAll_btn"));
-  tap(*screen->find("friendsList_btn"));
+  tap(*screen, "OKAll_btn");
+  tap(*screen, "friendsList_btn");
   reply("RefuseAll");
-  EXPECT_FALSE(screen->find("applyFriend_btn")->find("redpoint")->visible()) << "though he looks at his friends again";
+  EXPECT_FALSE(named(*screen, "applyFriend_btn", "redpoint").visible()) << "though he looks at his friends again";
 }
 
 TEST_F(ListsTest, EachListOfPlayersBeginsAtItsTop) {
@@ -69,7 +69,7 @@ TEST_F(ListsTest, EachListOfPlayersBeginsAtItsTop) {
   eventManager->sendEvent("RefreshFriendUI");
   EXPECT_EQ(list(*screen)->count(), 20u);
   for (const char* tab : {"addFriend_btn", "friendsList_btn"}) {
-    tap(*screen->find(tab));
+    tap(*screen, tab);
     EXPECT_EQ(list(*screen)->offset().y, 0);
   }
   EXPECT_EQ(list(*screen)->count(), 10u);
@@ -84,16 +84,16 @@ TEST_F(ListsTest, ASearchLandsInTheMiddleOfTheRankingAndGoesOnToBothEnds) {
   const auto screen = open(::make<CRankingListLayer>());
   EXPECT_EQ(sent("GetTowerRank"), (Value{{"type", 1}, {"pageNo", 1}, {"countryId", 0}}));
   reply("GetTowerRank", page(1, 10, 1));
-  const auto arrows = [&] { return std::pair(screen->find("up_arrow")->visible(), screen->find("down_arrow")->visible()); };
+  const auto arrows = [&] { return std::pair(named(*screen, "up_arrow").visible(), named(*screen, "down_arrow").visible()); };
   EXPECT_EQ(arrows(), std::pair(false, true));
-  tap(*screen->find("MYself_btn"));
+  tap(*screen, "MYself_btn");
   EXPECT_EQ(sent("GetTowerRankByName"), (Value{{"type", 1}}));
   Value found = page(11, 20, 2);
   found.set("targetRankId", 17);
   reply("GetTowerRankByName", found);
   tick(60);
   const auto rows = list(*screen);
-  EXPECT_TRUE(rows->row(6)->find("select_frame")->visible());
+  EXPECT_TRUE(named(*rows->row(6), "select_frame").visible());
   EXPECT_EQ(arrows(), std::pair(true, true));
   rows->jumpTo(100);
   reply("GetTowerRank", page(21, 27, 3));
@@ -106,8 +106,8 @@ TEST_F(ListsTest, ASearchLandsInTheMiddleOfTheRankingAndGoesOnToBothEnds) {
   EXPECT_EQ(toast(), "已到达排行榜的最下页！");
   EXPECT_EQ(arrows(), std::pair(true, false));
 
-  dynamic_cast<Input*>(screen->find("TextField_1"))->setText("nobody");
-  tap(*screen->find("search_btn"));
+  dynamic_cast<Input&>(named(*screen, "TextField_1")).setText("nobody");
+  tap(*screen, "search_btn");
   reply("GetTowerRankByName", {{"myRank", 17}});
   EXPECT_EQ(rows->count(), 0u);
   EXPECT_EQ(arrows(), std::pair(false, false));
@@ -126,46 +126,46 @@ TEST_F(ListsTest, AnAwardIsClaimedAndAPostLikedAndAnsweredInItsPlace) {
   first.set("id", 2);
   second.set("id", 1);
   reply("GetCountryEventList", {{"eventList", Value::list({first, second})}});
-  const auto events = list(*screen->find("country_Panel"), "newsListView");
-  tap(*events->row(0)->find("get_btn"));
+  const auto events = list(named(*screen, "country_Panel"), "newsListView");
+  tap(*events->row(0), "get_btn");
   EXPECT_EQ(sent("GainCountryEventAward"), (Value{{"id", 2}}));
   reply("GainCountryEventAward");
-  EXPECT_TRUE(events->row(0)->find("got_frame")->visible());
-  EXPECT_TRUE(events->row(1)->find("get_btn")->visible());
-  tap(*screen->find("country_Panel")->find("ALL_btn"));
+  EXPECT_TRUE(named(*events->row(0), "got_frame").visible());
+  EXPECT_TRUE(named(*events->row(1), "get_btn").visible());
+  tap(*screen, "country_Panel", "ALL_btn");
   reply("GainCountryEventAwardBatch");
-  EXPECT_TRUE(events->row(1)->find("got_frame")->visible());
+  EXPECT_TRUE(named(*events->row(1), "got_frame").visible());
 
-  tap(*screen->find("friend_btn"));
+  tap(*screen, "friend_btn");
   reply("GetFriendEventList", {{"eventList", Value::list({Value{{"id", 5}, {"eventId", 20001}}, Value{{"id", 4}, {"eventId", 20002}}})}});
-  const auto posts = list(*screen->find("friend_Panel"), "newsListView");
-  tap(*posts->row(0)->find("good_btn"));
+  const auto posts = list(named(*screen, "friend_Panel"), "newsListView");
+  tap(*posts->row(0), "good_btn");
   reply("LikeFriendEvent", {{"likeNum", 1}, {"isLiked", 1}, {"likeUserNameList", Value::list({"刘玄德"})}});
-  EXPECT_EQ(dynamic_cast<Text*>(posts->row(0)->find("name1"))->text(), "刘玄德 觉得很赞!");
-  tap(*posts->row(0)->find("reply_btn"));
+  EXPECT_EQ(dynamic_cast<Text&>(named(*posts->row(0), "name1")).text(), "刘玄德 觉得很赞!");
+  tap(*posts->row(0), "reply_btn");
   settle();
-  tap(*scene().find("btn_ok"));
+  tap(scene(), "btn_ok");
   EXPECT_EQ(sent("CommentFriendEvent"), (Value{{"id", 5}, {"commentId", 0}, {"content", ""}}));
   reply("CommentFriendEvent", {{"info", {{"id", 1}, {"userName", "刘玄德"}, {"toUserId", 0}, {"context", "好"}}}});
-  EXPECT_EQ(dynamic_cast<Text*>(posts->row(0)->find("replyPanel")->childList().back()->find("info"))->text(), "好");
+  EXPECT_EQ(dynamic_cast<Text*>(named(*posts->row(0), "replyPanel").childList().back()->find("info"))->text(), "好");
 }
 
 TEST_F(ListsTest, ANoticeGoesOnceItsPostIsThere) {
   dataCenter->cache().insert(CFriendsAffairNotifyLayer::kNotices, Value{{"id", 5}, {"type", 2}, {"userName", "关羽"}, {"num", 1}});
   const auto screen = open(::make<CFriendsCircleLayer>());
-  tap(*screen->find("friend_btn"));
+  tap(*screen, "friend_btn");
   reply("GetFriendEventList", {{"eventList", Value::list({Value{{"id", 5}, {"eventId", 20001}}, Value{{"id", 4}, {"eventId", 20002}}})}});
-  const auto rows = list(*screen->find("friend_Panel"), "newsListView");
+  const auto rows = list(named(*screen, "friend_Panel"), "newsListView");
   EXPECT_EQ(rows->count(), 3u);
   for (const bool refused : {true, false}) {
-    tap(*screen->find("new_btn"));
+    tap(*screen, "new_btn");
     settle();
-    tap(*dynamic_cast<ListView*>(scene().find("membersListView"))->row(0));
+    tap(*dynamic_cast<ListView&>(named(scene(), "membersListView")).row(0));
     if (refused) refuse("GetFriendEvent", 1000);
     else reply("GetFriendEvent", {{"info", {{"id", 5}, {"eventId", 20001}}}});
     EXPECT_EQ(rows->count(), refused ? 3u : 2u);
   }
-  tap(*screen->find("back_btn"));
+  tap(*screen, "back_btn");
   EXPECT_EQ(sent("GetFriendEventList")["pageNo"].num(), 1);
 }
 }  // namespace qel::ui

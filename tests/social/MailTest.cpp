@@ -47,10 +47,10 @@ TEST_F(MailTest, ATabWithoutItsFirstPageAsksAgainAndTheCityHearsNothing) {
   box = open(::make<CMailSysLayer>());
   for (int i = 0; i < 3; i++) refuse("GetMessages", 1000);
   settle();
-  EXPECT_FALSE(box->find("none_tip")->visible()) << "nobody knows";
+  EXPECT_FALSE(named(*box, "none_tip").visible()) << "nobody knows";
   while (hasSent("GetMessages")) sent("GetMessages");
   for (const char* tab : {"system_btn", "player_btn"}) {
-    tap(*box->find(tab));
+    tap(*box, tab);
     EXPECT_TRUE(hasSent("GetMessages"));
   }
   reply("GetMessages", mails({mail(1, 1, 0)}));
@@ -79,12 +79,12 @@ TEST_F(MailTest, ASwipeUncoversTheDeleteButtonWhichKeepsWhatIsNotTaken) {
     tick();
   };
   swipe(0, 40);
-  EXPECT_FALSE(list()->row(0)->find("delete_btn")->visible());
+  EXPECT_FALSE(named(*list()->row(0), "delete_btn").visible());
   swipe(0, 90);
-  tap(*list()->row(0)->find("delete_btn"));
+  tap(*list()->row(0), "delete_btn");
   EXPECT_EQ(toast(), "提取附件方能删除！");
   swipe(1, 90);
-  tap(*list()->row(1)->find("delete_btn"));
+  tap(*list()->row(1), "delete_btn");
   EXPECT_EQ(sent("DelMail")["msgIds"], Value::list({5}));
   reply("DelMail", {{"msgIds", Value::list({5})}});
   settle();
@@ -93,26 +93,26 @@ TEST_F(MailTest, ASwipeUncoversTheDeleteButtonWhichKeepsWhatIsNotTaken) {
 
 TEST_F(MailTest, WhatIsTakenShowsInTheBoxThoughTheLetterIsClosedMeanwhile) {
   openWith(mails({mail(9, 1, 0, 1)}), Value::table());
-  Director::get().touches().tap(*list()->row(0)->find("bkg"));
+  Director::get().touches().tap(named(*list()->row(0), "bkg"));
   settle();
-  tap(*scene().find("getGift_btn"));
-  scene().find("arrow_R")->parent()->parent()->remove();
+  tap(scene(), "getGift_btn");
+  named(scene(), "arrow_R").parent()->parent()->remove();
   tick();
   EXPECT_FALSE(scene().find("getGift_btn"));
   reply("GetMailItem");
-  EXPECT_FALSE(list()->row(0)->find("gift_frame")->visible());
+  EXPECT_FALSE(named(*list()->row(0), "gift_frame").visible());
 }
 
 TEST_F(MailTest, AttachmentsAreTakenInTheLetter) {
   openWith(mails({mail(9, 1, 0, 1)}), Value::table());
-  Director::get().touches().tap(*list()->row(0)->find("bkg"));
+  Director::get().touches().tap(named(*list()->row(0), "bkg"));
   settle();
   reply("SetMailRead");
-  tap(*scene().find("getGift_btn"));
+  tap(scene(), "getGift_btn");
   EXPECT_EQ(sent("GetMailItem"), (Value{{"msgId", 9}}));
   reply("GetMailItem");
-  EXPECT_FALSE(dynamic_cast<Button*>(scene().find("getGift_btn"))->enabled());
-  EXPECT_FALSE(list()->row(0)->find("gift_frame")->visible());
-  EXPECT_FALSE(box->find("redpoint")->visible());
+  EXPECT_FALSE(dynamic_cast<Button&>(named(scene(), "getGift_btn")).enabled());
+  EXPECT_FALSE(named(*list()->row(0), "gift_frame").visible());
+  EXPECT_FALSE(named(*box, "redpoint").visible());
 }
 }  // namespace qel::ui

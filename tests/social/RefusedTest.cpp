@@ -1,4 +1,4 @@
-#include "game/Ui/Load/SoundManager.h"
+#include "game/Tools/SoundManager.h"
 #include "game/Ui/Social/CChatLayer.h"
 #include "game/Ui/Social/CFriend.h"
 #include "game/Ui/Social/CFriendsCircleLayer.h"
@@ -23,9 +23,9 @@ TEST_F(RefusedTest, NothingStaysStuck) {
   const auto card = CUserPanel::createLayer({{"userId", 9}, {"userName", "关云长"}, {"goldMineId", 3}});
   settle();
   for (const char* name : {"ing_position_btn", "AddFriend_btn"}) {
-    tap(*card->find(name));
+    tap(*card, name);
     refuseAll();
-    EXPECT_TRUE(dynamic_cast<Button*>(card->find(name))->enabled());
+    EXPECT_TRUE(dynamic_cast<Button&>(named(*card, name)).enabled());
   }
   EXPECT_GT(refused.size(), 15u) << "the buttons were pressed";
   soundLoader = nullptr;

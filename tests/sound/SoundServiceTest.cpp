@@ -2,8 +2,8 @@
 
 #include "StartUp.h"
 #include "engine/Files.h"
-#include "game/Ui/Load/SoundLoader.h"
-#include "game/Ui/Load/SoundManager.h"
+#include "game/Tools/SoundLoader.h"
+#include "game/Tools/SoundManager.h"
 #include "support/Sounds.h"
 #include "support/TempDir.h"
 #include "support/Wait.h"

@@ -1,5 +1,8 @@
 // What a newcomer is given, told and allowed follows from what he has done.
 #include "standin/GoldNews.h"
+#include "standin/Realm.h"
+#include "standin/Requests.h"
+#include "standin/WarDay.h"
 #include "tests/net/Wire.h"
 
 namespace {
@@ -35,6 +38,83 @@ TEST_F(NewcomerTest, NewsOfTheWorldBeginWithTheServer) {
   now += 3 * 86400000LL;
   step();
   EXPECT_EQ(ask("GetWorldEventFirstList", {{"pageNo", 1}})["eventList"].size(), 4u);
+}
+
+TEST_F(NewcomerTest, TheWorldsPaperTellsWhoHasWonWhatCity) {
+  const auto titles = [&](int daysAgo) {
+    const Value day = ask("GetWorldEventFirstList", {{"pageNo", 1}})["eventList"].at(size_t(daysAgo));
+    std::vector<std::string> all{day["title"].text()};
+    for (int page = 1; page < 5; ++page)
+      for (auto& event : ask("GetWorldEventList", {{"pageNo", page}, {"dayTag", day["dayTag"]}})["eventList"].items()) all.push_back(event["title"].text());
+    return all;
+  };
+  const auto first = titles(0);
+  const auto before = me().of<Realm>().cities;
+  for (int wars = 0; wars < 5; ++wars)
+    for (const int64_t period : {WarDay::Bid, WarDay::SignUp, WarDay::Battle, WarDay::Settling}) me().of<WarDay>().begin(period);
+  const auto then = titles(0);
+  int taken = 0;
+  for (auto& [id, city] : me().of<Realm>().cities) {
+    if (city["countryId"] == before.get(id)["countryId"]) continue;
+    const auto words = countryName(city["countryId"].num()) + "攻占" + tables.takeConfig("config/Data/battle/WarCity", id).text("cityName");
+    EXPECT_EQ(std::ranges::count(first, words), 0) << words;
+    EXPECT_GE(std::ranges::count(then, words), 1) << words;
+    taken++;
+  }
+  EXPECT_GT(taken, 0);
+  ask("SendWorldNote", {{"title", "招贤"}, {"content", "唯才是举"}});
+  EXPECT_EQ(std::ranges::count(titles(0), "招贤"), 0);
+  now += 86400000;
+  step();
+  EXPECT_EQ(std::ranges::count(titles(0), "招贤"), 1 + (titles(0)[0] == "招贤"));
+  EXPECT_EQ(titles(1), then);
+}
+
+TEST_F(NewcomerTest, ThePlayersVotesCountWhenAnOfficeIsFilled) {
+  ask("CreateGuild", {{"guildName", "凤翔"}, {"guildFlag", "凤"}, {"flagTypeId", 1}});
+  const auto holder = [&] {
+    for (auto& one : ask("GetCountryOffice", {{"countryId", 3}})["userOfficeList"].items())
+      if (one["officeId"].num() == 3) return one["guildName"].text();
+    return std::string();
+  };
+  const auto standings = [&] {
+    std::vector<std::pair<int64_t, Value>> all;
+    for (auto& guild : ask("GetVoteView", {{"officeId", 3}})["votes"].items()) all.push_back({-guild["vote"].num(), guild});
+    std::ranges::stable_sort(all, {}, [](auto& one) { return one.first; });
+    return all;
+  };
+  const auto vote = [&](const Value& guildId, int64_t num) {
+    return !ask("DoVote", {{"officeId", 3}, {"vote", Value::list({Value{{"guildId", guildId}, {"vote", num}}})}}).isNothing();
+  };
+  for (const bool votes : {false, true}) {
+    ASSERT_EQ(holder(), "");
+    const auto before = standings();
+    if (votes) {
+      ASSERT_LT(before[1].first - before[0].first, 10);
+      EXPECT_FALSE(vote(before[1].second["guildIdl"], 11));
+      EXPECT_TRUE(vote(before[1].second["guildIdl"], 10));
+    }
+    holdClock(now = ask("GetCountryOffice", {{"countryId", 3}})["voteEndTime"].num() + 1);
+    step();
+    EXPECT_EQ(holder(), before[votes].second["guildName"].text());
+    EXPECT_FALSE(vote(before[0].second["guildIdl"], 1));
+    holdClock(now += 5 * 86400000LL);  // it is Monday, and the next election has begun
+    step();
+  }
+}
+
+TEST_F(NewcomerTest, OthersAnswerThoughTheServerEndsBefore) {
+  const Value who = ask("GetRecommendUsers")["recommendUserList"].at(0);
+  ask("SendMail", {{"userNames", Value::list({who["userName"]})}, {"title", "结盟"}, {"content", "共击许昌"}});
+  ask("ApplyFriend", {{"targetUserId", who["userId"]}});
+  GameServer later;
+  later.restore(server.records());
+  holdClock(now += 60000);
+  later.step();
+  Player& he = later.players().back();
+  const auto answer = [&](const char* request, const Value& body = {}) { return handlers().at(request)(he, body).body; };
+  EXPECT_EQ(answer("GetMessages", {{"type", 0}})["mails"].at(0)["title"].text(), "回复:结盟");
+  EXPECT_EQ(answer("GetFriendList")["friendList"].size(), 2u);  // he himself is the first
 }
 
 TEST_F(NewcomerTest, TheMinesContestGoesOnInTheNextRun) {

@@ -31,22 +31,22 @@ struct AcademyTest : HeroesTest {
 
 TEST_F(AcademyTest, AStudyIsPaidForSpedUpAndEndsByItself) {
   const auto school = enter(kAttack);
-  tap(*school->find("study_cost_Panel")->find("btn"));
+  tap(*school, "study_cost_Panel", "btn");
   settle();
   answer(true);
   EXPECT_EQ(sent("LvTech")["entId"].num(), kAttack);
   reply("LvTech", {{"tech", {{"entId", kAttack}, {"level", 0}, {"finishTime", now + 120000}}}});
   settle();
-  EXPECT_TRUE(school->find("study_upgrade_Panel")->visible());
-  EXPECT_FALSE(school->find("study_cost_Panel")->visible());
+  EXPECT_TRUE(named(*school, "study_upgrade_Panel").visible());
+  EXPECT_FALSE(named(*school, "study_cost_Panel").visible());
 
   push("ResourceEvent", {{"cash", 0}});
-  tap(*school->find("fast_btn"));
+  tap(*school, "fast_btn");
   settle();
   EXPECT_TRUE(shown<CConfirmDialog>());  // no ingots: whether he wants to recharge
   answer(false);
   push("ResourceEvent", {{"cash", 100}});
-  tap(*school->find("fast_btn"));
+  tap(*school, "fast_btn");
   settle();
   answer(true);
   EXPECT_EQ(sent("FastLvTech")["entId"].num(), kAttack);
@@ -54,7 +54,7 @@ TEST_F(AcademyTest, AStudyIsPaidForSpedUpAndEndsByItself) {
   settle();
   push("UserTech", {{"entId", kAttack}, {"level", 1}});
   settle();
-  EXPECT_TRUE(school->find("study_cost_Panel")->visible());
+  EXPECT_TRUE(named(*school, "study_cost_Panel").visible());
 }
 
 TEST_F(AcademyTest, TheWheelFollowsTheFingerAndComesToRest) {
@@ -63,7 +63,7 @@ TEST_F(AcademyTest, TheWheelFollowsTheFingerAndComesToRest) {
   eventManager->sendEvent("BuildingRefresh", int(ent::shuyuan));
   reply("GetTechList");
   settle();
-  auto& wheel = *school->find("listPanel");
+  auto& wheel = named(*school, "listPanel");
   const auto middle = wheel.worldFromNode({wheel.size().w / 2, wheel.size().h / 2});
   const auto inMiddle = [&] {
     for (auto& item : wheel.children())
@@ -94,7 +94,7 @@ TEST_F(AcademyTest, TheWheelFollowsTheFingerAndComesToRest) {
 TEST_F(AcademyTest, WhatIsShortIsShown) {
   push("ResourceEvent", {{"moneyNum", 10}, {"cash", 0}});
   const auto school = enter(kAttack);
-  tap(*school->find("study_cost_Panel")->find("btn"));
+  tap(*school, "study_cost_Panel", "btn");
   settle();
   EXPECT_TRUE(shown<CItemFromDialog>());
   EXPECT_FALSE(hasSent("LvTech"));
@@ -105,20 +105,20 @@ TEST_F(AcademyTest, ASkillCostsJadeAndHasACap) {
   give(ent::duanyu, 500);
   auto window = open(::make<CSkillUp>(*KingData->heroSets->getHeroDataByHeroId(1)));
   EXPECT_EQ(text(window, {"level"}), "1/3");
-  tap(*window->find("levelup_btn"));
+  tap(*window, "levelup_btn");
   EXPECT_EQ(sent("LevelHeroSkill")["heroskillId"].num(), 10040001);
   reply("LevelHeroSkill");
   EXPECT_EQ(toast(), "技能升级成功");
 
   change(1, {{"skillIds", Value::list({10040003})}});
   window = open(::make<CSkillUp>(*KingData->heroSets->getHeroDataByHeroId(1)));
-  tap(*window->find("levelup_btn"));
+  tap(*window, "levelup_btn");
   EXPECT_EQ(toast(), "已达技能升级上限，请培养武将后再试");
 
   change(1, {{"skillIds", Value::list({10040002})}});
   give(ent::duanyu, 1);
   window = open(::make<CSkillUp>(*KingData->heroSets->getHeroDataByHeroId(1)));
-  tap(*window->find("levelup_btn"));
+  tap(*window, "levelup_btn");
   settle();
   EXPECT_TRUE(shown<CItemFromDialog>());
   EXPECT_FALSE(hasSent("LevelHeroSkill"));

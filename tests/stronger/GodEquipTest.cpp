@@ -27,31 +27,31 @@ TEST_F(GodEquipTest, APieceIsPutOnFedAndTakenOff) {
   tell({piece(1, kHeaven, 2)});
   const auto hub = open(::make<CDivineTroops>());
   settle();
-  tap(*hub->find("item_Panel_3"));
+  tap(*hub, "item_Panel_3");
   EXPECT_EQ(toast(), "该部位没有可穿神兵");
-  tap(*hub->find("item_Panel_1"));
+  tap(*hub, "item_Panel_1");
   settle();
-  tap(*shown<CGodEquipChange>()->find("EquipListcell"));
+  tap(shown<CGodEquipChange>(), "EquipListcell");
   EXPECT_EQ(sent("PutOnArmPiece")["armpieceId"].num(), 1);
   wear({slot(1, kHeaven)});
   reply("PutOnArmPiece");
   settle();
   EXPECT_FALSE(isShown<CGodEquipChange>());
 
-  tap(*hub->find("item_Panel_1"));
+  tap(*hub, "item_Panel_1");
   settle();
-  tap(*shown<CGodEquipInfo>()->find("uplevel_btn"));
+  tap(shown<CGodEquipInfo>(), "uplevel_btn");
   tick(40);
-  tap(*shown<GoeUp>()->find("upbtn"));
+  tap(shown<GoeUp>(), "upbtn");
   EXPECT_EQ(toast(), "您没有选择升级材料");
-  tap(*shown<GoeUp>()->find("materialListcell"));
+  tap(shown<GoeUp>(), "materialListcell");
   EXPECT_EQ(text(hub, {"coin_Panel", "num"}), "5000");
-  tap(*shown<GoeUp>()->find("upbtn"));
+  tap(shown<GoeUp>(), "upbtn");
   EXPECT_EQ(sent("LvArmPiece")["costList"].at(0)["armpieceId"].num(), 1);
   refuse("LvArmPiece", 1000);
-  tap(*shown<GoeUp>()->find("backbtn"));
+  tap(shown<GoeUp>(), "backbtn");
   tick(40);
-  tap(*shown<CGodEquipInfo>()->find("takeoff_btn"));
+  tap(shown<CGodEquipInfo>(), "takeoff_btn");
   EXPECT_EQ(sent("TakeOffArmPiece")["pos"].num(), 1);
   wear({Value{{"pos", 1}, {"entId", 0}}});
   reply("TakeOffArmPiece");
@@ -63,18 +63,18 @@ TEST_F(GodEquipTest, AWornPieceIsExchanged) {
   wear({slot(1, kHeaven)});
   const auto hub = open(::make<CDivineTroops>());
   settle();
-  tap(*hub->find("item_Panel_1"));
+  tap(*hub, "item_Panel_1");
   settle();
-  tap(*shown<CGodEquipInfo>()->find("change_btn"));
+  tap(shown<CGodEquipInfo>(), "change_btn");
   EXPECT_EQ(toast(), "背包中没有可换神兵");
   tell({piece(7, kHeaven)});
   settle();
-  tap(*shown<CGodEquipInfo>()->find("change_btn"));
+  tap(shown<CGodEquipInfo>(), "change_btn");
   tick(40);
-  EXPECT_FALSE(dynamic_cast<Button&>(*shown<CGodEquipInfo>()->find("takeoff_btn")).enabled());
-  tap(*shown<CGodEquipChange>()->find("EquipListcell"));
+  EXPECT_FALSE(dynamic_cast<Button&>(named(shown<CGodEquipInfo>(), "takeoff_btn")).enabled());
+  tap(shown<CGodEquipChange>(), "EquipListcell");
   refuse("PutOnArmPiece", 1000);
-  tap(*shown<CGodEquipChange>()->find("EquipListcell"));
+  tap(shown<CGodEquipChange>(), "EquipListcell");
   EXPECT_EQ(sent("PutOnArmPiece")["armpieceId"].num(), 7);
   wear({slot(1, kHeaven, 3)});
   tell({piece(7, kHeaven, 0), piece(8, kHeaven)});
@@ -83,14 +83,14 @@ TEST_F(GodEquipTest, AWornPieceIsExchanged) {
   tick(40);
   EXPECT_FALSE(isShown<CGodEquipChange>());
   EXPECT_EQ(text(shown<CGodEquipInfo>(), {"info", "level"}), "+3");
-  EXPECT_TRUE(dynamic_cast<Button&>(*shown<CGodEquipInfo>()->find("takeoff_btn")).enabled());
+  EXPECT_TRUE(dynamic_cast<Button&>(named(shown<CGodEquipInfo>(), "takeoff_btn")).enabled());
 }
 
 TEST_F(GodEquipTest, ASuitLightsOnceWhenItIsComplete) {
   wear({slot(1, kHeaven), slot(2, kWind)});
   const auto hub = open(::make<CDivineTroops>());
   settle();
-  const auto& ring = *hub->find("EquipPanel");
+  const auto& ring = named(*hub, "EquipPanel");
   const size_t before = ring.children().size();
   wear({slot(1, kHeaven), slot(2, kWind), slot(3, kWater)});
   settle();
@@ -108,12 +108,12 @@ TEST_F(GodEquipTest, TheBagShowsMoreAtItsEnd) {
   tell(std::move(pieces));
   const auto hub = open(::make<CDivineTroops>());
   settle();
-  auto& list = dynamic_cast<ListView&>(*hub->find("itemList"));
+  auto& list = dynamic_cast<ListView&>(named(*hub, "itemList"));
   EXPECT_EQ(list.count(), 36u);
   list.jumpTo(100);
   settle();
   EXPECT_EQ(list.count(), 40u);
-  EXPECT_FALSE(hub->find("more_tips")->visible());
+  EXPECT_FALSE(named(*hub, "more_tips").visible());
 }
 
 TEST_F(GodEquipTest, ASearchAsksForWhatItNeeds) {
@@ -126,9 +126,9 @@ TEST_F(GodEquipTest, ASearchAsksForWhatItNeeds) {
   EXPECT_EQ(sent("GetArmPieceParentView")["parentId"].num(), -1);
   reply("GetArmPieceParentView", view(1, 0));
   settle();
-  tap(*chapter->find("look_for_btn"));
+  tap(*chapter, "look_for_btn");
   EXPECT_EQ(toast(), "您有未领完的奖励，全部领取后再来寻访吧！");
-  tap(*chapter->find("get_btn"));
+  tap(*chapter, "get_btn");
   EXPECT_EQ(sent("ArmPieceRiskSweep")["pos"].num(), 1);
   refuse("ArmPieceRiskSweep", 1000);
   settle();
@@ -136,26 +136,26 @@ TEST_F(GodEquipTest, ASearchAsksForWhatItNeeds) {
   chapter->enter();
   reply("GetArmPieceParentView", view(0, 0));
   settle();
-  tap(*chapter->find("look_for_btn"));
+  tap(*chapter, "look_for_btn");
   settle();
-  tap(*shown<CSearchConfirmDialog>()->find("keep_btn"));
+  tap(shown<CSearchConfirmDialog>(), "keep_btn");
   EXPECT_EQ(sent("ArmPieceRiskSearch")["keep"].num(), 1);
   tap(*chapter->find("PK_btn"));
   EXPECT_FALSE(hasSent("GetTroop")) << "it would be a fight against whoever is found";
   reply("ArmPieceRiskSearch", view(0, 1));
   tick(60);  // he appears
-  tap(*chapter->find("look_for_btn"));
+  tap(*chapter, "look_for_btn");
   settle();
   EXPECT_TRUE(isShown<CConfirmDialog>());  // for a token
-  tap(*shown<CConfirmDialog>()->find("YESbtn"));
+  tap(shown<CConfirmDialog>(), "YESbtn");
   settle();
   push("ResourceEvent", {{"cash", 5000}});
-  tap(*shown<CFastBuyLayer>()->find("buy_use_btn"));
+  tap(shown<CFastBuyLayer>(), "buy_use_btn");
   give(ent::pozhenling, 1);
   reply("BuyItem");
   settle();
   EXPECT_FALSE(isShown<CFastBuyLayer>());
-  tap(*shown<CSearchConfirmDialog>()->find("update_all_btn"));
+  tap(shown<CSearchConfirmDialog>(), "update_all_btn");
   EXPECT_EQ(sent("ArmPieceRiskSearch")["keep"].num(), 0);
 }
 
@@ -164,18 +164,18 @@ TEST_F(GodEquipTest, ChaptersAreTurnedOneAtATime) {
   const auto chapter = open(::make<CGodEquipPK>());
   reply("GetArmPieceParentView", view(3));
   settle();
-  EXPECT_FALSE(chapter->find("arrow_R")->visible());
-  tap(*chapter->find("arrow_L"));
+  EXPECT_FALSE(named(*chapter, "arrow_R").visible());
+  tap(*chapter, "arrow_L");
   EXPECT_EQ(sent("GetArmPieceParentView")["parentId"].num(), 2);
-  tap(*chapter->find("look_for_btn"));
+  tap(*chapter, "look_for_btn");
   EXPECT_FALSE(hasSent("ArmPieceRiskSearch"));  // it would be for the chapter that is left
   refuse("GetArmPieceParentView", 1000);
-  tap(*chapter->find("arrow_L"));
+  tap(*chapter, "arrow_L");
   reply("GetArmPieceParentView", view(2));
   settle();
-  EXPECT_TRUE(chapter->find("arrow_R")->visible());
+  EXPECT_TRUE(named(*chapter, "arrow_R").visible());
   EXPECT_EQ(text(chapter, {"top_Panel", "title"}), "第二章");
-  tap(*chapter->find("look_for_btn"));
+  tap(*chapter, "look_for_btn");
   EXPECT_EQ(sent("ArmPieceRiskSearch")["parentId"].num(), 2);
 }
 }  // namespace qel::ui

@@ -15,22 +15,22 @@ struct SmithyTest : HeroesTest {
     settle();
   }
   void turnTo(const char* tab) {
-    tap(*smithy->find(tab));
+    tap(*smithy, tab);
     settle();
   }
-  Node& inPanel(const char* panel, const char* name) { return *smithy->find(panel)->find(name); }
+  Node& inPanel(const char* panel, const char* name) { return named(*smithy, panel, name); }
 };
 
 TEST_F(SmithyTest, WhatAHeroWearsIsStrengthened) {
   change(2, {{"heroEquipList", Value::list({Value{{"pos", 1}, {"entId", kHelmet}, {"lv", 2}}})}});
   give(ent::jinglianshi, 100);
   enter();
-  EXPECT_FALSE(smithy->find("detailPanel")->visible());  // the first hero wears nothing
-  for (auto& cell : dynamic_cast<ListView&>(*smithy->find("heroListView")).rows())
+  EXPECT_FALSE(named(*smithy, "detailPanel").visible());  // the first hero wears nothing
+  for (auto& cell : dynamic_cast<ListView&>(named(*smithy, "heroListView")).rows())
     if (cell->tag == 2) tap(*cell);
   settle();
   EXPECT_EQ(text(smithy, {"detailPanel", "level"}), "2级");
-  tap(*smithy->find("btn_10"));
+  tap(*smithy, "btn_10");
   const auto asked = sent("LvEquip");
   EXPECT_EQ(asked["heroId"].num(), 2);
   EXPECT_EQ(asked["pos"].num(), 1);
@@ -39,8 +39,8 @@ TEST_F(SmithyTest, WhatAHeroWearsIsStrengthened) {
   settle();
   refuse("LvEquip", 65536);
   settle();
-  EXPECT_TRUE(smithy->find("btn_10")->touch().on);  // can be pressed again
-  tap(*smithy->find("btn_1"));
+  EXPECT_TRUE(named(*smithy, "btn_10").touch().on);  // can be pressed again
+  tap(*smithy, "btn_1");
   refuse("LvEquip", 65536);
   settle();
   EXPECT_TRUE(isShown<CItemFromDialog>());
@@ -52,10 +52,10 @@ TEST_F(SmithyTest, TheChosenFragmentStaysChosen) {
   enter();
   turnTo("btn_compose");
   EXPECT_EQ(text(smithy, {"num_need", "num"}), "12/10");
-  tap(*dynamic_cast<ListView&>(*smithy->find("clothPieceListView")).row(1));
+  tap(*dynamic_cast<ListView&>(named(*smithy, "clothPieceListView")).row(1));
   give(kFragments + 1, 300);  // now it stands first
   settle();
-  tap(*inPanel("composePanel", "infoPanel").find("btn_compose"));
+  tap(inPanel("composePanel", "infoPanel"), "btn_compose");
   EXPECT_EQ(sent("EquipCompose")["entId"].num(), kFragments + 1);
 }
 
@@ -68,12 +68,12 @@ TEST_F(SmithyTest, RarePiecesAreAskedForAndStayTheOnesMeant) {
   tap(ok);
   EXPECT_EQ(toast(), "请选择要分解的装备");
   tap(inPanel("decomposePanel", "ALLcheckbox"));
-  EXPECT_TRUE(inPanel("decomposePanel", "gains").find("item1")->find("num")->visible());
+  EXPECT_TRUE(named(inPanel("decomposePanel", "gains"), "item1", "num").visible());
   tap(ok);
   settle();
   give(ent::duanyu, 5);  // draws the tab anew
   settle();
-  tap(*shown<CConfirmDialog>()->find("YESbtn"));
+  tap(shown<CConfirmDialog>(), "YESbtn");
   settle();
   EXPECT_EQ(sent("EquipDestroy")["ids"].size(), 2u);
   refuse("EquipDestroy", 1000);

@@ -51,7 +51,7 @@ struct StrongerRoadTest : Road {
     press<Screen>(name, panel);
     press<Screen>(name, panel);
   }
-  static std::string text(Node* node, const char* name) { return Ref<Node>(node->find(name)).as<Text>()->text(); }
+  static std::string text(Node* node, const char* name) { return dynamic_cast<Text&>(named(*node, name)).text(); }
   static const data::CHeroInfo& hero() { return *KingData->heroSets->heros[0]; }
 };
 
@@ -88,7 +88,7 @@ TEST_F(StrongerRoadTest, ChaptersAreTurnedSearchedAndRewarded) {
   press<CGodEquipPK>("arrow_R");
   press<CGodEquipPK>("illustration_btn");
   pressTwice<CGodEquipIllus>("GetFinishRiskId", "arrow_L");
-  EXPECT_TRUE(shown<CGodEquipIllus>()->find("arrow_R")->visible());
+  EXPECT_TRUE(named(shown<CGodEquipIllus>(), "arrow_R").visible());
   press<CGodEquipIllus>("arrow_R");
   shown<CGodEquipIllus>()->remove();
 
@@ -171,10 +171,10 @@ TEST_F(StrongerRoadTest, StudiesSkillsAndAtlasSurviveARefusal) {
     }
   };
   confirm("CancelLvTech", "cancel_btn", "study_upgrade_Panel");
-  EXPECT_TRUE(shown<CSchool>()->find("study_cost_Panel")->visible());
+  EXPECT_TRUE(named(shown<CSchool>(), "study_cost_Panel").visible());
   confirm("LvTech", "btn", "study_cost_Panel");
   confirm("FastLvTech", "fast_btn", "study_upgrade_Panel");
-  EXPECT_FALSE(shown<CSchool>()->find("study_upgrade_Panel")->visible());
+  EXPECT_FALSE(named(shown<CSchool>(), "study_upgrade_Panel").visible());
   shown<CSchool>()->remove();
 
   enter<CSkillUp>("SkillUp", {{"heroId", 101}});
@@ -186,6 +186,6 @@ TEST_F(StrongerRoadTest, StudiesSkillsAndAtlasSurviveARefusal) {
   press<TipsManLayer>("btn_hero");
   press<TipsManLayer>("btn_equipment");
   press<TipsManLayer>("btn_hero");
-  EXPECT_TRUE(shown<TipsManLayer>()->find("Illustrations_Panel")->visible());
+  EXPECT_TRUE(named(shown<TipsManLayer>(), "Illustrations_Panel").visible());
 }
 }  // namespace qel::ui

@@ -68,12 +68,6 @@ void Stage::tap(Node& node) {
   tick();
 }
 
-void Stage::tap(const Node& screen, std::string_view name) {
-  Node* node = screen.find(name);
-  ASSERT_TRUE(node) << screen.name() << " has no " << name;
-  tap(*node);
-}
-
 /// A request's body as the server reads it; one that can't be sent fails the test.
 Value Stage::read(const std::string& name, const Value& body) {
   if (body.isNothing()) return {};

@@ -6,6 +6,7 @@
 #include "game/Tools/MsgCenter.h"
 #include "game/Tools/Tools.h"
 #include "game/Tools/UserEventManager.h"
+#include "support/Named.h"
 
 /// Screens without a window: a running scene, the services, a clock that the test sets, and a peer for messages, which go
 /// both ways as bytes: what the protocol doesn't know fails the test.
@@ -30,8 +31,8 @@ class Stage : public testing::Test {
   /// Presses a node in its visible middle as a finger would; fails if another node takes the touch.
   void tap(Node& node);
   template <class T> void tap(const Ref<T>& node) { tap(*node); }
-  /// Presses the node of that name in a screen; fails if there is none.
-  void tap(const Node& screen, std::string_view name);
+  /// Presses the node of that name in a screen, or the one below it.
+  template <class Screen, class... Names> void tap(const Screen& screen, std::string_view name, Names... below) { tap(named(screen, name, below...)); }
 
   /// The body of the last request of that name that hasn't been asked for; fails and gives nothing if there is none.
   Value sent(const std::string& name);

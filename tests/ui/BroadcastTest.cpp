@@ -19,7 +19,7 @@ struct BroadcastTest : Stage {
     return found;
   }
   static float left(const Ref<ColorText>& line) { return line->worldBox().x - window().x; }
-  static Rect window() { return CScrollFloatBar::inst()->find("ListView_1")->worldBox(); }
+  static Rect window() { return named(*CScrollFloatBar::inst(), "ListView_1").worldBox(); }
 };
 
 TEST_F(BroadcastTest, LinesFollowEachOtherThroughTheStripAndEndIt) {
@@ -60,13 +60,13 @@ TEST_F(BroadcastTest, AnAnnouncementOpensAScrollWithFireworks) {
   const auto strip = CScrollFloatBar::inst();
   const auto opening = strip->find("ListView_2cell");
   const float start = left(lines()[0]);
-  EXPECT_NEAR(opening->size().w, strip->find("infoPanel")->size().w / 23, 1);
-  EXPECT_FALSE(strip->find("bkg")->visible());
+  EXPECT_NEAR(opening->size().w, named(*strip, "infoPanel").size().w / 23, 1);
+  EXPECT_FALSE(named(*strip, "bkg").visible());
   seconds(0.45f);
   EXPECT_EQ(left(lines()[0]), start);
   seconds(0.55f);
   EXPECT_LT(left(lines()[0]), start);
-  EXPECT_EQ(opening->size().w, strip->find("infoPanel")->size().w);
+  EXPECT_EQ(opening->size().w, named(*strip, "infoPanel").size().w);
   seconds(3);
   EXPECT_FALSE(strip->find("firework"));
   seconds(0.2f);

@@ -7,7 +7,7 @@ namespace qel::ui {
 struct BusyTest : Stage {
   const Ref<CLoadingAniLayer>& shared() { return CLoadingAniLayer::inst(); }
   /// True if the sign is seen, not only touches taken.
-  bool turning() { return shared() && shared()->find("bkg")->shown(); }
+  bool turning() { return shared() && named(*shared(), "bkg").shown(); }
   void seconds(double s) { tick(int(s * 45) + 1); }
 };
 
@@ -69,12 +69,12 @@ TEST_F(BusyTest, AnOverlayOfOnesOwnHidesAndStartsAgain) {
   const auto pay = CPayLoadingAniLayer::createLayer();
   EXPECT_FALSE(pay->visible());
   pay->setData(0, 1, [](auto& overlay) { overlay.stopLoading(); });
-  EXPECT_TRUE(pay->find("loadingtipPanel")->shown());
+  EXPECT_TRUE(named(*pay, "loadingtipPanel").shown());
   seconds(1.1);
   EXPECT_FALSE(pay->visible());
   pay->setData(0, 0);
   seconds(60);
-  EXPECT_TRUE(pay->find("loadingtipPanel")->shown());
+  EXPECT_TRUE(named(*pay, "loadingtipPanel").shown());
 }
 
 TEST_F(BusyTest, TheSessionHoldsIt) {

@@ -12,7 +12,7 @@ namespace qel::ui {
 struct CelebrationTest : Stage {
   /// What the banner's window shows of its columns.
   std::string shownNumber() {
-    Node& panel = *CPowerUpEffect::inst()->find("numPanel");
+    Node& panel = named(*CPowerUpEffect::inst(), "numPanel");
     std::string number;
     for (auto& child : panel.children()) {
       if (!child->visible()) continue;
@@ -32,7 +32,7 @@ TEST_F(CelebrationTest, ThePowerCountsFromTheOldToTheNewValue) {
     tick();
     const auto old = std::to_string(from), now = std::to_string(to);
     EXPECT_EQ(shownNumber(), std::string(now.size() - old.size(), '0') + old);
-    for (int i = 0; i < 400 && !banner->find("numPanelEffct")->children().size(); i++) tick();
+    for (int i = 0; i < 400 && !named(*banner, "numPanelEffct").children().size(); i++) tick();
     EXPECT_EQ(shownNumber(), now);
     tick(30 + 20);
     EXPECT_FALSE(banner);
@@ -55,7 +55,7 @@ TEST_F(CelebrationTest, ThePowerStandsBelowAnOpenWindow) {
   const auto banner = CPowerUpEffect::createTips(100, 200);
   const auto height = [&] {
     tick(2);
-    return banner->find("infoPanel")->worldBox().middle().y;
+    return named(*banner, "infoPanel").worldBox().middle().y;
   };
   EXPECT_GT(height(), 320);
   scene().add(make<Node>(), Level::Window)->add(make<Node>());

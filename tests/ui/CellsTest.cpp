@@ -66,19 +66,19 @@ TEST_F(CellsTest, AGiftListLeavesItsButtonToTheOpener) {
   int taken = 0;
   list->offer("领取", [&](Button&) { taken++; });
   settle();
-  tap(*list->find("get_item"));
+  tap(*list, "get_item");
   EXPECT_EQ(taken, 1);
   list->offer("关闭");
-  tap(*list->find("get_item"));
+  tap(*list, "get_item");
   EXPECT_FALSE(list);
 }
 
 TEST_F(CellsTest, TheCountryFilterHandsOverTheCountry) {
   int64_t chosen = -1;
   const auto filter = open(make<CCountrySelectLayer>([&](int64_t id) { chosen = id; }, false));
-  tap(*filter->find("ALL_btn"));
+  tap(*filter, "ALL_btn");
   EXPECT_EQ(chosen, -1);
-  tap(*filter->find("shu_btn"));
+  tap(*filter, "shu_btn");
   EXPECT_EQ(chosen, 3);
   EXPECT_FALSE(filter);
 }

@@ -59,7 +59,7 @@ struct ColorTextTest : Stage {
     tick(2);
     return text;
   }
-  void tapLink(const Ref<ColorText>& text) { tap(*text->find("Button")); }
+  void tapLink(const Ref<ColorText>& text) { tap(*text, "Button"); }
 };
 
 TEST_F(ColorTextTest, StandsInForATextOfTheLayout) {

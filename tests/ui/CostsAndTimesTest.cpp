@@ -62,7 +62,7 @@ TEST_F(CostsAndTimesTest, WhatIsShortLeadsToItsSources) {
     messageManager->update();
     refuse("UpgradeCastle", code);
     const auto dialog = opened<CItemFromDialog>(scene());
-    const std::string text = dialog ? dynamic_cast<Text&>(*dialog->find("infoPanel")->child("title")).text() : "";
+    const std::string text = dialog ? dynamic_cast<Text&>(named(*dialog, "infoPanel", "title")).text() : "";
     if (dialog) dialog->remove();
     return text;
   };

@@ -15,7 +15,7 @@ struct FastBuyTest : Stage {
     settle();
     return window;
   }
-  static std::string text(Node& window, const char* panel, const char* name) { return dynamic_cast<Text&>(*window.find(panel)->find(name)).text(); }
+  static std::string text(Node& window, const char* panel, const char* name) { return dynamic_cast<Text&>(named(window, panel, name)).text(); }
 };
 
 TEST_F(FastBuyTest, PricesRiseWithTheDaysPurchases) {
@@ -31,12 +31,12 @@ TEST_F(FastBuyTest, BuysWhatThePlayerCanPay) {
   KingData->BaseInfoData->cash = 500;
   const auto window = buy(kRenameCard);
   EXPECT_EQ(text(*window, "bkgPanel", "limit"), "不限购");
-  tap(*window->find("minus_btn"));
-  tap(*window->find("add_btn"));
+  tap(*window, "minus_btn");
+  tap(*window, "add_btn");
   EXPECT_EQ(text(*window, "numbkg", "num"), "2");
   EXPECT_EQ(text(*window, "cost", "num"), "400");
-  tap(*window->find("buy_use_btn"));
-  tap(*window->find("buy_use_btn"));  // waits for the answer
+  tap(*window, "buy_use_btn");
+  tap(*window, "buy_use_btn");  // waits for the answer
   const Value request = sent("BuyItem");
   EXPECT_EQ(request["num"].num(), 2);
   EXPECT_EQ(request["shopId"].num(), dataCenter->takeShopId(kRenameCard));
@@ -46,7 +46,7 @@ TEST_F(FastBuyTest, BuysWhatThePlayerCanPay) {
   EXPECT_TRUE(bought.empty());
   tick(120);
 
-  tap(*window->find("buy_use_btn"));
+  tap(*window, "buy_use_btn");
   reply("BuyItem", {{"num", 2}});
   EXPECT_FALSE(window);
   EXPECT_THAT(bought, testing::ElementsAre(2));
@@ -55,19 +55,19 @@ TEST_F(FastBuyTest, BuysWhatThePlayerCanPay) {
 TEST_F(FastBuyTest, TheKeypadSetsTheCountWithinTheLimits) {
   KingData->BaseInfoData->cash = 100;
   const auto window = buy(kRenameCard);
-  tap(*window->find("numbkg"));
+  tap(*window, "numbkg");
   settle();
   const auto keypad = opened<CNumKeyboard>(scene());
   ASSERT_TRUE(keypad);
-  tap(*keypad->find("btn_0"));
-  tap(*keypad->find("btn_0"));
-  tap(*keypad->find("btn_sure"));
+  tap(*keypad, "btn_0");
+  tap(*keypad, "btn_0");
+  tap(*keypad, "btn_sure");
   EXPECT_EQ(toast(), "每次最多购买99个");
   tick(120);
-  tap(*keypad->find("btn_backspace"));
-  tap(*keypad->find("btn_sure"));
+  tap(*keypad, "btn_backspace");
+  tap(*keypad, "btn_sure");
   EXPECT_EQ(text(*window, "numbkg", "num"), "10");
-  tap(*window->find("buy_use_btn"));
+  tap(*window, "buy_use_btn");
   EXPECT_EQ(toast(), "您的元宝不足!");
 }
 
@@ -75,16 +75,16 @@ TEST_F(FastBuyTest, TheDaysLimitShutsThePurchase) {
   KingData->BaseInfoData->cash = 1000;
   const auto open = buy(kByDay);
   EXPECT_EQ(text(*open, "bkgPanel", "limit"), "今日还可购买1个");
-  tap(*open->find("add_btn"));
+  tap(*open, "add_btn");
   EXPECT_EQ(text(*open, "numbkg", "num"), "1");
   open->remove();
   push("BuyItemRes", {{"shopId", dataCenter->takeShopId(kByDay)}, {"num", 1}});
   const auto window = buy(kByDay);
   EXPECT_EQ(text(*window, "bkgPanel", "limit"), "今日购买次数已达上限");
   EXPECT_EQ(text(*window, "cost", "num"), "--");
-  tap(*window->find("numbkg"));
+  tap(*window, "numbkg");
   EXPECT_FALSE(opened<CNumKeyboard>(scene()));
-  tap(*window->find("buy_use_btn"));
+  tap(*window, "buy_use_btn");
   EXPECT_EQ(toast(), "今日购买次数已达上限!");
 }
 
@@ -92,7 +92,7 @@ TEST_F(FastBuyTest, BuysOneAndUsesIt) {
   KingData->BaseInfoData->cash = 200;
   const auto window = CFastBuyUseLayer::create(kRenameCard, [this](int64_t count) { bought.push_back(count); });
   settle();
-  tap(*window->find("buy_use_btn"));
+  tap(*window, "buy_use_btn");
   reply("BuyItem", {{"num", 1}});
   EXPECT_EQ(sent("UseItem")["entId"].num(), kRenameCard);
   EXPECT_TRUE(bought.empty());

@@ -7,7 +7,7 @@ using FilmTest = Stage;
 
 TEST_F(FilmTest, StandsStillInTheBackground) {
   const auto layer = open(make<CStartAnimationLayer>());
-  const auto film = Ref<Node>(layer->find("filmPanel")->children().at(0).get()).as<Video>();
+  const auto film = Ref<Node>(named(*layer, "filmPanel").children().at(0).get()).as<Video>();
   ASSERT_TRUE(film && film->playing());
   eventManager->sendEvent("DidEnterBackground");
   tick(5);

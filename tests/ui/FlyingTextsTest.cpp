@@ -53,7 +53,7 @@ TEST_F(FlyingTextsTest, BannersForWhatAHeroGained) {
   const auto shown = [&] {
     std::string all;
     for (Node* banner : layer->childList()[0]->childList())
-      all += dynamic_cast<Text&>(*banner->find("title")).text() + dynamic_cast<Text&>(*banner->find("num")).text();
+      all += dynamic_cast<Text&>(named(*banner, "title")).text() + dynamic_cast<Text&>(named(*banner, "num")).text();
     return all;
   };
   EXPECT_EQ(shown(), "攻击+20");

@@ -20,7 +20,7 @@ struct ItemTipsTest : Stage {
     for (auto& line : CGetItemTips::tips()) all.push_back(line->pos());
     return all;
   }
-  static const std::string& text(Node& screen, const char* name) { return dynamic_cast<Text&>(*screen.find(name)).text(); }
+  static const std::string& text(Node& screen, const char* name) { return dynamic_cast<Text&>(named(screen, name)).text(); }
 };
 
 TEST_F(ItemTipsTest, LinesStackAndMakeRoom) {
@@ -44,8 +44,8 @@ TEST_F(ItemTipsTest, ALineRestsInTheMiddleOfTheScreen) {
   const auto& lines = CGetItemTips::tips();
   ASSERT_EQ(lines.size(), 3u);
   const char* names[] = {"小体力药", "军令", "道具"};
-  for (size_t i = 0; i < 3; i++) EXPECT_EQ(Ref<Node>(lines[i]->find("Itemname")).as<ColorText>()->str(), names[i]);
-  EXPECT_NEAR(lines[0]->find("bkgPanel")->worldBox().middle().x, 480, 1);
+  for (size_t i = 0; i < 3; i++) EXPECT_EQ(dynamic_cast<ColorText&>(named(*lines[i], "Itemname")).str(), names[i]);
+  EXPECT_NEAR(named(*lines[0], "bkgPanel").worldBox().middle().x, 480, 1);
 }
 
 TEST_F(ItemTipsTest, NoLineLiesOnAWindowThatTellsTheSame) {
@@ -77,7 +77,7 @@ TEST_F(ItemTipsTest, AppearsWhereThereIsRoom) {
   const auto box = [&](Vec2 at) {
     const auto tooltip = CItemInfoTips::createByEnt(nullptr, at, kPotion, 12);
     settle();
-    const Rect place = tooltip->find("bkgPanel")->worldBox();
+    const Rect place = named(*tooltip, "bkgPanel").worldBox();
     tooltip->dismiss();
     return place;
   };
@@ -105,7 +105,7 @@ TEST_F(ItemTipsTest, StaysWhileTheFingerRestsOnACell) {
   const auto tooltip = opened<CItemInfoTips>(scene());
   ASSERT_TRUE(tooltip);
   EXPECT_EQ(text(*tooltip, "num"), "数量:12");
-  EXPECT_EQ(Ref<Node>(tooltip->find("itemname")).as<ColorText>()->str(), "[~小体力药]");
+  EXPECT_EQ(dynamic_cast<ColorText&>(named(*tooltip, "itemname")).str(), "[~小体力药]");
   EXPECT_EQ(touches.tap(*cell), tooltip.get());
   touches.ended(1, {500, 300});
   settle();
@@ -130,10 +130,10 @@ TEST_F(ItemTipsTest, GoesAlsoWhenItsCellWasFilledAnewMeanwhile) {
 
 TEST_F(ItemTipsTest, APieceTellsItsStarsAndAttributes) {
   const auto details = CGoeItemInfoTips::createByEnt(nullptr, {400, 300}, kPiece, {}, false);
-  EXPECT_TRUE(details->find("star_1")->shown());
-  EXPECT_FALSE(details->find("star_2")->shown());
-  EXPECT_EQ(text(*details->find("Attr_2"), "node"), "统率");
-  EXPECT_FALSE(details->find("Attr_3")->shown());
+  EXPECT_TRUE(named(*details, "star_1").shown());
+  EXPECT_FALSE(named(*details, "star_2").shown());
+  EXPECT_EQ(text(named(*details, "Attr_2"), "node"), "统率");
+  EXPECT_FALSE(named(*details, "Attr_3").shown());
   const auto simple = CGoeItemInfoTips::createByEnt(nullptr, {400, 300}, kPiece, {}, true);
   EXPECT_EQ(text(*simple, "itemname"), "破军");
   EXPECT_FALSE(CGoeItemInfoTips::createByEnt(nullptr, {}, 1, {}, true));

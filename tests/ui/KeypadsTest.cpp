@@ -10,7 +10,7 @@ struct KeypadsTest : Stage {
       tap(*keypad->find(key == '<' ? "btn_backspace" : key == '=' ? "btn_sure" : std::string("btn_") + key));
       if (!keypad) return "";
     }
-    return dynamic_cast<Text&>(*keypad->find("info")).text();
+    return dynamic_cast<Text&>(named(*keypad, "info")).text();
   }
 };
 

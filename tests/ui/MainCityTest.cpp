@@ -174,11 +174,11 @@ TEST_F(MainCityTest, TheRankingsComeWithTheEndOfTheFirstChapter) {
 
 TEST_F(MainCityTest, AnUpgradeIsStartedCountedAndFinished) {
   tapSpot(ent::shichang);
-  tap(*city->find("Building_operationMenu_Panel")->child("levelup_btn"));
+  tap(*city, "Building_operationMenu_Panel", "levelup_btn");
   const auto window = city->shown("BuildingUpgradeLayer");
   ASSERT_TRUE(window);
   settle();
-  tap(*window->find("lvup_btn"));
+  tap(*window, "lvup_btn");
   const Value body = sent("LvBuilding");
   EXPECT_EQ(body["casBuiId"].num(), 2);
   EXPECT_EQ(body["casBuilderId"].num(), 4);
@@ -192,7 +192,7 @@ TEST_F(MainCityTest, AnUpgradeIsStartedCountedAndFinished) {
   EXPECT_NEAR(bar.LoadingBar->percent(), 75, 1);
   EXPECT_EQ(bar.time->text(), Tools->toTimeHMS(double(total / 4)).text);
   tapSpot(ent::shichang);
-  EXPECT_TRUE(city->find("Building_levelUPingMenu_PanelPanel")->visible());
+  EXPECT_TRUE(named(*city, "Building_levelUPingMenu_PanelPanel").visible());
   push("CastleBuild", Value{{"casBuiId", 2}, {"buiEntId", ent::shichang}, {"level", 11}});
   EXPECT_FALSE(bar->visible());
   EXPECT_FALSE(city->buildPad->isShow());
@@ -202,9 +202,9 @@ TEST_F(MainCityTest, ARunningUpgradeIsCancelledOrPaidFor) {
   setMarket(now + 600000);
   const auto answer = [&](const char* button) {
     tapSpot(ent::shichang);
-    tap(*city->find("Building_levelUPingMenu_PanelPanel")->child(button));
+    tap(*city, "Building_levelUPingMenu_PanelPanel", button);
     settle();
-    tap(*scene().find("YESbtn"));
+    tap(scene(), "YESbtn");
   };
   answer("fast_money_btn");
   EXPECT_EQ(sent("FastBuilding")["casBuiId"].num(), 2);
@@ -230,12 +230,12 @@ TEST_F(MainCityTest, AShortageTellsWhereToGetWhatIsShort) {
       KingData->BaseInfoData->moneyNum = KingData->BaseInfoData->bronzeNum = rich ? 900000000 : 0;
       const auto window = city->show("BuildingUpgradeLayer", entId);
       settle();
-      tap(*window->find("lvup_btn"));
+      tap(*window, "lvup_btn");
       refuse("LvBuilding", 65536);
       const auto dialog = opened<CItemFromDialog>(scene());
       EXPECT_EQ(bool(dialog), !rich) << title;
       if (dialog) {
-        EXPECT_EQ(dynamic_cast<Text&>(*dialog->find("title")).text(), title);
+        EXPECT_EQ(dynamic_cast<Text&>(named(*dialog, "title")).text(), title);
         dialog->remove();
       }
       window->remove();
@@ -247,7 +247,7 @@ TEST_F(MainCityTest, AShortageTellsWhereToGetWhatIsShort) {
 TEST_F(MainCityTest, WhoHasNoSpeedUpCardLearnsWhereToGetOne) {
   setMarket(now + 600000);
   tapSpot(ent::shichang);
-  tap(*city->find("Building_levelUPingMenu_PanelPanel")->child("fast_item_btn"));
+  tap(*city, "Building_levelUPingMenu_PanelPanel", "fast_item_btn");
   constexpr int kOfficeCard = 30010067, kCard = 30010029;
   reply("GetTreasuryList", Value{{"treasuryList", Value::list({Value{{"id", 1}, {"entId", kOfficeCard}, {"itemCount", 3}}})}});
   EXPECT_TRUE(opened<CItemFromDialog>(scene()));
@@ -300,8 +300,8 @@ TEST_F(MainCityTest, AnUpgradeShowsOnlyTheConditionsThatItHas) {
   for (auto [entId, condition] : {std::pair{ent::guanfu, false}, {ent::shichang, true}}) {
     KingData->BuildingsData->parse(Value{{"buiList", Value::list({Value{{"casBuiId", 1}, {"buiEntId", entId}, {"level", 1}}})}});
     const auto window = city->show("BuildingUpgradeLayer", int64_t(entId));
-    EXPECT_EQ(window->find("condition1_Panel")->visible(), condition) << entId;
-    EXPECT_TRUE(window->find("condition2_Panel")->visible());
+    EXPECT_EQ(named(*window, "condition1_Panel").visible(), condition) << entId;
+    EXPECT_TRUE(named(*window, "condition2_Panel").visible());
     city->close("BuildingUpgradeLayer");
   }
 }
@@ -410,9 +410,9 @@ TEST_F(MainCityTest, TheDisplayComesBackFromAWayThroughHeaderBars) {
   const Ref<Node> bag = bar();
   const auto purchase = CFastBuyLayer::create(30010081);
   settle();
-  tap(*purchase->find("numbkg"));
+  tap(*purchase, "numbkg");
   settle();
-  tap(*scene().find("btn_sure"));
+  tap(scene(), "btn_sure");
   purchase->remove();
   dynamic_cast<CTopBar&>(*bar()->child("topBar")).addToTopBar("hero_btn");
   settle();

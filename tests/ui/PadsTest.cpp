@@ -13,8 +13,8 @@ TEST_F(PadsTest, ARuleTextScrollsIfItIsLongAndClosesEitherWay) {
   const auto list = Ref<Node>(help->find("infoPanel")).as<ListView>();
   ASSERT_EQ(list->count(), 1u);
   EXPECT_GT(list->row(0)->size().h, 200);
-  EXPECT_EQ(dynamic_cast<Text&>(*help->find("titlePanel")->child("title")).text(), "建筑工匠");
-  tap(*help->find("ok_btn"));
+  EXPECT_EQ(dynamic_cast<Text&>(named(*help, "titlePanel", "title")).text(), "建筑工匠");
+  tap(*help, "ok_btn");
   EXPECT_FALSE(help);
   help = open(make<CHelp>("no such rule"));
   auto& touches = Director::get().touches();
@@ -28,8 +28,8 @@ TEST_F(PadsTest, AnInputPadGivesItsText) {
   const auto press = [&](const char* button, const char* typed) {
     const auto pad = CInputPad::create([&](Input&, auto& text) { given.push_back(text); });
     settle();
-    dynamic_cast<Input&>(*pad->find("TextField_1")).setText(typed);
-    tap(*pad->find(button));
+    dynamic_cast<Input&>(named(*pad, "TextField_1")).setText(typed);
+    tap(*pad, button);
     EXPECT_FALSE(pad);
   };
   press("btn_ok", "恭喜");
@@ -53,7 +53,7 @@ TEST_F(PadsTest, EachTouchHasItsOwnSpark) {
 TEST_F(PadsTest, ATouchMarkShrinksAway) {
   const auto mark = CTouchAniLayer::create(scene(), {100, 100});
   tick(20);
-  EXPECT_NEAR(mark->find("bkgPanel")->worldBox().middle().x, 100, 1);
+  EXPECT_NEAR(named(*mark, "bkgPanel").worldBox().middle().x, 100, 1);
   tick(5);
   EXPECT_FALSE(mark);
 }

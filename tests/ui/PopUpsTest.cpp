@@ -8,15 +8,15 @@
 
 namespace qel::ui {
 struct PopUpsTest : Stage {
-  static std::string text(const Ref<Node>& window, const char* panel, const char* name) { return dynamic_cast<Text&>(*window->find(panel)->find(name)).text(); }
+  static std::string text(const Ref<Node>& window, const char* panel, const char* name) { return dynamic_cast<Text&>(named(*window, panel, name)).text(); }
 };
 
 TEST_F(PopUpsTest, WhoMayEditsTheGuildsGroup) {
   const auto window = open(CShowQQGroup::createLayer("123456", "https://example.org", "", true));
-  auto& field = dynamic_cast<Input&>(*window->find("TextField"));
+  auto& field = dynamic_cast<Input&>(named(*window, "TextField"));
   const auto save = [&](const char* number) {
     field.setText(number);
-    tap(*window->find("btn"));
+    tap(*window, "btn");
   };
   for (const char* wrong : {"", "0123", "12a", "1 2"}) {
     save(wrong);
@@ -31,9 +31,9 @@ TEST_F(PopUpsTest, WhoMayEditsTheGuildsGroup) {
   EXPECT_EQ(text(window, "Panel_2", "info"), "7654321");
   EXPECT_FALSE(field.visible());
 
-  tap(*window->find("btn"));
+  tap(*window, "btn");
   EXPECT_TRUE(field.visible());
-  tap(*window->find("btn"));  // saving the same number asks nobody
+  tap(*window, "btn");  // saving the same number asks nobody
   EXPECT_FALSE(hasSent("ChangeGuildQQGroup"));
   EXPECT_FALSE(field.visible());
 }
@@ -41,7 +41,7 @@ TEST_F(PopUpsTest, WhoMayEditsTheGuildsGroup) {
 TEST_F(PopUpsTest, MembersOnlySeeTheGuildsGroup) {
   const auto none = open(CShowQQGroup::createLayer("123456", "", "", false));
   EXPECT_EQ(text(none, "Panel_2", "info"), "暂无");
-  EXPECT_FALSE(none->find("btn")->visible());
+  EXPECT_FALSE(named(*none, "btn").visible());
   const auto one = open(CShowQQGroup::createLayer("123456", "", "888", false));
   EXPECT_EQ(text(one, "btn", "info"), "复制群号");
 }
@@ -56,7 +56,7 @@ TEST_F(PopUpsTest, ASourceLeadsToItsScreen) {
     const auto dialog = CItemFromDialog::create({.entId = kItem, .from = from});
     settle();
     EXPECT_EQ(text(dialog, "infoPanel", "title"), "小体力药");
-    auto& list = dynamic_cast<ListView&>(*dialog->find("infoListView"));
+    auto& list = dynamic_cast<ListView&>(named(*dialog, "infoListView"));
     EXPECT_EQ(list.count(), ids.size());
     tap(*list.row(0));
     EXPECT_FALSE(dialog);

@@ -39,6 +39,7 @@ struct WarTest : Stage, StillScenes {
     KingData->BaseInfoData->parse(Value{{"userId", kMe}, {"userName", "刘备"}, {"usrLv", 50}, {"guildPost", 1}});
     Director::get().push(make<Scene>());
     tick();
+    scene().tag = SceneId::GVG_War;
   }
   ~WarTest() override {
     Director::get().reset();
@@ -89,14 +90,14 @@ struct WarTest : Stage, StillScenes {
   }
   CGVGCombatMap& map() { return *shown<CGVGCombatMap>(); }
   CGVGSoldier& soldier(int id) { return *GVGCommander->getSoldierByUserid(id); }
-  static std::string text(Node& in, const char* name) { return dynamic_cast<Text&>(*in.find(name)).text(); }
+  static std::string text(Node& in, const char* name) { return dynamic_cast<Text&>(named(in, name)).text(); }
   /// The names of the arrows on the map, and what is written beside them.
   std::vector<std::string> ways() {
     std::vector<std::string> all;
-    for (auto& arrow : map().find("arrowPanel")->children())
+    for (auto& arrow : named(map(), "arrowPanel").children())
       if (arrow->visible()) all.push_back(arrow->name().substr(6));
     size_t i = 0;
-    for (auto& label : map().find("topPanel")->children())
+    for (auto& label : named(map(), "topPanel").children())
       if (label->visible() && i < all.size()) all[i++] += " " + text(*label, "title");
     return all;
   }
@@ -144,7 +145,7 @@ TEST_F(WarTest, NamesOfThoseWhoMarchTogetherDoNotOverlap) {
   enter({unit(kMe, 1, 14), unit(8, 1, 0, march), unit(9, 1, 0, march), unit(10, 1, 9)});
   tick(20);
   int names = 0;
-  for (auto& plate : map().find("playerPanel")->children())
+  for (auto& plate : named(map(), "playerPanel").children())
     if (const Node* name = plate->find("namebkg")) names += plate->visible() && name->visible();
   EXPECT_EQ(names, 2);
 }
@@ -154,7 +155,7 @@ TEST_F(WarTest, ABuffSpeedsMarchesUpUntilItEnds) {
   enter({unit(kMe, 1, 5)});
   push("WarBuffMsg", {{"skillId", 8}, {"userId", kMe}, {"moveEffDttm", now + 10000}, {"itemCd", now + 60000}});
   EXPECT_THAT(ways(), ElementsAre("5_7 平坡 1.9", "5_8 下坡 1.2"));
-  EXPECT_TRUE(shown<CGVGCombat>()->find("skill1")->find("ring")->visible());
+  EXPECT_TRUE(named(shown<CGVGCombat>(), "skill1", "ring").visible());
   tick(500);
   EXPECT_THAT(ways(), ElementsAre("5_7 平坡 3.8", "5_8 下坡 2.5"));
 }
@@ -163,11 +164,11 @@ TEST_F(WarTest, BuffsStandInARowAndAllEndEvenWithoutAPlace) {
   const auto combat = enter();
   int ended = 0;
   for (int i = 0; i < 12; i++) combat->showBuff(i % 2 + 3, now + (i ? 10000 : 2000), [&] { ended++; });
-  const auto place = [&](int slot) { return combat->find("buff" + std::to_string(slot))->position(); };
+  const auto place = [&](int slot) { return named(*combat, "buff" + std::to_string(slot)).position(); };
   const Vec2 first = place(1), second = place(2);
   tick(150);
   EXPECT_EQ(ended, 1);
-  EXPECT_FALSE(combat->find("buff1")->visible());
+  EXPECT_FALSE(named(*combat, "buff1").visible());
   EXPECT_EQ(place(2), first);
   EXPECT_EQ(place(3), second);
   tick(500);
@@ -258,7 +259,7 @@ TEST_F(WarTest, AnAttackersRowOfDuelsEndsForEachLoser) {
   EXPECT_EQ(GVGCommander->getFortressById(14)->data->userIds, (std::vector<int64_t>{9}));
   EXPECT_EQ(GVGCommander->getFortressById(15)->data->userIds.size(), 3u);
   EXPECT_EQ(GVGCommander->getFortressById(14)->data->records.size(), 3u);
-  tap(*shown<CGVGBeKilled>()->find("rePlay_btn"));
+  tap(shown<CGVGBeKilled>(), "rePlay_btn");
   EXPECT_THAT(entered, ElementsAre("C" + std::to_string(kMe)));
 }
 
@@ -269,7 +270,7 @@ TEST_F(WarTest, TheDeadComeBackAfterTenSeconds) {
         {"units", Value::list({{{"fortressId", 14}, {"unit", {{"userId", kMe}, {"armyPercent", 0}, {"reliveCd", now + 90000}, {"fortressId", 15}}}}})}});
   tick(20);
   ASSERT_TRUE(shown<CGVGBeKilled>());
-  EXPECT_TRUE(shown<CGVGBeKilled>()->find("killByTower_Panel")->visible());
+  EXPECT_TRUE(named(shown<CGVGBeKilled>(), "killByTower_Panel").visible());
   EXPECT_THAT(ways(), IsEmpty());
   tick(460);
   EXPECT_FALSE(shown<CGVGBeKilled>());
@@ -305,10 +306,10 @@ TEST_F(WarTest, NothingThatAPushNamesMustExist) {
 
 TEST_F(WarTest, ACaptureChangesWhatIsCountedAndWhatCanBeDone) {
   const auto combat = enter();
-  EXPECT_EQ(text(*combat->find("infobkg"), "num"), "5/8");
+  EXPECT_EQ(text(named(*combat, "infobkg"), "num"), "5/8");
   for (const int id : {8, 9, 10}) push("FortressChangeMsg", {{"fortressId", id}, {"group", 1}, {"hp", 100}, {"maxHp", 1000}, {"food", 0}});
   tick();
-  EXPECT_EQ(text(*combat->find("infobkg"), "num"), "8/8");
+  EXPECT_EQ(text(named(*combat, "infobkg"), "num"), "8/8");
   EXPECT_EQ(toast(), "东部要塞已经攻破，辎重营可至此运粮");
   EXPECT_TRUE(GVGCommander->getIfCanResumeArmy(8));
   EXPECT_FALSE(GVGCommander->getIfCanResumeArmy(9));
@@ -333,18 +334,18 @@ TEST_F(WarTest, TheMenuOffersWhatCanBeDoneThere) {
     const auto combat = enter({unit(kMe, 1, at, {{"troopType", troop}, {"food", 5}})});
     map().jumpTo(map().fortress(fortress)->position());
     tick();
-    tap(*map().find("btn_" + std::to_string(fortress)));
+    tap(map(), "btn_" + std::to_string(fortress));
     auto& menu = *shown<CGVGFortressMenu>();
     Node& panel = *menu.find(unloads ? "Panel_6" : "Panel_5");
     EXPECT_TRUE(panel.visible()) << fortress << " with " << troop;
-    EXPECT_FALSE(combat->find("basePanel")->visible());
-    Node& button = *panel.find("action_btn");
+    EXPECT_FALSE(named(*combat, "basePanel").visible());
+    Node& button = named(panel, "action_btn");
     EXPECT_EQ(button.visible(), *action != 0) << fortress;
     if (button.visible()) {
       EXPECT_EQ(text(button, "title"), action);
       tap(button);
       EXPECT_EQ(sent(request)["cityId"].num(), 19);
-      EXPECT_TRUE(combat->find("basePanel")->visible());
+      EXPECT_TRUE(named(*combat, "basePanel").visible());
     }
     combat->remove();
     tick();
@@ -361,7 +362,7 @@ TEST_F(WarTest, TheMenuStandsAroundWhateverOfAFortressWasTapped) {
   touches.began(0, name);
   touches.ended(0, name);
   ASSERT_TRUE(shown<CGVGFortressMenu>());
-  const Vec2 menu = shown<CGVGFortressMenu>()->find("infoPanelNew")->worldBox().middle();
+  const Vec2 menu = named(shown<CGVGFortressMenu>(), "infoPanelNew").worldBox().middle();
   EXPECT_LT((menu - place).length(), 160) << "also the first time";
 }
 
@@ -389,9 +390,9 @@ TEST_F(WarTest, WinsInARowClimbOnOneBanner) {
   for (auto& banner : {row("甲", 3), row("甲", 4), Value{{"userName", "丙"}}, row("乙", 3), Value{{"type", 8}, {"winUserName", "丁"}}}) banners->show(banner);
   const auto now = [&] {
     std::string words;
-    for (auto& kind : banners->find("bkgPanel")->children())
+    for (auto& kind : named(*banners, "bkgPanel").children())
       if (kind->visible() && kind->find("count")) words = text(*kind, "name") + text(*kind, "count");
-    return banners->find("revenge")->visible() ? text(*banners, "killer_name") : words;
+    return named(*banners, "revenge").visible() ? text(*banners, "killer_name") : words;
   };
   EXPECT_EQ(now(), "甲3");
   tick(60);
@@ -408,7 +409,7 @@ TEST_F(WarTest, TooEarlyHeSeesWhenItBeginsAndGetsInByHimself) {
   Logic->gvgWarEnterErrorMsg.body = {{"errCode", 1266}};
   const auto combat = open(make<CGVGCombat>());
   EXPECT_FALSE(hasSent("WarEnter"));
-  const Node& time = *combat->find("titlePanel")->find("time");
+  const Node& time = named(*combat, "titlePanel", "time");
   reply("GetGlobalCity", {{"currPeriod", 1}, {"endTime", now + 5000}});
   tick(45);
   EXPECT_FALSE(time.visible()) << "between the bids and the battle lies the sign-up";
@@ -417,8 +418,8 @@ TEST_F(WarTest, TooEarlyHeSeesWhenItBeginsAndGetsInByHimself) {
   reply("GetGlobalCity", {{"currPeriod", 2}, {"endTime", now + 5000}});
   tick();
   EXPECT_TRUE(time.visible());
-  EXPECT_EQ(text(*combat->find("titlePanel"), "start_time"), "00:00:05");
-  EXPECT_FALSE(combat->find("skillPanel")->visible());
+  EXPECT_EQ(text(named(*combat, "titlePanel"), "start_time"), "00:00:05");
+  EXPECT_FALSE(named(*combat, "skillPanel").visible());
   tick(240);
   sent("WarEnter");
   refuse("WarEnter", 1266);
@@ -426,20 +427,20 @@ TEST_F(WarTest, TooEarlyHeSeesWhenItBeginsAndGetsInByHimself) {
   EXPECT_EQ(sent("WarEnter")["cityId"].num(), 19) << "asks again";
   push("CityWar", war({unit(kMe, 1, 14)}));
   tick();
-  EXPECT_TRUE(combat->find("skillPanel")->visible());
-  EXPECT_EQ(text(*combat->find("titlePanel")->find("time"), "title"), "战斗剩余时间：");
+  EXPECT_TRUE(named(*combat, "skillPanel").visible());
+  EXPECT_EQ(text(named(*combat, "titlePanel", "time"), "title"), "战斗剩余时间：");
   tick(300);
   EXPECT_FALSE(hasSent("WarEnter"));
 }
 
 TEST_F(WarTest, ADoubleTapAsksOnce) {
   const auto combat = enter();
-  tap(*combat->find("enrich_btn"));
-  tap(*combat->find("enrich_btn"));
+  tap(*combat, "enrich_btn");
+  tap(*combat, "enrich_btn");
   sent("ResumeArmy");
   EXPECT_FALSE(hasSent("ResumeArmy"));
   tick(30);
-  tap(*combat->find("enrich_btn"));
+  tap(*combat, "enrich_btn");
   EXPECT_TRUE(hasSent("ResumeArmy"));
 }
 
@@ -447,10 +448,10 @@ TEST_F(WarTest, TheSecondPressLeavesWithoutAnAnswer) {
   SceneManager->sceneStack.push(SceneId::World_Map);
   SceneManager->sceneStack.push(SceneId::GVG_War);
   const auto combat = enter();
-  tap(*combat->find("backbtn"));
+  tap(*combat, "backbtn");
   EXPECT_EQ(sent("LeaveWar")["cityId"].num(), 19);
   EXPECT_EQ(SceneManager->getCurLoadingId(), "");
-  tap(*combat->find("backbtn"));
+  tap(*combat, "backbtn");
   EXPECT_EQ(SceneManager->getCurLoadingId(), "5to4");
   tick();
   EXPECT_FALSE(GVGCommander);
@@ -463,16 +464,16 @@ TEST_F(WarTest, WindowsTellWhoStandsThereAndWhoFought) {
   for (int i = 0; i < 55; i++) GVGCommander->getFortressById(14)->addFight(duel(i == 54 ? kMe : 100 + i, 200 + i, 200 + i));
   map().showFortressInfoCheck(14);
   tick(10);
-  auto& list = dynamic_cast<ListView&>(*shown<CGVGFortressInfoCheck>()->find("playerListPanel"));
+  auto& list = dynamic_cast<ListView&>(named(shown<CGVGFortressInfoCheck>(), "playerListPanel"));
   EXPECT_EQ(list.count(), 1u) << "he has fallen in the last duel";
-  EXPECT_EQ(text(*shown<CGVGFortressInfoCheck>()->find("food_count"), "count"), "100吨");
+  EXPECT_EQ(text(named(shown<CGVGFortressInfoCheck>(), "food_count"), "count"), "100吨");
   shown<CGVGFortressInfoCheck>()->setVisible(false);
   map().showFortressInfoRecord(14);
   tick(10);
-  auto& fights = dynamic_cast<ListView&>(*shown<CGVGFortressInfoRecord>()->find("playerListPanel"));
+  auto& fights = dynamic_cast<ListView&>(named(shown<CGVGFortressInfoRecord>(), "playerListPanel"));
   EXPECT_EQ(fights.count(), 50u);
-  EXPECT_FALSE(fights.row(1)->find("review_btn")->visible());
-  tap(*fights.row(0)->find("review_btn"));
+  EXPECT_FALSE(named(*fights.row(1), "review_btn").visible());
+  tap(*fights.row(0), "review_btn");
   reply("LeaveWar");
   EXPECT_THAT(entered, ElementsAre("C254"));
 }

@@ -4,7 +4,7 @@
 #include "engine/Files.h"
 #include "engine/Storage.h"
 #include "engine/widgets/Input.h"
-#include "game/Ui/Load/SoundService.h"
+#include "game/Tools/SoundService.h"
 #include "game/Ui/War/ChatCombat.h"
 #include "support/Sounds.h"
 #include "support/Wait.h"
@@ -55,28 +55,28 @@ TEST_F(WarChatTest, HearsItsOwnSideAndSendsToIt) {
   hear("别城", {{"channelId", "20"}});
   hear("上！");
   EXPECT_EQ(bubbles, std::vector<std::string>{"上！"});
-  EXPECT_TRUE(chat->find("closePanel")->find("infoPanel")->visible());
+  EXPECT_TRUE(named(*chat, "closePanel", "infoPanel").visible());
   for (int i = 0; i < 120; i++) hear("再上！");
   EXPECT_EQ(list->count(), 100u);
 
-  tap(*chat->find("open_btn"));
+  tap(*chat, "open_btn");
   settle();
-  tap(*chat->find("slot1")->find("btn"));
+  tap(*chat, "slot1", "btn");
   EXPECT_EQ(sent("ChatContext"), (Value{{"channelType", "c_war_atk"}, {"channelId", "19"}, {"context", "杀！"}}));
-  tap(*chat->find("slot2")->find("btn_0"));
+  tap(*chat, "slot2", "btn_0");
   EXPECT_EQ(toast(), "喊话2尚未设置");
-  tap(*chat->find("send_btn"));
+  tap(*chat, "send_btn");
   EXPECT_FALSE(hasSent("ChatContext"));
   eventManager->sendEvent("AutoSendChatMsg", "集结！");
   EXPECT_EQ(sent("ChatContext")["context"].text(), "集结！");
 
-  tap(*chat->find("set_btn"));
+  tap(*chat, "set_btn");
   settle();
-  Node& row = *chat->find("info2");
-  dynamic_cast<Input&>(*row.find("TextField_1")).setText("退！");
-  tap(*row.find("save_btn"));
+  Node& row = named(*chat, "info2");
+  dynamic_cast<Input&>(named(row, "TextField_1")).setText("退！");
+  tap(row, "save_btn");
   EXPECT_EQ(storage().text("ChatShotcut.2"), "退！");
-  EXPECT_TRUE(chat->find("slot2")->find("btn")->visible());
+  EXPECT_TRUE(named(*chat, "slot2", "btn").visible());
 }
 
 TEST_F(WarChatTest, PlaysVoicesInTurnAndPassesOverWhatCannotBeHad) {
@@ -94,14 +94,14 @@ TEST_F(WarChatTest, PlaysVoicesInTurnAndPassesOverWhatCannotBeHad) {
   EXPECT_FALSE(hasSent("GetVoice")) << "one after the other";
   tick(150);
   EXPECT_EQ(sent("GetVoice")["voiceId"].text(), "c");
-  tap(*chat->find("open_btn"));
+  tap(*chat, "open_btn");
   settle();
-  tap(*chat->find("CheckBox_autoPlay"));
+  tap(*chat, "CheckBox_autoPlay");
   EXPECT_TRUE(sounds->music);
   reply("GetVoice", {{"voiceId", "c"}, {"voice", spoken}});
   EXPECT_EQ(sounds->played.size(), 1u) << "nobody wants to hear it any more";
 
-  tap(*list->row(2)->find("btn"));
+  tap(*list->row(2), "btn");
   EXPECT_TRUE(waitUntil([&] { return sounds->played.size() == 2; }));
   EXPECT_FALSE(sounds->music);
   tick(150);

@@ -6,6 +6,7 @@
 #include "game/Logic/Logic.h"
 #include "game/Net/MessageManager.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Ui/Load/CLoading.h"
 #include "game/Ui/War/CCombatResultPVP.h"
 #include "game/Ui/War/CGVGBeKilled.h"
 #include "game/Ui/War/CGVGCallArmyConfirm.h"
@@ -122,7 +123,7 @@ TEST_F(PlayedWar, TheTowerWoundsAndKillsWhoHasBeatenThreeInARow) {
   }));
   EXPECT_FALSE(isShown<CGVGBeKilled>());
   ASSERT_TRUE(until(isShown<CGVGBeKilled>));
-  EXPECT_TRUE(shown<CGVGBeKilled>()->find("killByTower_Panel")->visible());
+  EXPECT_TRUE(named(shown<CGVGBeKilled>(), "killByTower_Panel").visible());
 }
 
 TEST_F(PlayedWar, AnAttackerTakesAFortressThenFallsAndWatchesHow) {
@@ -131,7 +132,7 @@ TEST_F(PlayedWar, AnAttackerTakesAFortressThenFallsAndWatchesHow) {
   ASSERT_TRUE(later([] { return GVGCommander->isMyGroupFortress(9); }));
   GVGCommander->askToMove(6);
   ASSERT_TRUE(reach<CGVGBeKilled>());
-  const std::string killer = dynamic_cast<Text&>(*shown<CGVGBeKilled>()->find("name")).text();
+  const std::string killer = dynamic_cast<Text&>(named(shown<CGVGBeKilled>(), "name")).text();
   ASSERT_TRUE(walk::tap<CGVGBeKilled>("rePlay_btn"));
   ASSERT_TRUE(until(isShown<CCombatResultPVP>));
   EXPECT_EQ(WarData->CombatResData->defender->teamName.text(), killer);
@@ -186,6 +187,22 @@ TEST_F(PlayedWar, TheDayOfWarLeadsThereAndOthersOnlyWatch) {
   ASSERT_TRUE(until([] { return GVGCommander != nullptr; })) << toast();
   EXPECT_TRUE(GVGCommander->getSoldierMe()->isWatching());
   EXPECT_FALSE(isShown<ChatCombat>());
+}
+
+TEST_F(PlayedWar, ARefusalLeadsBackWithItsText) {
+  const auto isBack = [this] { return until([] { return SceneManager->getCurRunningSceneId() == SceneId::Main_City && isShown<CMainCityLayer>(); }); };
+  game.spoil("WarEnter", "error 1094");
+  Logic->enterGVGBattle(19);
+  ASSERT_TRUE(reach<CLoading>());
+  ASSERT_TRUE(isBack());
+  EXPECT_TRUE(told("铜币不足！"));
+
+  Logic->enterGVGBattle(19);
+  ASSERT_TRUE(reach<CGVGCombat>());
+  EXPECT_TRUE(told("国战尚未开始！"));
+  game.spoil("WarEnter", "error 1094");
+  ASSERT_TRUE(later([] { return toast() == "铜币不足！"; })) << "asked again when the battle begins";
+  EXPECT_TRUE(isBack());
 }
 
 TEST_F(PlayedWar, ALostLinkLeadsBackIntoTheGame) {

@@ -55,14 +55,14 @@ TEST_F(WarResultTest, TellsBothSidesAndWhatThePlayerHasOfIt) {
   EXPECT_EQ(text(*won, {"result", "info"}), "占据据点达成: 8/8");
   EXPECT_EQ(text(*won, {"MYscore", "info"}), "杀敌12");
   EXPECT_EQ(text(*won, {"sumGift", "info"}), "230");
-  tap(*won->find("back_btn"));
+  tap(*won, "back_btn");
   EXPECT_FALSE(won);
 }
 
 TEST_F(WarResultTest, TheLosersStandOnTheOtherSideWhenTheyAttacked) {
   const auto lost = openResult(19, {{"win", 0}, {"isAtk", 0}}, {{"winCountryId", 8}, {"daBenYing", 1}});
-  EXPECT_TRUE(lost->find("npcWin")->visible());
-  EXPECT_FALSE(lost->find("winCountry")->visible());
+  EXPECT_TRUE(named(*lost, "npcWin").visible());
+  EXPECT_FALSE(named(*lost, "winCountry").visible());
   EXPECT_EQ(text(*lost, {"cityDefence", "before"}), "50");
   EXPECT_EQ(text(*lost, {"leftListPanel", "kill", "name"}), "周瑜");
   EXPECT_FALSE(marked(*lost, "rightListPanel", "kill")) << "the winners' best is another of his name";
@@ -75,11 +75,11 @@ TEST_F(WarResultTest, ThePassIsFoughtForSilverAndOthersOnlyRead) {
   EXPECT_EQ(text(*pass, {"MYgift_other", "title"}), "获得银币：");
   EXPECT_EQ(text(*pass, {"MYgift_other", "gift_0", "info"}), "230");
   EXPECT_EQ(text(*pass, {"MYgift_other", "count"}), "(本日已获取奖励：3/10)");
-  for (auto hidden : {"sumGift", "tip", "cityDefence"}) EXPECT_FALSE(pass->find(hidden)->visible()) << hidden;
+  for (auto hidden : {"sumGift", "tip", "cityDefence"}) EXPECT_FALSE(named(*pass, hidden).visible()) << hidden;
   pass->remove();
   const auto read = openResult(19, {{"my", Value::table()}});
-  EXPECT_FALSE(read->find("bottomPanel")->visible());
-  EXPECT_TRUE(read->find("ALLdata_btn")->visible());
+  EXPECT_FALSE(named(*read, "bottomPanel").visible());
+  EXPECT_TRUE(named(*read, "ALLdata_btn").visible());
 }
 
 TEST_F(WarResultTest, ThePersonalRankingSlidesAsideForTheDetailsOfAFighter) {
@@ -94,10 +94,10 @@ TEST_F(WarResultTest, ThePersonalRankingSlidesAsideForTheDetailsOfAFighter) {
       {"type", 5},
       {"ranks", Value::list({{{"userName", "赵云"}, {"activeSorce", 9}, {"actNums", Value::list({{{"id", 1}, {"num", 3}}})}},
                              {{"userName", "马超"}, {"activeSorce", 2}, {"actNums", Value::list({{{"id", 2}, {"num", 1}}, {{"id", 3}, {"num", 2}}})}}})}};
-  Node& window = *ranking->find("bkgPanel");
-  auto& details = dynamic_cast<ListView&>(*ranking->find("infoListView"));
+  Node& window = named(*ranking, "bkgPanel");
+  auto& details = dynamic_cast<ListView&>(named(*ranking, "infoListView"));
   const float home = window.position().x;
-  tap(*ranking->find("Active"));
+  tap(*ranking, "Active");
   reply("GetWarRank", active);
   tick(40);
   EXPECT_LT(window.position().x, home - 100);
@@ -106,16 +106,16 @@ TEST_F(WarResultTest, ThePersonalRankingSlidesAsideForTheDetailsOfAFighter) {
   EXPECT_EQ(details.count(), 2u);
 
   // A reply in the middle of a slide
-  tap(*ranking->find("ZiZhong"));
+  tap(*ranking, "ZiZhong");
   reply("GetWarRank", {{"type", 3}});
   tick(5);
-  tap(*ranking->find("Active"));
-  tap(*ranking->find("QiXie"));
+  tap(*ranking, "Active");
+  tap(*ranking, "QiXie");
   reply("GetWarRank", active);
   tick(5);
   reply("GetWarRank", {{"type", 2}});
   tick(40);
-  EXPECT_FALSE(ranking->find("activeInfoPanel")->visible());
+  EXPECT_FALSE(named(*ranking, "activeInfoPanel").visible());
   EXPECT_EQ(window.position().x, home);
   EXPECT_EQ(text(*ranking, {"Four_Panel", "Text_10"}), "攻城数");
 }
@@ -130,18 +130,18 @@ TEST_F(WarResultTest, TheSeasonRankingGoesBackFourSeasons) {
   EXPECT_EQ(text(*ranking, {"countryPanel", "ListView", "point"}), "5胜2败");
   EXPECT_EQ(text(*ranking, {"now_btn", "info"}), "2026年夏");
 
-  tap(*ranking->find("now_btn"));
+  tap(*ranking, "now_btn");
   settle();
   const char* const seasons[] = {"2025年秋", "2025年冬", "2026年春", "2026年夏"};
   for (int i = 0; i < 4; i++) EXPECT_EQ(text(*ranking, {("btn_" + std::to_string(i + 1)).c_str(), "info"}), seasons[i]);
-  tap(*ranking->find("btn_2"));
+  tap(*ranking, "btn_2");
   EXPECT_EQ(sent("GetSeasonRank"), (Value{{"rankType", 1}, {"season", 0}}));
   EXPECT_EQ(dynamic_cast<ListView&>(at(*ranking, {"countryPanel", "ListView"})).count(), 0u) << "those were of another season";
   reply("GetSeasonRank", {{"rankType", 1}, {"currSeason", 2}, {"currYear", 2026}});
   EXPECT_EQ(text(*ranking, {"now_btn", "info"}), "2025年冬");
 
-  tap(*ranking->find("player_btn"));
-  tap(*ranking->find("zizhong_btn"));
+  tap(*ranking, "player_btn");
+  tap(*ranking, "zizhong_btn");
   EXPECT_EQ(sent("GetSeasonRank"), (Value{{"rankType", 3}, {"type", 3}, {"season", 0}}));
   const auto users = [](const char* name, int count) {
     Value::List list;

@@ -102,9 +102,9 @@ TEST_F(WorldMap, ComesNearToACityWhereverItLies) {
     map.show(3);  // too late
     tick(10);
     const Rect place = part(*map.nodes().bkgPanel.mapbkg.WW_Panel.pic_Panel, {("Panel_" + std::to_string(id)).c_str()}).worldBox();
-    const Rect pad = map.cityBtnPad->find("cityListBtn_Panel")->worldBox();
+    const Rect pad = named(*map.cityBtnPad, "cityListBtn_Panel").worldBox();
     for (const Rect& box : {place, pad}) EXPECT_TRUE(box.x >= 0 && box.y >= 0 && box.x + box.w <= screen.w && box.y + box.h <= screen.h) << id;
-    Director::get().touches().tap(*map.cityBtnPad->find("maskPanel"));
+    Director::get().touches().tap(named(*map.cityBtnPad, "maskPanel"));
     tick(10);
     EXPECT_EQ(map.nodes().bkgPanel.mapbkg->position(), home);
     EXPECT_FALSE(map.isNear());
@@ -162,7 +162,7 @@ TEST_F(WorldMap, MinesTellWhoHasRoomAndWhereThePlayerMayGo) {
   EXPECT_FALSE(MineView::GoldMineBeVisitable(9)) << "another country's";
   KingData->redPointBigMap.bianjing = true;
   auto& map = openMap();
-  tap(*shown<CBigMapUI>()->find("gold_btn"));
+  tap(shown<CBigMapUI>(), "gold_btn");
   int marked = 0;
   for (int area = 1; area <= 15; area++) {
     Node& panel = part(map, {"bkgPanel", "mapbkg", "Gold_Panel", ("Panel_" + std::to_string(area)).c_str()});
@@ -181,22 +181,22 @@ struct FiefTest : WorldMap {
   Ref<CConfirmDialog> question() { return shown<CConfirmDialog>(); }
   void answer(const char* button) {
     settle();
-    tap(*question()->find(button));
+    tap(*question(), button);
     settle();
   }
 };
 
 TEST_F(FiefTest, AnEmptyFiefIsTakenAfterTheWarningAndThePrice) {
   const auto list = open(make<CFieldsByUsersList>(view(20, {}, 0)));  // poorer than the player's own
-  tap(*list->find("owner1"));
+  tap(*list, "owner1");
   answer("NObtn");
   EXPECT_FALSE(hasSent("PkFief"));
-  tap(*list->find("owner1"));
+  tap(*list, "owner1");
   answer("YESbtn");
   ASSERT_TRUE(question()) << "the second paid challenge";
   answer("YESbtn");
   EXPECT_EQ(sent("PkFief")["fiefId"].num(), 20);
-  tap(*list->find("owner1"));  // still under way
+  tap(*list, "owner1");  // still under way
   int64_t moved = 0;
   eventManager->listen("changeCity", [&](const Value& city) { moved = city.num(); });
   reply("PkFief", {{"my", user(7)}, {"enter", 1}, {"fiefId", 20}, {"cityId", 3}});
@@ -204,16 +204,16 @@ TEST_F(FiefTest, AnEmptyFiefIsTakenAfterTheWarningAndThePrice) {
   EXPECT_EQ(moved, 3);
   EXPECT_EQ(KingData->BaseInfoData->fiefId, 20);
   EXPECT_EQ(list->view()["num"].num(), 0);
-  EXPECT_EQ(dynamic_cast<Text&>(*list->find("owner1")->find("name")).text(), "张辽");
+  EXPECT_EQ(dynamic_cast<Text&>(named(*list, "owner1", "name")).text(), "张辽");
 }
 
 TEST_F(FiefTest, AHolderIsChallengedAndTheFightShown) {
   for (bool won : {false, true}) {
     const auto list = open(make<CFieldsByUsersList>(view(8, {user(9), user(10)})));
-    EXPECT_FALSE(list->find("change_btn")->shown());
-    tap(*list->find("owner2"));
+    EXPECT_FALSE(named(*list, "change_btn").shown());
+    tap(*list, "owner2");
     settle();
-    tap(*shown<CFieldsByUser>()->find("btn"));
+    tap(shown<CFieldsByUser>(), "btn");
     EXPECT_EQ(sent("PkFief")["pos"].num(), 2);
     reply("PkFief", {{"enter", won}, {"fiefId", won ? 8 : 13}, {"cityId", 3}, {"combatId", "f1"}});
     EXPECT_EQ(KingData->BaseInfoData->fiefId, won ? 8 : 13);
@@ -267,15 +267,15 @@ TEST_F(FiefTest, ARefusalLeavesAWayBack) {
   const auto map = shown<CBigMapFief>();
   refuse("GetCityFiefList", 1000);
   refuse("ShowFiefs", 1000);
-  EXPECT_TRUE(map->find("ground")->shown()) << "the world map doesn't shine through";
+  EXPECT_TRUE(named(*map, "ground").shown()) << "the world map doesn't shine through";
   Node* below = shown<CBigMapUI>()->find("rank_btn");
   EXPECT_NE(Director::get().touches().tap(*below), below);
-  tap(*map->find("PKnews_btn"));
+  tap(*map, "PKnews_btn");
   refuse("GetFiefPkReports", 1000);
   settle();
-  tap(*shown<CFiefPKNews>()->find("maskPanel"));
+  tap(shown<CFiefPKNews>(), "maskPanel");
   EXPECT_FALSE(shown<CFiefPKNews>());
-  tap(*map->find("back_btn"));
+  tap(*map, "back_btn");
   EXPECT_FALSE(shown<CBigMapFief>());
 }
 
@@ -303,11 +303,11 @@ TEST_F(WorldMap, ACityIsDevelopedOneBuildingAtATime) {
   tap(part(*screen, {"UIPanel", "fortress_2", "btn"}));
   settle();
   auto& window = *shown<CFortressUplevel>();
-  tap(*window.find("up_btn"));
+  tap(window, "up_btn");
   EXPECT_EQ(sent("LvCityBuild")["buildId"].num(), 10201104);
   WorldMapData->parse(state({{"buildId", 10201104}, {"lv", 2}, {"endTime", now + 10000}}), 10718);
   reply("LvCityBuild", {{"cityId", 3}});
-  EXPECT_FALSE(dynamic_cast<Button&>(*window.find("up_btn")).enabled());
+  EXPECT_FALSE(dynamic_cast<Button&>(named(window, "up_btn")).enabled());
   EXPECT_TRUE(part(*screen, {"UIPanel", "fortress_2", "bar"}).visible());
   now += 11000;
   tick(15);

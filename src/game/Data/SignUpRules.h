@@ -9,6 +9,8 @@ constexpr int kAttack = 1, kDefence = 2;
 enum Period { Bid = 1, SignUp = 2, Battle = 3, Settling = 4, Truce = 5, Rewards = 6 };
 /// The pass, where a war runs every twenty minutes.
 constexpr int64_t kPass = 22;
+/// What refuses a player who wants into a war whose battle is yet to come: he may wait in front of it.
+constexpr int kNotBegun = 1266;
 /// The activity that lets everybody fight everywhere, as its bit in the activity status.
 constexpr int kOpenToAll = 4;
 

@@ -32,6 +32,10 @@ inline Hook<bool()> showsResult{"showsResult"};
 inline Hook<Ref<Node>(int64_t id, const std::string& text, Color color)> makeBarrage{"makeBarrage"};
 /// Forgets what the server told of month cards.
 inline Hook<void()> forgetMonthCards{"forgetMonthCards"};
+/// Forgets where the new-player guide stood.
+inline Hook<void()> forgetGuide{"forgetGuide"};
+/// Asks the player to answer with one of two buttons, or only with "yes". The dialog is gone before `answered` is called.
+inline Hook<Ref<Node>(const std::string& text, std::function<void(bool yes)> answered, bool onlyYes)> ask{"ask"};
 /// Asks the player whether he will spar with another, and ends that question.
 inline Hook<void(int64_t userId, const std::string& userName)> askToSpar{"askToSpar"};
 inline Hook<void()> endSparringRequest{"endSparringRequest"};

@@ -3,7 +3,6 @@
 #include "BuildConfig.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
-#include "engine/Director.h"
 #include "engine/Http.h"
 #include "engine/Settings.h"
 #include "engine/Storage.h"
@@ -14,11 +13,10 @@
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Login.h"
 #include "game/Net/MessageManager.h"
+#include "game/Tools/SoundService.h"
 #include "game/Tools/Tips.h"
 #include "game/Tools/Tools.h"
 #include "game/Tools/UserEventManager.h"
-#include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/Load/SoundService.h"
 
 using namespace qel::APP_CHANNEL;
 
@@ -43,9 +41,6 @@ int deviceType() {
 
 CLogic::CLogic() {
   qel::session = this;
-  showTips = [](const std::string& text) {
-    if (Director::get().running()) qel::ui::CSystemTips::create(text);
-  };
   data::hooks::itemsGained = [this](const std::string& tipsType, const Value& list) {
     if (getBanItemSysTips()) setItemListCache({{"TipsType", tipsType}, {"list", list}});
     else qel::hooks::showGained(tipsType, list);

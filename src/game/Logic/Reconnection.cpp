@@ -15,8 +15,6 @@
 #include "game/Tools/Tips.h"
 #include "game/Tools/Tools.h"
 #include "game/Tools/UserEventManager.h"
-#include "game/Ui/Comm/CConfirmDialog.h"
-#include "game/Ui/Guide.h"
 
 using namespace qel;
 
@@ -51,11 +49,9 @@ void CLogic::doError(const CSockMessage& reply) {
   if (!error) return;
   switch (error->code) {
     case kLinkInvalid: return doReconnectLogic();
-    case kMaintenance:
-      notice_ = ui::CConfirmDialog::create({.text = error->message, .callback = [](bool) { Platform::exitGame(); }, .hideCancel = true});
-      return;
+    case kMaintenance: notice_ = hooks::ask(error->message, [](bool) { Platform::exitGame(); }, true); return;
     case kOtherDevice:
-      notice_ = ui::CConfirmDialog::create({.text = error->message, .callback = life_.guard([this](bool) { doLogout(); })});
+      notice_ = hooks::ask(error->message, life_.guard([this](bool) { doLogout(); }), false);
       isOtherDeviceRepeatLogin_ = true;
       return;
     case kMailGone: eventManager->sendEvent("RefreshMailUI"); break;
@@ -108,7 +104,7 @@ void CLogic::askForNetwork() {
     doReconnectLogic();
     eventManager->sendEvent("reStartSelect");
   };
-  networkQuestion_ = ui::CConfirmDialog::create({.text = "您的网络不稳定，请检查网络后重连！", .callback = life_.guard(answer)});
+  networkQuestion_ = hooks::ask("您的网络不稳定，请检查网络后重连！", life_.guard(answer), false);
 }
 
 void CLogic::goToLogin() {
@@ -158,8 +154,7 @@ void CLogic::clearCashData() {
 
 void CLogic::doLogout(bool switchedByPublisher) {
   if (::APP_CHANNEL == qel::APP_CHANNEL::PELMO_ANDROID) hooks::pelmoLogout();
-  FreshGuideID = {};
-  TutorialGuideID = 0;
+  hooks::forgetGuide();
   if (const auto link = connection) link->close();
   updater->remove(std::exchange(decision_, {}));
   clearCashData();

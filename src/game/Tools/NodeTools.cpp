@@ -17,8 +17,8 @@
 #include "game/Tools/Levels.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneTextures.h"
+#include "game/Tools/SoundService.h"
 #include "game/Tools/Tools.h"
-#include "game/Ui/Load/SoundService.h"
 #include "game/config/EntityName.h"
 
 namespace {

@@ -84,6 +84,7 @@ void CSceneManager::replaceSceneWithLoading(int id, const Value& data) {
 }
 
 void CSceneManager::popSceneWithLoading() {
+  if (!Director::get().running()->tag) return popScene();  // opened past this manager, as developers do
   const int below = sceneBelow();
   if (begins(below && below != SceneId::Loading ? below : int(SceneId::Main_City))) goBack();
 }

@@ -1,9 +1,16 @@
 #include "game/Ui/Comm/CConfirmDialog.h"
 
+#include "game/Logic/Hooks.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
+static const AtStart joined([] {
+  hooks::ask = [](const std::string& text, const std::function<void(bool)>& answered, bool onlyYes) {
+    return CConfirmDialog::create({.text = text, .callback = answered, .hideCancel = onlyYes});
+  };
+});
+
 Ref<CConfirmDialog> CConfirmDialog::create(const Question& question) { return putOver(question.parent, make<CConfirmDialog>(question), Level::Question); }
 
 CConfirmDialog::CConfirmDialog(const Question& question) : callback_(question.callback) {

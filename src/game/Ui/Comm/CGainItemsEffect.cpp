@@ -4,7 +4,7 @@
 #include <random>
 
 #include "engine/widgets/Image.h"
-#include "game/Ui/Load/SoundService.h"
+#include "game/Tools/SoundService.h"
 #include "game/Ui/UiBase/Layer.h"
 
 namespace qel::ui {

@@ -1,9 +1,17 @@
 #include "game/Ui/Comm/CSystemTips.h"
 
 #include "engine/Director.h"
+#include "game/Tools/Hook.h"
 #include "game/Tools/Levels.h"
+#include "game/Tools/Tips.h"
 
 namespace qel::ui {
+static const AtStart joined([] {
+  showTips = [](const std::string& text) {
+    if (Director::get().running()) CSystemTips::create(text);
+  };
+});
+
 Ref<CSystemTips> CSystemTips::create(const std::string& text, Node* parent) {
   const bool replaces = bool(inst_);
   if (replaces) inst_->remove();

@@ -5,9 +5,9 @@
 #include "engine/Device.h"
 #include "engine/Files.h"
 #include "game/SDK/Voice.h"
+#include "game/Tools/SoundService.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/Load/SoundService.h"
 
 namespace qel::ui {
 namespace {

@@ -1,6 +1,7 @@
 // Where the guide and the stories of fights begin.
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
+#include "game/Logic/Hooks.h"
 #include "game/Logic/Logic.h"
 #include "game/Logic/Scenes.h"
 #include "game/Tools/Tools.h"
@@ -79,6 +80,10 @@ void tell(Node& over, int64_t stageId, bool after, std::function<void()> then) {
 const AtStart joined([] {
   guide::check = check;
   guide::story = tell;
+  hooks::forgetGuide = [] {
+    FreshGuideID = {};
+    TutorialGuideID = 0;
+  };
 });
 }  // namespace
 }  // namespace qel::ui

@@ -1,13 +1,14 @@
 #include "game/Ui/Load/CLoading.h"
 
 #include "game/Data/CWarData.h"
+#include "game/Data/SignUpRules.h"
 #include "game/Logic/Logic.h"
 #include "game/Net/SockConnection.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Tools/SoundService.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/Load/SoundService.h"
 #include "game/Ui/Load/StepByStep.h"
 #include "game/Ui/UiBase/SceneOf.h"
 
@@ -101,7 +102,7 @@ void CLoading::enterLoading() {
   });
 }
 
-/// Answered by the war's state or its result, or by a refusal that the war's scene shows.
+/// Answered by the war's state or its result; or refused: then the war's scene waits for the battle, or he stays where he was.
 void CLoading::enterWar(const Value& city) {
   open(kWar);
   const Slot entered = [this] { close(kWar); };
@@ -110,7 +111,13 @@ void CLoading::enterWar(const Value& city) {
   Logic->gvgWarEnterErrorMsg = {};
   war.CityWar->connect(10376, entered, sigPairs);
   war.WarRecordRes->connect(10374, entered, sigPairs);
-  listen("WarEnterError", [this] { close(kWar); });
+  listen("WarEnterError", [this] {
+    if (!open_.count(kWar)) return;  // the war's scene has asked again
+    const auto refusal = Logic->gvgWarEnterErrorMsg;
+    if (refusal.body["errCode"].num() == signup::kNotBegun) return close(kWar);
+    Logic->doError(refusal);
+    giveUp();
+  });
   sendProtocol("WarEnter", city);
   waitForAnswers();  // the textures may have taken long
 }

@@ -6,9 +6,9 @@
 #include "game/Logic/Logic.h"
 #include "game/Logic/Scenes.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Tools/SoundService.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Guide.h"
-#include "game/Ui/Load/SoundService.h"
 #include "game/Ui/Start/Channels.h"
 
 namespace qel::ui {

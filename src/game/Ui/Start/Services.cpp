@@ -19,10 +19,10 @@
 #include "game/Tools/MsgCenter.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Tools/SoundLoader.h"
+#include "game/Tools/SoundManager.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/JoinWidgets.h"
-#include "game/Ui/Load/SoundLoader.h"
-#include "game/Ui/Load/SoundManager.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
 
 namespace qel {

@@ -2,7 +2,7 @@
 #include <utility>
 
 #include "game/Tools/NodeTools.h"
-#include "game/Ui/Load/SoundService.h"
+#include "game/Tools/SoundService.h"
 
 namespace qel {
 /// A scene that holds one new screen: `Director::get().replace(sceneOf<CHealthTipsLayer>())`.

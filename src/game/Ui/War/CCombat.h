@@ -1,8 +1,8 @@
 #pragma once
 #include <memory>
 
-#include "game/Logic/CCommander.h"
 #include "game/Ui/UiBase/Windows.h"
+#include "game/Ui/War/CCommander.h"
 #include "layouts/ui/combat/combatMain.h"
 
 namespace qel::ui {

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "game/Tools/SoundService.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Gains.h"
-#include "game/Ui/Load/SoundService.h"
 #include "game/Ui/War/CCombat.h"
 
 namespace qel::ui {

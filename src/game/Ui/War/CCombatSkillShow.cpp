@@ -1,9 +1,9 @@
 #include "game/Ui/War/CCombatSkillShow.h"
 
 #include "engine/Director.h"
-#include "game/Logic/CHero.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/War/CHero.h"
 
 namespace qel::ui {
 CCombatSkillShow::CCombatSkillShow() {

@@ -26,9 +26,9 @@ namespace qel::ui {
 namespace {
 const AtStart built([] { CSceneManager::makers[SceneId::GVG_War] = [] { return sceneWithMusic<CGVGCombat>("bg_country_crash"); }; });
 constexpr int kLeaveWar = 10393, kBag = 10142;
-constexpr int kNotBegun = 1266;    // the battle is yet to come
 constexpr int kWinning = 8;        // fortresses
 constexpr int kAskAgain = 3;       // seconds
+constexpr int kReading = 2;        // seconds that he has for a refusal before it leads him back
 constexpr int kResultLevel = 100;
 
 /// When that period ends, if the world is in it; else 0.
@@ -36,7 +36,7 @@ int64_t nextEnd(signup::Period period) {
   const auto& world = *WorldMapData->GlobalCityData;
   return world.currPeriod == period ? int64_t(world.endTime) : 0;
 }
-bool isTooEarly() { return Logic->gvgWarEnterErrorMsg.body["errCode"].num() == kNotBegun; }
+bool isTooEarly() { return Logic->gvgWarEnterErrorMsg.body["errCode"].num() == signup::kNotBegun; }
 data::CGVGWarData& war() { return WarData->GVGWarData; }
 }  // namespace
 
@@ -74,6 +74,11 @@ void CGVGCombat::enter() {
   hear(*war().CityWar, 10376, &CGVGCombat::startBattle);
   hear(*war().WarRecordRes, 10374, &CGVGCombat::showResult);
   listen("updateWinCondition", [this] { recount_ = true; });
+  listen("WarEnterError", [this] {
+    if (commander_ || isTooEarly()) return;
+    Logic->doError(Logic->gvgWarEnterErrorMsg);
+    doLater(kReading * CUpdater::framePerSec(), [] { SceneManager->popSceneWithLoading(); });
+  });
   continue_([this](int64_t now) {
     if (commander_) commander_->step(now);
     if (std::exchange(recount_, false)) updateWinCondition();

@@ -5,9 +5,9 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/Levels.h"
 #include "game/Tools/ResHelper.h"
+#include "game/Tools/SoundService.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/ColorText.h"
-#include "game/Ui/Load/SoundService.h"
 #include "game/Ui/War/ChatSetShotcut.h"
 
 namespace qel::ui {

@@ -8,7 +8,7 @@
 #include "engine/Settings.h"
 #include "engine/Storage.h"
 #include "game/Logic/Logic.h"
-#include "game/Ui/Load/SoundService.h"
+#include "game/Tools/SoundService.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/Start/Channels.h"
 

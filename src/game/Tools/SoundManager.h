@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Audio.h"
 #include "engine/Life.h"
-#include "game/Ui/Load/SoundService.h"
+#include "game/Tools/SoundService.h"
 
 /// One sound of CSoundManager. While it isn't playing, all but `play` do nothing.
 class OneSound {

@@ -2,8 +2,8 @@
 
 #include "engine/Log.h"
 #include "engine/widgets/Image.h"
-#include "game/Logic/CCommander.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/War/CCommander.h"
 
 namespace qel {
 namespace {

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "game/Data/CCombatResData.h"
-#include "game/Logic/CHero.h"
-#include "game/Logic/CWall.h"
+#include "game/Ui/War/CHero.h"
+#include "game/Ui/War/CWall.h"
 
 namespace qel {
 class CCommander;

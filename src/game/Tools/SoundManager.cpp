@@ -1,4 +1,4 @@
-#include "game/Ui/Load/SoundManager.h"
+#include "game/Tools/SoundManager.h"
 
 OneSound::OneSound(const SoundService& manager, std::string fileName, SoundService::Types type)
     : manager_(manager), fileName_(std::move(fileName)), type_(type) {}

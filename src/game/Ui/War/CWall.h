@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Life.h"
 #include "game/Data/CCombatUnitData.h"
-#include "game/Logic/CFighter.h"
+#include "game/Ui/War/CFighter.h"
 #include "layouts/parts/fightingWall.h"
 
 namespace qel {

@@ -1,10 +1,10 @@
-#include "game/Logic/CTeam.h"
+#include "game/Ui/War/CTeam.h"
 
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
-#include "game/Logic/CCommander.h"
 #include "game/Ui/UiBase/Parts.h"
 #include "game/Ui/War/CCombat.h"
+#include "game/Ui/War/CCommander.h"
 
 namespace qel {
 CTeam::CTeam(std::shared_ptr<data::CCombatTeamData> data, CCommander& commander, bool isAttack)

@@ -1,4 +1,4 @@
-#include "game/Logic/CombatEffects.h"
+#include "game/Ui/War/CombatEffects.h"
 
 #include <algorithm>
 

@@ -7,9 +7,9 @@
 
 #include "engine/skeleton/Skeleton.h"
 #include "game/Data/CCombatUnitData.h"
-#include "game/Logic/CFighter.h"
-#include "game/Logic/CombatEffects.h"
 #include "game/Tools/MapGeometry.h"
+#include "game/Ui/War/CFighter.h"
+#include "game/Ui/War/CombatEffects.h"
 #include "layouts/ui/combat/combatMain.h"
 
 namespace qel {

@@ -1,4 +1,4 @@
-#include "game/Ui/Load/SoundService.h"
+#include "game/Tools/SoundService.h"
 
 #include <set>
 

@@ -4,8 +4,8 @@
 
 #include "engine/Life.h"
 #include "game/Data/CCombatResData.h"
-#include "game/Logic/CTeam.h"
 #include "game/Tools/Updater.h"
+#include "game/Ui/War/CTeam.h"
 
 namespace qel {
 namespace ui {

@@ -1,15 +1,15 @@
-#include "game/Logic/CHero.h"
+#include "game/Ui/War/CHero.h"
 
 #include <algorithm>
 #include <unordered_map>
 
 #include "engine/Log.h"
-#include "game/Logic/CCommander.h"
 #include "game/Tools/ResHelper.h"
+#include "game/Tools/SoundService.h"
 #include "game/Tools/Tools.h"
-#include "game/Ui/Load/SoundService.h"
 #include "game/Ui/UiBase/Parts.h"
 #include "game/Ui/War/CCombat.h"
+#include "game/Ui/War/CCommander.h"
 #include "game/config/EntityName.h"
 
 namespace qel {

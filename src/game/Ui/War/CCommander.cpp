@@ -1,4 +1,4 @@
-#include "game/Logic/CCommander.h"
+#include "game/Ui/War/CCommander.h"
 
 #include "engine/Log.h"
 #include "game/Data/CWarData.h"

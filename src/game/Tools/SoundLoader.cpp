@@ -1,4 +1,4 @@
-#include "game/Ui/Load/SoundLoader.h"
+#include "game/Tools/SoundLoader.h"
 
 std::shared_ptr<CSoundLoader> CSoundLoader::instance() {
   static const auto only = std::make_shared<CSoundLoader>();

@@ -1,9 +1,9 @@
-#include "game/Logic/CWall.h"
+#include "game/Ui/War/CWall.h"
 
 #include "engine/skeleton/Skeleton.h"
 #include "engine/widgets/Text.h"
-#include "game/Logic/CCommander.h"
 #include "game/Ui/UiBase/Parts.h"
+#include "game/Ui/War/CCommander.h"
 
 namespace qel {
 CWall::CWall(std::shared_ptr<data::CCombatUnitData> data, CTeam& team, const config::parts::fightingWall& node)

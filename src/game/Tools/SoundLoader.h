@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "engine/Audio.h"
-#include "game/Ui/Load/SoundService.h"
+#include "game/Tools/SoundService.h"
 
 /// The sound service on one music channel and effects that are only started. Voice clips take the music channel, so the
 /// music begins anew after them; nothing tells of a sound's end.
