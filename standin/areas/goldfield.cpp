@@ -20,6 +20,7 @@ constexpr int64_t kChest = 3;  // the `sts` of a brigand who has fled
 constexpr int64_t kMostArmies = 9;
 
 Row settings() { return tables.takeConfig("config/Data/main/GoldMineConfig", 1); }
+Row brigandRules() { return tables.takeConfig("config/Data/battle/GoldBrigandConfig", 1); }
 Row areaRow(int64_t area) { return tables.takeConfig("config/Data/main/OreArea", area); }
 int64_t x(int64_t point) { return point / 100 % 100; }
 int64_t y(int64_t point) { return point % 100; }
@@ -500,7 +501,7 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   hurt(armies[userId * 10 + std::min(kMostArmies, other["heartNum"].num())], 90);
   if (!last) return;
   other.set("sts", kChest);
-  other.set("nextStsTime", deviceTime() + kMinute);
+  other.set("nextStsTime", deviceTime() + brigandRules().num("giftSeconds") * kSecond);
 }
 
 /// Gives him what these packs hold, and tells him so.
@@ -613,7 +614,7 @@ void GoldField::change(Player& me, Value& user) {
   user.set("sts", 0);
   if (user["userType"].num() != kThief) return tell(me, "GoldUser", {{"userId", id}, {"sts", 0}});
   user.set("heartNum", 1);
-  user.set("nextStsTime", deviceTime() + tables.takeConfig("config/Data/battle/GoldBrigandConfig", 1).num("liveSeconds") * kSecond);
+  user.set("nextStsTime", deviceTime() + brigandRules().num("liveSeconds") * kSecond);
   hurt(armies[id.num() * 10 + 1], 90);
   tell(me, "GoldUser", told(id.num()));
 }
