@@ -14,7 +14,7 @@ std::map<std::string, int64_t (*)(Player&)>& followed() {
 
 Activities::Activities(Player& me)
     : status{{"dayBuyStatus", 0}, {"warOpenStatus", 2}, {"kaiFuTotalRecharge", 0}, {"rechargeRank", 3},
-             {"consumeRank", 3},  {"cdkeyStatus", 1},   {"extraActStatus", 0}} {
+             {"consumeRank", 3},  {"cdkeyStatus", 1},   {"extraActStatus", 0}, {"discountShopStatus", 1}} {
   for (auto& [activity, now] : followed()) status.set(activity, now(me));
 }
 

@@ -26,9 +26,9 @@ int64_t roundEnd(const Player& me);
 
 /// He has bought ingots for money.
 void noteRecharge(Player& me, int64_t ingots);
-/// What he has paid for and spent since they began.
-int64_t ingotsPaid(Player& me);
-int64_t ingotsSpent(Player& me);
+/// What he has paid for and spent in one of those rounds.
+int64_t ingotsPaid(Player& me, int64_t round);
+int64_t ingotsSpent(Player& me, int64_t round);
 
 /// What a drop pack brings, as awards list it: [itemId, itemNum].
 Value awardItems(int64_t packId);

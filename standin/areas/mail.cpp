@@ -1,6 +1,7 @@
 // The mail box.
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
+#include "standin/Letters.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -152,3 +153,18 @@ const Area mail([] {
   });
 });
 }  // namespace
+
+void sendGift(Player& me, const std::string& title, const std::string& content, const Value& awards) {
+  Value items;
+  for (auto& award : awards.items()) items.push({{"itemId", award["itemId"]}, {"num", award["itemNum"]}, {"status", 1}, {"pos", items.size()}});
+  me.of<Mails>().add({{"type", System},
+                      {"status", 0},
+                      {"title", title},
+                      {"content", content},
+                      {"sendDttm", deviceTime()},
+                      {"senderName", "清瑶"},
+                      {"senderId", 1},
+                      {"sendIcon", "hero_head_diaochan_0"},
+                      {"items", items}});
+  me.push("NewMailEvent", {{"type", System}});
+}
