@@ -12,6 +12,11 @@ void activityStatus(const std::string& activity, int64_t (*status)(Player& me));
 /// The status of most: whether something waits.
 constexpr int64_t kRuns = 1, kWaits = 2;
 
+/// What lights a red point in the city, by the numbers that tell it.
+enum class Calls { Arena = 1, Tavern, Cards, Contest = 5 };
+/// Has it shine as long as something waits there.
+void redPoint(Calls place, bool (*waits)(Player& me));
+
 /// The day of a time in the game's own calendar, counted from 1970, and today.
 int64_t dayOf(int64_t time);
 int64_t dayNow();
