@@ -19,7 +19,7 @@ std::map<Calls, bool (*)(Player&)>& callers() {
 
 Activities::Activities(Player& me)
     : status{{"dayBuyStatus", 0}, {"warOpenStatus", 2}, {"kaiFuTotalRecharge", 0}, {"rechargeRank", 3},
-             {"consumeRank", 3},  {"cdkeyStatus", 1},   {"extraActStatus", 0}, {"discountShopStatus", 1}} {
+             {"consumeRank", 3},  {"cdkeyStatus", 1},   {"extraActStatus", 0},     {"discountShopStatus", 1}} {
   for (auto& [activity, now] : followed()) status.set(activity, now(me));
 }
 

@@ -63,7 +63,11 @@ struct HeroSoulShop {
     const auto soul = tables.takeConfig("config/Data/hero/SysHero", kind).num("soulEntId");
     slots = draw(world, kHeroSouls, 1, [&](const Row& goods) { return fragments(2)(goods) && goods.num("itemId") == soul; });
     for (const int cost : {3, 4, 3}) slots = draw(world, kHeroSouls, 1, fragments(cost), slots);
-    slots = draw(world, kHeroSouls, 8 - slots.size(), fragments(2), slots);
+    const auto isNew = [&, there = slots](const Row& goods) {
+      return std::none_of(
+          there.begin(), there.end(), [&](auto& slot) { return tables.takeConfig(kHeroSouls.table, slot["shopItemId"])["itemId"] == goods["itemId"]; });
+    };
+    slots = draw(world, kHeroSouls, 8 - slots.size(), [&](const Row& goods) { return fragments(2)(goods) && isNew(goods); }, slots);
   }
 
   Value view() const {

@@ -157,14 +157,15 @@ const Area mail([] {
 void sendGift(Player& me, const std::string& title, const std::string& content, const Value& awards) {
   Value items;
   for (auto& award : awards.items()) items.push({{"itemId", award["itemId"]}, {"num", award["itemNum"]}, {"status", 1}, {"pos", items.size()}});
-  me.of<Mails>().add({{"type", System},
-                      {"status", 0},
-                      {"title", title},
-                      {"content", content},
-                      {"sendDttm", deviceTime()},
-                      {"senderName", "清瑶"},
-                      {"senderId", 1},
-                      {"sendIcon", "hero_head_diaochan_0"},
-                      {"items", items}});
+  me.of<Mails>().add(
+      {{"type", System},
+       {"status", 0},
+       {"title", title},
+       {"content", content},
+       {"sendDttm", deviceTime()},
+       {"senderName", "清瑶"},
+       {"senderId", 1},
+       {"sendIcon", "hero_head_diaochan_0"},
+       {"items", items}});
   me.push("NewMailEvent", {{"type", System}});
 }

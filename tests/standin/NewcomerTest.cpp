@@ -143,6 +143,7 @@ TEST_F(NewcomerTest, WhoStandsInARankingAtItsEndIsPaid) {
   const auto ranks = [&] { return ask("GetConsumeRankAct", {{"pageNo", 0}})["info"]; };
   ASSERT_EQ(ranks()["rankList"].size(), 10u);
   me().pay(ent::yuanbao, 28000);
+  ranks();  // what he has spent counts after the request
   EXPECT_EQ(ranks()["rankList"].at(1)["userName"], me().user["userName"]);
   const auto letters = [&] { return ask("GetMessages", {{"type", 1}})["mails"]; };
   holdClock(now = ranks()["endDttm"].num() - 1000);
