@@ -82,8 +82,7 @@ struct Circle {
 Value newest(const Rows& rows, const Value& ask) {
   Value::List all = rows.list().items();
   std::reverse(all.begin(), all.end());
-  const Value found = page(Value::list(all), ask["pageNo"]);
-  return found.size() ? Value{{"eventList", found}} : Value::table();
+  return answerWith("eventList", page(Value::list(all), ask["pageNo"]));
 }
 
 void give(Player& me, Value& event) {
@@ -207,8 +206,7 @@ const Area circle([] {
       const Row event = some("config/Data/main/worldeventtemplate", size_t(day) * 4);
       days.push(Value{{"dayTag", today - day}, {"firstEventId", event["Id"]}, {"title", told(event.text("defaultTitle"), {{"userName", "常山赵子龙"}})}});
     }
-    const Value found = page(days, ask["pageNo"]);
-    return found.size() ? Value{{"eventList", found}} : Value::table();
+    return answerWith("eventList", page(days, ask["pageNo"]));
   });
   on("GetWorldEventList", [](Player&, const Value& ask) {
     Value events;
@@ -222,8 +220,7 @@ const Area circle([] {
                         {"title", told(row.text("defaultTitle"), {{"userName", "常山赵子龙"}})},
                         {"content", told(row.text("defaultContent"), {{"userName", "常山赵子龙"}})}});
     }
-    const Value found = page(events, ask["pageNo"]);
-    return found.size() ? Value{{"eventList", found}} : Value::table();
+    return answerWith("eventList", page(events, ask["pageNo"]));
   });
   on("GetCanSendNote", [](Player& me, const Value&) { return Value{{"canSendNote", me.user["stepId"].num() > 0}}; });
   on("SendWorldNote", [](Player&, const Value&) {});

@@ -13,6 +13,11 @@ constexpr struct {
                {"公会招人", "本会虚位以待，主公若有意，随时可来一叙。"},
                {"久仰大名", "闻主公近日战功赫赫，特来道贺！"}};
 
+Value letterOf(const Value& who, const std::string& title, const std::string& content, int64_t time, bool read) {
+  return {{"type", Player_},           {"status", read},         {"title", title}, {"content", content}, {"sendDttm", time}, {"senderName", who["userName"]},
+          {"senderId", who["userId"]}, {"sendIcon", who["icon"]}};
+}
+
 struct Mails {
   explicit Mails(Player& me) {
     if (!me.hasPast()) return;
@@ -33,14 +38,7 @@ struct Mails {
                                 : i == 13 ? 1
                                           : 0)}});
       const Value& who = me.world.of<Crowd>().people.get(2001 + i * 3);
-      add(Value{{"type", Player_},
-                {"status", 1},
-                {"title", letters[i % 5].title},
-                {"content", letters[i % 5].content},
-                {"sendDttm", deviceTime() - ages[i] - hour},
-                {"senderName", who["userName"]},
-                {"senderId", who["userId"]},
-                {"sendIcon", who["icon"]}});
+      add(letterOf(who, letters[i % 5].title, letters[i % 5].content, deviceTime() - ages[i] - hour, true));
     }
   }
   Value& add(Value mail) { return all.add(std::move(mail)); }
@@ -65,6 +63,12 @@ struct Mails {
   Rows all{"msgId"};
   KEPT(all)
 };
+
+/// A letter comes while he plays.
+void receive(Player& me, const Value& who, const std::string& title, const std::string& content) {
+  me.of<Mails>().add(letterOf(who, title, content, deviceTime(), false));
+  me.push("NewMailEvent", {{"type", Player_}});
+}
 
 const Area mail([] {
   on("GetMessages", [](Player& me, const Value& ask) {
@@ -121,16 +125,7 @@ const Area mail([] {
     const Value who = ask["userNames"].size() ? me.world.of<Crowd>().find({}, ask["userNames"].at(0)) : Value();
     if (who.isNothing()) return;
     me.later(15000, [who, title = ask["title"].text()](Player& me) {  // he answers
-      me.of<Mails>().add(Value{
-          {"type", Player_},
-          {"status", 0},
-          {"title", "回复:" + title},
-          {"content", "来信已阅，甚合我意。"},
-          {"sendDttm", deviceTime()},
-          {"senderName", who["userName"]},
-          {"senderId", who["userId"]},
-          {"sendIcon", who["icon"]}});
-      me.push("NewMailEvent", {{"type", Player_}});
+      receive(me, who, "回复:" + title, "来信已阅，甚合我意。");
     });
   });
 
@@ -138,16 +133,7 @@ const Area mail([] {
     nowAndThen(me, "letter", [](Player& me) {
       const Value who = me.world.of<Crowd>().oneHere(me.world);
       const auto letter = letters[me.world.chance(0, int64_t(std::size(letters)) - 1)];
-      me.of<Mails>().add(Value{
-          {"type", Player_},
-          {"status", 0},
-          {"title", letter.title},
-          {"content", letter.content},
-          {"sendDttm", deviceTime()},
-          {"senderName", who["userName"]},
-          {"senderId", who["userId"]},
-          {"sendIcon", who["icon"]}});
-      me.push("NewMailEvent", {{"type", Player_}});
+      receive(me, who, letter.title, letter.content);
     });
   });
 });
