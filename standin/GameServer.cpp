@@ -51,6 +51,7 @@ void GameServer::later(int64_t ms, std::function<void()> step, const std::string
 }
 
 void GameServer::act(const std::function<void()>& change) {
+  nothingUntil_ = 0;
   try {
     change();
   } catch (...) {
@@ -63,14 +64,16 @@ void GameServer::act(const std::function<void()>& change) {
 /// What the players' records have for a time that has come, one after another.
 void GameServer::goOn() {
   constexpr int kMost = 100000;  // one that never has enough mustn't stop the others
+  constexpr int64_t kPause = 200;  // looking through all records at each step would be most of a server's work
+  if (deviceTime() < nothingUntil_) return;
   for (int count = 0; count < kMost; ++count) {
-    int64_t time = deviceTime() + 1;
+    int64_t time = deviceTime() + kPause;
     const Due* next = nullptr;
     Player* who = nullptr;
     for (auto& player : players_)
       for (auto& due : dues())
         if (const auto then = due.time(player); then && then < time) time = then, next = &due, who = &player;
-    if (!next) return;
+    if (time > deviceTime()) return void(nothingUntil_ = time);
     const AsOf then(time);
     act([&] { guarded("what was due", [&] { next->happen(*who), callAtChange(*who); }); });
   }

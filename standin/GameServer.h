@@ -31,7 +31,7 @@ class GameServer : public Server, public World {
   /// The requests so far, each {`name`, `body`}.
   const Value::List& requests() const { return requests_; }
 
-  std::list<Player>& players() override { return players_; }
+  std::list<Player>& players() override { return nothingUntil_ = 0, players_; }
   void push(const std::string& name, const Value& body = {}) override { sendRaw(frame(name, body)); }
   void send(const Player& to, const std::string& name, const Value& body) override;
   void later(int64_t ms, std::function<void()> step, const std::string& name = "") override;
@@ -62,4 +62,5 @@ class GameServer : public Server, public World {
   std::map<std::pair<std::string, std::string>, Player*> accounts_;  // by account and server
   std::map<std::string, unsigned> steps_;    // how often a named later step was set or stopped
   Value::List requests_;
+  int64_t nothingUntil_ = 0;  // so long no record has a time that comes, unless somebody changes one
 };

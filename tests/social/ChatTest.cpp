@@ -75,6 +75,28 @@ TEST_F(ChatTest, TheNewestLineStandsWholeAndAMenuBesideItsHead) {
   EXPECT_FALSE(named(*chat, "btnmenu_Panel").visible());
 }
 
+TEST_F(ChatTest, AMenuEndsWithATouchBesideIt) {
+  hear(line("world", "关羽", "1"));
+  const auto chat = openChat();
+  const auto& menu = named(*chat, "btnmenu_Panel");
+  const auto touchHead = [&] {
+    tap(*list->row(0), "head_btn");
+    if (!hasSent("GetCommonUser")) return;
+    sent("GetCommonUser");
+    reply("GetCommonUser", {{"userId", 50}, {"userName", "关羽"}});
+  };
+  touchHead();
+  EXPECT_TRUE(menu.visible());
+  touchHead();
+  EXPECT_FALSE(menu.visible()) << "its own head closes it";
+  touchHead();
+  ASSERT_TRUE(menu.visible());
+  const Rect words = list->worldBox();
+  Director::get().touches().began(0, {words.x + words.w - 5, words.y + 5});
+  Director::get().touches().ended(0, {words.x + words.w - 5, words.y + 5});
+  EXPECT_FALSE(menu.visible());
+}
+
 TEST_F(ChatTest, WhoFollowsTheNewestLinesKeepsAHundredAndFindsTheOthersAbove) {
   openChat();
   for (int i = 0; i < 130; i++) hear(line("world", "关羽", std::to_string(i)));

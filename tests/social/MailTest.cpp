@@ -68,6 +68,17 @@ TEST_F(MailTest, NewMailComesInAtItsPlaceAndOnce) {
   EXPECT_EQ(dynamic_cast<Text*>(list()->row(0)->find("name"))->text(), "m12");
 }
 
+TEST_F(MailTest, ManyNewMailsComePageByPage) {
+  openWith(mails({mail(5, 1, 1)}), Value::table());
+  push("NewMailEvent", {{"type", 1}});
+  Value first = mails({mail(9, 1, 0), mail(8, 1, 0)});
+  first.set("total", 4);
+  reply("GetMessages", first);
+  const Value next = sent("GetMessages");
+  EXPECT_EQ(next["startId"].num(), 5) << "down to what was known before";
+  EXPECT_EQ(next["endId"].num(), 8);
+}
+
 TEST_F(MailTest, ASwipeUncoversTheDeleteButtonWhichKeepsWhatIsNotTaken) {
   openWith(mails({mail(9, 1, 1, 1), mail(5, 1, 0)}), Value::table());
   const auto swipe = [&](size_t row, float way) {

@@ -52,6 +52,13 @@ CChatList::CChatList(Layer& layer, const Panel& panel, std::function<void(const 
     if (event == ScrollEvent::Top) pushPage();
     if (event == ScrollEvent::Bottom) ui.chatListPanel.NEWmessagePanel->setVisible(false);
   });
+  ui.btnmenu_Panel->setTouchEnabled(true);
+  ui.chatListPanel->setTouch({.on = true, .swallow = false, .early = true});
+  ui.chatListPanel->setTouchHandler([this](TouchPhase, const Touch&) {  // a touch beside the menu ends it
+    left_ = menu_["userId"];
+    closeMenu();
+    return false;
+  });
 }
 
 const char* CChatList::channel() const {
@@ -182,7 +189,7 @@ Ref<Node> CChatList::add(size_t at, const Value& line) {
 
 // The menu beside a head
 void CChatList::openMenu(const Value& line, Node& head) {
-  const bool same = menu_["userId"] == line["fromUserId"];
+  const bool same = left_ == line["fromUserId"];
   closeMenu();
   if (same || !line.has("fromUserId") || !line.has("fromUserName")) return;
   layer_.sendProtocol("GetCommonUser", Value{{"userId", line["fromUserId"]}}, life_.guard([this, head = Ref<Node>(&head)](const CSockMessage& reply) {

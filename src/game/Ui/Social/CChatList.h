@@ -50,6 +50,7 @@ class CChatList {
   std::optional<int64_t> oldest_;  // the key of the oldest line looked at
   std::deque<std::pair<int64_t, Ref<Node>>> rows_;  // of lines, by their keys
   Value menu_;                     // whose menu is open: the reply to "GetCommonUser"
+  Value left_;                     // whose menu the last touch has closed
   Life life_;
 };
 }  // namespace qel::ui

@@ -134,18 +134,24 @@ void CMailSysLayer::older(Type type) {
   }, answered));
 }
 
-/// Asks for what came after the newest of that type, page by page.
-void CMailSysLayer::newer(Type type, const Value& endId) {
+/// Asks for what came after the newest of that type.
+void CMailSysLayer::newer(Type type) {
   const auto newest = std::find_if(mails_.begin(), mails_.end(), [&](auto& known) { return known.second["type"].num() == type; });
-  const int64_t startId = newest == mails_.end() ? 0 : newest->first;
-  Value body{{"pageNo", 1}, {"type", int(type)}, {"pageSize", 10}, {"startId", startId}, {"msgIds", Value::list({startId})}};
-  if (!endId.isNothing()) {
-    body.set("endId", endId);
-    body.set("msgIds", Value::list({startId, endId}));
+  between(type, newest == mails_.end() ? Value() : Value(newest->first), {});
+}
+
+/// Asks for the mails of that type between two others, page by page from the upper one down.
+void CMailSysLayer::between(Type type, const Value& startId, const Value& endId) {
+  Value body{{"pageNo", 1}, {"type", int(type)}, {"pageSize", 10}}, ends = Value::list();
+  for (auto& [field, id] : {std::pair("startId", startId), {"endId", endId}}) {
+    if (id.isNothing()) continue;
+    body.set(field, id);
+    ends.push(id);
   }
-  sendProtocol("GetMessages", body, [this, type](const CSockMessage& reply) {
+  body.set("msgIds", ends);
+  sendProtocol("GetMessages", body, [this, type, startId](const CSockMessage& reply) {
     const auto& mails = reply.body["mails"].items();
-    if (add(reply.body) > 0 && reply.body["total"].num() > int64_t(mails.size())) newer(type, mails.back()["msgId"]);
+    if (add(reply.body) > 0 && reply.body["total"].num() > int64_t(mails.size())) between(type, startId, mails.back()["msgId"]);
   });
 }
 
@@ -175,7 +181,9 @@ void CMailSysLayer::setItemInfo(const Cell& row, const Value& mail) {
   shown.read->setVisible(!isNew);
   shown.picbkg->setPicture(isNew ? "yj_youjian_guan.png" : "yj_youjian_kai.png");
   shown.name->setText(plainWords(mail["title"].text()));
-  shown.player_name->setText(mail["senderName"].text());
+  const std::string sender = mail["senderName"].text();
+  shown.player_name->setVisible(mail["type"].num() != TypeFav);
+  shown.player_name->setText(sender.empty() ? "" : "--" + sender);
   fitLine(*shown.infoClip.info, plainWords(mail["content"].text()), untaken ? 350 : 424);
   shown.time->setText(ageOf(mail["sendDttm"].num()));
   shown.gift_frame->setVisible(untaken);

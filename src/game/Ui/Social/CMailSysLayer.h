@@ -33,7 +33,8 @@ class CMailSysLayer : public Screen<HideMainUIPopWnd, config::layers::Mail_Layer
   void doChangeType(Type type);
   void chooseFirst();
   void older(Type type);
-  void newer(Type type, const Value& endId = {});
+  void newer(Type type);
+  void between(Type type, const Value& startId, const Value& endId);
   size_t add(const Value& reply);
   void addRow(const Value& mail);
   void setItemInfo(const Cell& row, const Value& mail);
