@@ -88,6 +88,7 @@ Server::LinkPtr GameServer::makeLink(int accepted) {
 /// The server keeps the link and the client's clock alive.
 void GameServer::beat(const LinkPtr& link) {
   after(kBeat, link, [this](auto& link) {
+    if (auto* player = static_cast<GameLink&>(*link).player) player->seen = deviceTime();
     link->out += frame("BeatMsg") + frame("TimeMsg", {{"curTime", deviceTime()}});
     beat(link);
   });
@@ -141,7 +142,6 @@ Player& GameServer::playerOf(const LinkPtr& link, const std::string& request, co
     player->quiet();
     if (account) *account = player;
   }
-  if (account) player->seen = deviceTime();
   return *player;
 }
 
@@ -195,6 +195,7 @@ std::string GameServer::answerTo(Player& player, const std::string& request, con
     answer = fromJson(*file, request + ".json");
     answer.given = answer.body.isTable();  // else `false`
   }
+  player.seen = deviceTime();
   if (!answer.given) return "";
   return frame(answer.name.empty() ? *protocol_.name(*protocol_.number(request) + 1) : answer.name, answer.body, sign);
 }
