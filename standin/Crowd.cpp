@@ -111,7 +111,8 @@ void Crowd::comeBack() {
   people = std::move(now.people);
 }
 
-Value Crowd::oneHere(World& world) {
+Value Crowd::oneHere(World& world) { return oneHere(world, "", {}); }
+Value Crowd::oneHere(World& world, std::string_view field, const Value& value) {
   constexpr size_t kLeast = 20;
   constexpr int64_t kStays = 3600000;
   std::vector<int64_t> here;
@@ -123,7 +124,8 @@ Value Crowd::oneHere(World& world) {
     people[id].set("lastLoginTime", deviceTime() + kStays);
     here.push_back(id);
   }
-  return people[here[size_t(world.chance(0, int64_t(here.size()) - 1))]];
+  std::erase_if(here, [&](int64_t id) { return !(people[id][field] == value); });
+  return here.empty() ? Value() : people[here[size_t(world.chance(0, int64_t(here.size()) - 1))]];
 }
 
 void Crowd::fillGuild(const Player& me, size_t others) {

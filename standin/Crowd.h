@@ -18,6 +18,8 @@ class Crowd {
   Value find(const Value& userId, const Value& userName = {}) const;
   /// One of those who are here now. People come and go.
   Value oneHere(World& world);
+  /// The same for one with that value in a field, as his `guildId`; nothing if there is none.
+  Value oneHere(World& world, std::string_view field, const Value& value);
   /// Has so many others of his country in the guild that a player belongs to, all posts taken. Later it is as its members make it.
   void fillGuild(const Player& me, size_t others);
   std::set<int64_t> full;  // guilds for which that was done

@@ -89,6 +89,7 @@ Server::LinkPtr GameServer::makeLink(int accepted) {
 /// The server keeps the link and the client's clock alive.
 void GameServer::beat(const LinkPtr& link) {
   after(kBeat, link, [this](auto& link) {
+    if (auto* player = static_cast<GameLink&>(*link).player) player->seen = deviceTime();
     link->out += frame("BeatMsg") + frame("TimeMsg", {{"curTime", deviceTime()}});
     beat(link);
   });
@@ -142,7 +143,6 @@ Player& GameServer::playerOf(const LinkPtr& link, const std::string& request, co
     player->quiet();
     if (account) *account = player;
   }
-  if (account) player->seen = deviceTime();
   return *player;
 }
 
@@ -196,6 +196,7 @@ std::string GameServer::answerTo(Player& player, const std::string& request, con
     answer = fromJson(*file, request + ".json");
     answer.given = answer.body.isTable();  // else `false`
   }
+  player.seen = deviceTime();
   if (!answer.given) return "";
   return frame(answer.name.empty() ? *protocol_.name(*protocol_.number(request) + 1) : answer.name, answer.body, sign);
 }

@@ -53,6 +53,7 @@ class GoldField {
   void arrive(Player& me, int64_t army);
   void meet(Player& me, Value& army, int64_t userId);
   bool clashes(int64_t point, const Value& other) const;
+  int64_t charmed(const Player& me, int64_t charm) const;
   void loot(Player& me, const std::string& deed, const std::vector<int64_t>& packs);
   void goBack(Player& me, int64_t army);
   void returned(Player& me, int64_t army);

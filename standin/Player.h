@@ -72,7 +72,7 @@ class Player {
   Value written();
   void read(Value parts);
 
-  int64_t seen = 0;  // when he last logged in
+  int64_t seen = 0;  // when he was last here; at his login still the time before
   KEPT(choices_, user, troop, bag, heroes, pieces, buildings, builders, techs, seen)
 
  private:

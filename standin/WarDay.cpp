@@ -90,8 +90,8 @@ void WarDay::begin(int64_t next) {
   }
   const Stretch& now = kPeriods.at(next);
   period = next;
-  if (next == Bid || first)
-    for (auto& war : wars_) noteBid(war.cityId);  // how the bidding stands before he joins in
+  for (auto& war : wars_)  // how the bidding stands before he joins in, and how it has ended where his guild bid without him
+    if (next == Bid || first || (next == SignUp && war.atk.guildId == his().guildId && !bids_.contains(war.cityId))) noteBid(war.cityId);
   end = deviceTime() + now.seconds * 1000;
   tell(first);
 }
@@ -517,10 +517,9 @@ Value WarDay::standing(int64_t cityId) const {
   if (const auto own = bids_.find(cityId); own != bids_.end()) return own->second;
   const War* today = war(cityId);
   if (!today || !today->atk.countryId) return {};
-  const bool own = today->atk.guildId == his().guildId;
-  Value bid{{"food", 3000 + cityId * 100}};
-  if (own && period != Bid) return bid;
-  const Leader leads = own ? holder(country(me_, 2)) : today->atk;  // somebody else leads until he bids
+  const bool own = today->atk.guildId == his().guildId, leaves = own && period == Bid;  // somebody else leads until he bids, or until it ends
+  Value bid{{"food", 3000 + cityId * 100 + (own && !leaves ? 200 : 0)}};
+  const Leader leads = leaves ? holder(country(me_, 2)) : today->atk;
   bid.set("atkGuildId", leads.guildId), bid.set("atkGuildName", leads.guildName), bid.set("atkCountryId", leads.countryId);
   return bid;
 }

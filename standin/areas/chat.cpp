@@ -43,9 +43,12 @@ Value lineOf(const Value& who, const std::string& channel, const std::string& wo
 
 Value somebody(Player& me, int64_t n) { return me.world.of<Crowd>().people.get(2001 + n % 60); }
 
-/// Somebody who is here says it.
+/// Somebody who is here says it, in the channels of country and guild one of them.
 void say(Player& me, const std::string& channel, int64_t n) {
-  Value line = lineOf(me.world.of<Crowd>().oneHere(me.world), channel, kLines[n % 10]);
+  const std::string field = channel == "country" ? "countryId" : channel == "guild" ? "guildId" : "";
+  const Value who = me.world.of<Crowd>().oneHere(me.world, field, me.user[field]);
+  if (who.isNothing()) return;
+  Value line = lineOf(who, channel, kLines[n % 10]);
   if (channel == "private") line.set("toUserName", me.user["userName"]);
   me.push("ChatContextRes", line);
 }
@@ -53,9 +56,11 @@ void say(Player& me, const std::string& channel, int64_t n) {
 const Area chat([] {
   on("GetWorldMsgs", [](Player& me, const Value&) {
     Value lines;
-    for (int i = 0; i < 60; i++)
-      lines.push(lineOf(somebody(me, i * 7), i % 4 == 3 ? "country" : "world",
+    for (int i = 0; i < 60; i++) {
+      const Value who = somebody(me, i * 7);
+      lines.push(lineOf(who, who["countryId"] == me.user["countryId"] ? "country" : "world",
                         std::string(kLines[i * 3 % 10]) + (i % 9 ? "" : " 兵贵神速，诸位切莫迟疑，迟则生变，悔之晚矣。")));
+    }
     return Value{{"contexts", lines}};
   });
   on("ChatContext", [](Player& me, const Value& ask) {

@@ -14,11 +14,13 @@ namespace {
 constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond, kBrigand = 900001, kNearBrigand = 900002, kCamps = 910000;
 enum { kMine = 1, kCollect, kBuff, kGround, kWall, kGranary, kTower, kYard };  // `pointType` of OrePoint
 enum { kRest = 1, kMarching, kHurt };
+enum { kMoreGold = 1, kFaster = 3 };  // charms
 enum { kPlayer, kThief, kArmy };
 constexpr int64_t kChest = 3;  // the `sts` of a brigand who has fled
 constexpr int64_t kMostArmies = 9;
 
 Row settings() { return tables.takeConfig("config/Data/main/GoldMineConfig", 1); }
+Row brigandRules() { return tables.takeConfig("config/Data/battle/GoldBrigandConfig", 1); }
 Row areaRow(int64_t area) { return tables.takeConfig("config/Data/main/OreArea", area); }
 int64_t x(int64_t point) { return point / 100 % 100; }
 int64_t y(int64_t point) { return point % 100; }
@@ -297,6 +299,13 @@ bool GoldField::clashes(int64_t point, const Value& other) const {
          !friends(base_, other);
 }
 
+/// What a charm adds for him now, in percent.
+int64_t GoldField::charmed(const Player& me, int64_t charm) const {
+  for (auto& one : users.get(me.user["userId"].num())["buffList"].items())
+    if (one["id"].num() == charm && one["endTime"].num() > deviceTime()) return tables.takeConfig("config/Data/main/GoldBuff", charm).num("percent");
+  return 0;
+}
+
 /// His workers bring what his place yields, also for the time since he was here.
 void GoldField::dig(Player& me) {
   constexpr int64_t kAnHour = 60;
@@ -308,9 +317,7 @@ void GoldField::dig(Player& me) {
   int64_t gold = (yieldLeft_ + yield * minutes) / kAnHour;
   yieldLeft_ = (yieldLeft_ + yield * minutes) % kAnHour;
   dug_ += minutes * kMinute;
-  for (auto& charm : users.get(me.user["userId"].num())["buffList"].items())
-    if (const Row row = tables.takeConfig("config/Data/main/GoldBuff", charm["id"]); row.num("type") == 1 && charm["endTime"].num() > deviceTime())
-      gold += gold * row.num("percent") / 100;
+  gold += gold * charmed(me, kMoreGold) / 100;
   if (gold) {
     me.gain("goldMine", gold);
     me.of<GoldNews>().count(me, 1, gold);
@@ -391,10 +398,11 @@ void GoldField::march(Player& me, int64_t pos, int64_t target) {
   if (army["status"].num() != kRest || army["flag"].num()) throw Refusal("该部队不在基地，无法出征！");
   if (!holder(target) && !isGranary(target) && buffs_.get(target).isNothing()) throw Refusal("目标已离开！");
   me.pay("actionPoint", marchCost(me, target));
-  constexpr double kNear = 5;
-  const double way = apart(users[me.user["userId"]]["pointId"].num(), target),
-               speed = army["armyType"].num() == 3 ? 1 + double(settings().num("threeSpeed")) / 100 : 1;
-  const double seconds = way <= kNear ? 20 : std::pow(way, 0.8) * double(settings().num("armyOutParm")) / speed / (isGranary(target) ? 4 : 1);
+  const Row pill = tables.takeConfig("config/Data/main/EntityEffect", me.user["iconItemId"].toText() + ",1,GOLD_MINE_SPEED");
+  const double speed = double(100 + (army["armyType"].num() == 3 ? settings().num("threeSpeed") : 0) +
+                              (pill ? tables.takeConfig("config/Data/main/EffectDefine", pill["effId"]).num("para1") : 0));
+  const double seconds = std::pow(apart(users[me.user["userId"]]["pointId"].num(), target), 0.8) * double(settings().num("armyOutParm")) *
+                         double(100 - charmed(me, kFaster)) / speed / (isGranary(target) ? 4 : 1);
   send(me, army["id"].num(), target, int64_t(seconds * kSecond));
 }
 
@@ -493,7 +501,7 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   hurt(armies[userId * 10 + std::min(kMostArmies, other["heartNum"].num())], 90);
   if (!last) return;
   other.set("sts", kChest);
-  other.set("nextStsTime", deviceTime() + kMinute);
+  other.set("nextStsTime", deviceTime() + brigandRules().num("giftSeconds") * kSecond);
 }
 
 /// Gives him what these packs hold, and tells him so.
@@ -606,7 +614,7 @@ void GoldField::change(Player& me, Value& user) {
   user.set("sts", 0);
   if (user["userType"].num() != kThief) return tell(me, "GoldUser", {{"userId", id}, {"sts", 0}});
   user.set("heartNum", 1);
-  user.set("nextStsTime", deviceTime() + 3 * kMinute);
+  user.set("nextStsTime", deviceTime() + brigandRules().num("liveSeconds") * kSecond);
   hurt(armies[id.num() * 10 + 1], 90);
   tell(me, "GoldUser", told(id.num()));
 }

@@ -34,7 +34,8 @@ const Area paper([] {
 
 std::string withNames(std::string words, const Value& names) {
   for (auto& [mark, name] : names.fields())
-    for (size_t at = 0; (at = words.find("#" + mark.text() + "#", at)) != words.npos;) words.replace(at, mark.text().size() + 2, name.text());
+    for (size_t at = 0; (at = words.find("#" + mark.text() + "#", at)) != words.npos; at += name.text().size())
+      words.replace(at, mark.text().size() + 2, name.text());
   return words;
 }
 

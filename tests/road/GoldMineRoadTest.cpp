@@ -46,7 +46,7 @@ TEST_F(GoldMineRoadTest, APlayerBuildsBesideARivalAndSendsHisArmies) {
   EXPECT_EQ(army(3).getMoveType(), goldConstant::TroopMoveToType::FRIEND);
   const auto rival = goldMineWar->getPlayer(goldMineWar->getTileManager().getTileData(kRival).linkId);
   const int64_t damage = rival->data->heartNum;
-  ASSERT_TRUE(until([] { return !army(1).isMarching() && !army(2).isMarching() && !army(3).isMarching(); }));
+  ASSERT_TRUE(later([] { return !army(1).isMarching() && !army(2).isMarching() && !army(3).isMarching(); }));
   EXPECT_GT(rival->data->heartNum, damage);
   EXPECT_TRUE(goldMineWar->getPlayerMe()->data->buffList.size()) << "the charm";
   EXPECT_EQ(goldMineWar->getBuff(kCharm)->data->resId, 0);

@@ -71,7 +71,7 @@ TEST_F(GoldRoad, AVictoryIsReportedWatchedAndLeadsBack) {
   EXPECT_TRUE(named(*live, "barbkg").visible());
   ASSERT_TRUE(until([&] { return !live; })) << "it ends by itself";
   ASSERT_TRUE(walk::tap<CGoldenPKnewsLayer>("close_btn"));
-  ASSERT_TRUE(until([] { return main() == gold::State::Waits; })) << "the army is home";
+  ASSERT_TRUE(later([] { return main() == gold::State::Waits; })) << "the army is home";
   wait();
   ASSERT_TRUE(walk::tap<CGoldMineLayer>("PK_btn"));
   wait();
@@ -111,7 +111,7 @@ TEST_F(GoldRoad, ABaseDigsAndABrigandPaysWhatHisWindowLists) {
   for (const char* pack : {"winAtkDropId", "winAtkDropId", "lastAtkDropId", "overDropId"}) {
     const int64_t before = has(pack);
     ASSERT_TRUE(march(point)) << pack;
-    ASSERT_TRUE(until([] { return main() == gold::State::Marches; }) && until([] { return main() == gold::State::Waits; })) << toast();
+    ASSERT_TRUE(until([] { return main() == gold::State::Marches; }) && later([] { return main() == gold::State::Waits; })) << toast();
     EXPECT_GT(has(pack), before) << pack;
   }
   EXPECT_FALSE(brigand(3)) << "the chest is fetched";
@@ -187,7 +187,7 @@ TEST_F(GoldRoad, AnArmyThatACampDroveOffIsHurtForAWhile) {
   }
   ASSERT_TRUE(march(kCamp));
   ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
-  ASSERT_TRUE(until([] { return main() == gold::State::Hurt; }));
+  ASSERT_TRUE(later([] { return main() == gold::State::Hurt; }));
   EXPECT_EQ(dynamic_cast<Bar&>(named(shown<CGoldMineLayer>(), "army1", "LoadingBar")).percent(), 0);
   ASSERT_TRUE(until([] { return gold::myArmy(1)->status == GOLD::ARMY_STATUS::REST; })) << "asked for when its time was up";
   wait();
@@ -244,7 +244,7 @@ TEST_F(GoldRoad, AStationedArmyComesHomeWhenCalledBack) {
   constexpr int64_t kCamp = 11616;
   ASSERT_TRUE(settle());
   ASSERT_TRUE(march(kCamp));
-  ASSERT_TRUE(until([] { return main() == gold::State::Guards; })) << toast();
+  ASSERT_TRUE(later([] { return main() == gold::State::Guards; })) << toast();
   goldWindows::countryArmy(tile(kCamp).linkId);
   wait();
   ASSERT_TRUE(walk::tap<CGoldCountryInfoLayer>("backbtn"));
@@ -253,7 +253,7 @@ TEST_F(GoldRoad, AStationedArmyComesHomeWhenCalledBack) {
   ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
   EXPECT_FALSE(named(shown<CGoldCountryInfoLayer>(), "ArmyPanel").visible());
   for (auto& [id, army] : gold::user(tile(kCamp).linkId)->armyList) EXPECT_TRUE(army->userId != gold::me()->userId);
-  ASSERT_TRUE(until([] { return main() == gold::State::Waits; })) << toast();
+  ASSERT_TRUE(later([] { return main() == gold::State::Waits; })) << toast();
 }
 
 TEST_F(GoldRoad, AFarMarchIsCalledBackOrSpedUpForWhatItsWindowSays) {
@@ -270,7 +270,7 @@ TEST_F(GoldRoad, AFarMarchIsCalledBackOrSpedUpForWhatItsWindowSays) {
   ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
   press("quit_btn");
   EXPECT_TRUE(me.actionPoint == orders - 10 + 3) << toast();
-  ASSERT_TRUE(until([] { return main() == gold::State::Waits; }));
+  ASSERT_TRUE(later([] { return main() == gold::State::Waits; }));
 
   ASSERT_TRUE(march(11703));
   ASSERT_TRUE(until([] { return main() == gold::State::Marches; })) << toast();
@@ -313,7 +313,7 @@ TEST_F(GoldRoad, AGranaryFillsAnArmyUpForNothing) {
   constexpr int64_t kGranary = 12121;
   ASSERT_TRUE(settle());
   ASSERT_TRUE(march(kRival));
-  ASSERT_TRUE(until([] { return main() == gold::State::Marches; }) && until([] { return main() == gold::State::Waits; })) << toast();
+  ASSERT_TRUE(until([] { return main() == gold::State::Marches; }) && later([] { return main() == gold::State::Waits; })) << toast();
   ASSERT_LT(gold::myArmy(1)->armyPercent, 100);
   const int64_t points = KingData->BaseInfoData->actionPoint;
   goldWindows::tile({480, 320}, tile(kGranary));
@@ -321,7 +321,7 @@ TEST_F(GoldRoad, AGranaryFillsAnArmyUpForNothing) {
   ASSERT_TRUE(walk::tap<GoldenInfoLayer>("btn"));
   wait();
   ASSERT_TRUE(walk::tap<CSelectArmyLayer>("btn"));
-  EXPECT_TRUE(until([] { return gold::myArmy(1)->armyPercent == 100; })) << toast();
+  EXPECT_TRUE(later([] { return gold::myArmy(1)->armyPercent == 100; })) << toast();
   EXPECT_EQ(KingData->BaseInfoData->actionPoint, points);
 }
 

@@ -77,6 +77,10 @@ struct Road : testing::Test {
     }
     return holds();
   }
+  /// The same while time flies.
+  bool later(const std::function<bool()>& holds) {
+    return until([&] { return now += 150, holds(); });
+  }
   template <class Screen> testing::AssertionResult reach(const char* thenTap = nullptr) {
     if (!until(isShown<Screen>)) return testing::AssertionFailure() << "out of reach; toast: " << toast();
     for (int i = 0; i < 15; i++) frame();  // it opens

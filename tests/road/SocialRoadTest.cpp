@@ -126,7 +126,7 @@ TEST_F(SocialRoadTest, AttachmentsAreTakenAtOnceAndALetterIsAnswered) {
   tap(*mails.row(0), "bkg");
   tap(*Director::get().running(), "getGift_btn");
   ASSERT_TRUE(reach<SendMails>());
-  EXPECT_EQ(textOf(in<SendMails>("receiver1", "name")), sender);
+  EXPECT_EQ("--" + textOf(in<SendMails>("receiver1", "name")), sender);
   write(in<SendMails>("inputTextbkg", "TextField_2"), "来信收悉。");
   tap(shown<SendMails>(), "send_btn");
   EXPECT_EQ(toast(), "邮件发送成功！");

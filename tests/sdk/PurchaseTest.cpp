@@ -60,6 +60,17 @@ TEST_F(Purchases, ARefusedOrderOrAClosedWindowOfTheServiceFreesTheScreen) {
   EXPECT_EQ(toast(), "充值成功!");
 }
 
+TEST_F(Purchases, AnOrderThatComesLateIsForItsOwnGoods) {
+  open(BAIDU_SDK);
+  buy(3);
+  buy(4);
+  reply("InitiateClientRecharge", {{"orderId", "first"}});
+  tick(2);
+  const Row first = qel::Tools->takeConfig("config/Data/rechargeconfand", 3);
+  EXPECT_EQ(lastOrder()["OrderId"].text(), "first");
+  EXPECT_EQ(lastOrder()["TotalPriceCent"].num(), first.num("money") * 100);
+}
+
 TEST_F(Purchases, TheServiceAnswersAfterTheWindowIsGone) {
   open(BAIDU_SDK);
   buy(3);

@@ -49,10 +49,6 @@ struct PlayedWar : Road {
     }
     return true;
   }
-  /// Waits while time flies.
-  bool later(const std::function<bool()>& holds) {
-    return until([&] { return now += 150, holds(); });
-  }
   bool told(const std::string& text) {
     return until([&] { return toast() == text; });
   }

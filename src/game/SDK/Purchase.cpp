@@ -64,6 +64,7 @@ void tell(const std::string& status, const Value& text) {
 /// Goods that somebody pays for. The payment service may take longer than the player waits: he may have closed the window by then,
 /// or buy other goods.
 struct Order {
+  const Row goods;
   const std::function<void()> bought;
   Overlay overlay;
   bool credited = false;
@@ -101,8 +102,7 @@ void Purchase::buy(const Row& goods) {
   if (isOneOf({PREVIEW})) return Tools->delayTips("暂不支持充值,敬请期待!");
   if (goods.num("rechargeId") == 1 && dataCenter->isMonthCardValid(1)) return void(ui::CSystemTips::create("月卡尚未到期,请勿重复购买!"));
   if (Device::platform() != Device::Platform::Android && !Tools->isIOSPlatNew()) return Tools->delayTips("本平台不支持充值!");
-  goods_ = goods;
-  order_ = std::make_shared<Order>(Order{life_.guard([this, goods] { bought_(goods); })});
+  order_ = std::make_shared<Order>(Order{goods, life_.guard([this, goods] { bought_(goods); })});
   waitForCredit();
   const SignIn way = signInOfChannel();
   if (way == SignIn::Pelmo) doPelmoRechage();
@@ -142,15 +142,16 @@ void Purchase::forgetCredit() {
 
 void Purchase::byOrder() {
   const auto service = adapter<ServiceAdapter>();
-  Value request{{"productId", productId(goods_)}};
+  const Row goods = order_->goods;
+  Value request{{"productId", productId(goods)}};
   if (isOneOf({JINLI_SDK}) && service) request.set("ext", service->lastLogin()["payid"].toText());
   if (const auto uc = adapter<UCSDK>()) request.set("ext", uc->getAccountId());
   const bool garzo = isOneOf({GARZO_ANDROID, GARZO_IOS, TW_ANDROID, TW_IOS});
   cover(garzo || isOneOf({SHAREPAY_SDK}) ? 1 : 2);
   ask("InitiateClientRecharge", request, [=, this](const Value& reply) {
     if (!channelSdk) return;
-    const Value order = orderFor(::APP_CHANNEL, reply, goods_, service ? service->lastLogin() : Value());
-    channelSdk->pay(order, [=, overlay = overlay_, goods = goods_](const std::string& status, const Value& text) {
+    const Value order = orderFor(::APP_CHANNEL, reply, goods, service ? service->lastLogin() : Value());
+    channelSdk->pay(order, [=, overlay = overlay_](const std::string& status, const Value& text) {
       uncover(overlay);
       if (const auto service = adapter<ServiceAdapter>(); garzo && service && status == "success")
         service->sendRoleInfo(
@@ -166,16 +167,17 @@ void Purchase::byOrder() {
 
 void Purchase::byQuick() {
   cover(2);
-  ask("InitiateQuickSdkReg", {{"productId", goods_["productid1"]}}, [this](const Value& reply) {
-    const bool pack = goods_.num("rechargeType") == 1;
+  const Row goods = order_->goods;
+  ask("InitiateQuickSdkReg", {{"productId", goods["productid1"]}}, [this, goods](const Value& reply) {
+    const bool pack = goods.num("rechargeType") == 1;
     const std::string product = Logic->getAccountInfo()["productCode"].toText();
     const Value order{
-        {"GoodsID", goods_["productid1"]},
+        {"GoodsID", goods["productid1"]},
         {"CpOrderID", reply["game_order"].toText()},
-        {"GoodsName", pack ? Value("元宝") : goods_["name"]},
+        {"GoodsName", pack ? Value("元宝") : goods["name"]},
         {"CallbackUrl", notifyUrl(CHARGE_CALLBACK_URL_FORMAT_QUICKSDK) + (product.empty() ? "" : "?product_code=" + Http::encode(product))},
-        {"Count", pack ? goods_["recharge"] : Value(1)},
-        {"Amount", goods_["money"]},
+        {"Count", pack ? goods["recharge"] : Value(1)},
+        {"Amount", goods["money"]},
         {"ExtrasParams", ""}};
     if (!channelSdk) return;
     channelSdk->pay(order, [overlay = overlay_](const std::string& event, const Value& text) {
@@ -188,7 +190,7 @@ void Purchase::byQuick() {
 void Purchase::doPelmoRechage() {
   const auto pelmo = adapter<PelmoSDK>();
   if (!pelmo) return;
-  const Row goods = goods_;
+  const Row goods = order_->goods;
   const std::string name = goods.text("name"), product = productId(goods);
   const auto& king = *KingData->BaseInfoData;
   if (!isOneOf({PELMO_ANDROID}))
@@ -229,10 +231,11 @@ void Purchase::doPelmoRechage() {
 
 void Purchase::doOurIosRechage() {
   cover(15);
-  const std::string product = productId(goods_);
+  const Row goods = order_->goods;
+  const std::string product = productId(goods);
   PelmoSDK::act(9001, {{"productId", product},
-                       {"price", goods_["money"].toText()},
-                       {"productName", goods_["name"]},
+                       {"price", goods["money"].toText()},
+                       {"productName", goods["name"]},
                        {"extInfo", product},
                        {"serverUrl", notifyUrl(CHARGE_CALLBACK_URL_FORMAT_OURIOS)}});
 }
@@ -241,16 +244,16 @@ void Purchase::byYsdk() {
   const auto ysdk = adapter<YSDKLoginPay>();
   if (!ysdk) return;
   cover(15);
-  const int64_t ingots = goods_.num("money") * (goods_.num("rechargeType") == 2 ? 11 : 10);
+  const int64_t ingots = order_->goods.num("money") * (order_->goods.num("rechargeType") == 2 ? 11 : 10);
   const Value order{{"zoneId", "1"}, {"saveValue", std::to_string(ingots)}, {"ysdkExt", "ysdkExt"}};
-  ysdk->getLoginInfo(life_.guard([order, this](const Value& login) {
+  ysdk->getLoginInfo(life_.guard([order, paid = order_, this](const Value& login) {
     const auto ysdk = adapter<YSDKLoginPay>();
     if (!ysdk) return;
     if (login["flagStr"].text() != "Succ") {
       uncover(overlay_);
       return ysdk->askForLogin();
     }
-    ysdk->pay(order, [=, this, paid = order_, overlay = overlay_, watch = life_.watch()](const std::string& status, const Value& text) {
+    ysdk->pay(order, [=, this, overlay = overlay_, watch = life_.watch()](const std::string& status, const Value& text) {
       if (status == "success" && !watch.expired()) {
         cover(120);  // longer than all queries take, unless the server is silent
         paid->overlay = overlay_;
@@ -276,7 +279,7 @@ void Purchase::queryYsdk(const std::shared_ptr<Order>& order, const Value& login
 
 void Purchase::byWeixin() {
   cover(2);
-  ask("InitiateWeiXinReg", {{"id", goods_["productid1"]}}, [order = order_](const Value& reply) {
+  ask("InitiateWeiXinReg", {{"id", order_->goods["productid1"]}}, [order = order_](const Value& reply) {
     payWithWeixin(reply, [order, orderId = reply["orderId"].text()](const Value& result) {
       const int64_t code = result["errCode"].num();
       uncover(order->overlay);

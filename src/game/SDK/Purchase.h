@@ -40,7 +40,6 @@ class Purchase {
 
   std::function<void(const Row&)> bought_;
   Ref<ui::CPayLoadingAniLayer> overlay_;
-  Row goods_;
   std::shared_ptr<Order> order_;  // the last
   MessageHandler credit_;
   Life life_;

@@ -41,9 +41,13 @@ void TowerPanels::enter() {
   restart(KingData->BaseInfoData->countryId);
 }
 
-void TowerPanels::restart(int64_t countryId) {
+void TowerPanels::choose(int64_t countryId) {
   countryId_ = countryId;
   ui.btnPanel.select_btn.title->setText(resHelper->getCountryNameById(countryId));
+}
+
+void TowerPanels::restart(int64_t countryId) {
+  choose(countryId);
   pages_.clear();
   pages_.open();
 }
@@ -67,7 +71,7 @@ void TowerPanels::findMe() {
   if (myRank_ <= 0) return void(CSystemTips::create("您还没有上榜，请再接再励！"));
   pay(*ui.btnPanel.myrank_btn, "GetTowerRankByName", {{"type", kFirstWeek}}, [this](const CSockMessage& reply) {
     if (!reply.body.has("infoList")) return;
-    restart(KingData->BaseInfoData->countryId);
+    choose(KingData->BaseInfoData->countryId);
     pages_.show(int(reply.body["pageNo"].num()), reply.body);
     auto& list = *ui.ListView;
     const auto row = pages_.rowOf("userInfo.rankId", reply.body["targetRankId"]);

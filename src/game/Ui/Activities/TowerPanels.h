@@ -13,6 +13,7 @@ class TowerPanels : public RankPage {
   Entry read(const Value& row) const override;
 
  private:
+  void choose(int64_t countryId);
   void restart(int64_t countryId);
   void told(const Value& reply);
   void findMe();
