@@ -9,9 +9,7 @@ namespace {
 struct NewcomerTest : Wire {
   void SetUp() override {
     server.begin({{"as", "newcomer"}, {"quiet", 1}, {"cash", 100000}});
-    ASSERT_TRUE(working());
-    ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
-    ask("CreateUser", {{"userName", "关兴"}, {"countryId", 3}, {"sex", 0}, {"icon", "1"}});
+    createKing();
   }
   Player& me() { return server.players().back(); }
 };

@@ -1,6 +1,7 @@
 #include "game/Ui/Comm/RankMedal.h"
 
 #include "game/Tools/ResHelper.h"
+#include "game/Ui/Comm/CSystemTips.h"
 
 namespace qel::ui {
 void showRank(const Ref<Image>& picture, const Ref<Text>& number, int64_t rank, bool medals) {
@@ -10,4 +11,6 @@ void showRank(const Ref<Image>& picture, const Ref<Text>& number, int64_t rank, 
   if (top) picture->setPicture(resHelper->getThenTopOfThreeByRank(rank));
   number->setText(std::to_string(rank));
 }
+
+void tellEndOfRanking(ScrollEvent end) { CSystemTips::create(end == ScrollEvent::Top ? "已到达排行榜的最上页！" : "已到达排行榜的最下页！"); }
 }  // namespace qel::ui

@@ -55,9 +55,9 @@ CBaseList::CBaseList(Layer& window, const Panel& panel, std::string_view name)
                 Value body{{"pageNo", page}, {"type", kind_.type}};
                 if (kind_.countries) body.set("countryId", countryId_);
                 return body;
-              }, .onReply = [this](const Value& reply) { told(reply); }, .onEnd = [](ScrollEvent end) {
-                CSystemTips::create(end == ScrollEvent::Top ? "已到达排行榜的最上页！" : "已到达排行榜的最下页！");
-              }, .upArrow = panel.ListPanel.up_arrow, .downArrow = panel.ListPanel.down_arrow}) {
+              }, .onReply = [this](const Value& reply) {
+                told(reply);
+              }, .onEnd = tellEndOfRanking, .upArrow = panel.ListPanel.up_arrow, .downArrow = panel.ListPanel.down_arrow}) {
   ui.bottomPanel.select_btn->setVisible(kind_.countries);
   ui.bottomPanel.searchPanel->setVisible(true);
   ui.bottomPanel.now_rank->setVisible(true);
@@ -89,12 +89,6 @@ void CBaseList::told(const Value& reply) {
 
 int64_t CBaseList::rankOf(const Value& row) const { return kind_.value ? row["userInfo"]["rankId"].num() : row["rankId"].num(); }
 
-void CBaseList::select(const Node& row) {
-  if (selected_) selected_->child("select_frame")->setVisible(false);
-  selected_ = ui.ListPanel.ListView->row(size_t(ui.ListPanel.ListView->indexOf(row)));
-  if (selected_) selected_->child("select_frame")->setVisible(true);
-}
-
 void CBaseList::add(size_t at, const Value& entry) {
   const Value& user = entry["userInfo"];
   const auto row = ui.ListPanel.ListView->insert(at, ui.ListPanel.ListViewcell);
@@ -107,11 +101,11 @@ void CBaseList::add(size_t at, const Value& entry) {
   row.title->setText(kind_.title);
   row.value->setText(kind_.value(entry));
   row->onClick([this, row, npc = entry.has("npcFlag"), userId = user["userId"]] {
-    select(*row);
+    pages_.select(*row);
     if (npc) CSystemTips::create("非系统角色！");
     else CUserPanel::asyncCreateByUserId(userId);
   });
-  if (targetRankId_ && targetRankId_ == rankOf(entry)) select(*row);
+  if (targetRankId_ && targetRankId_ == rankOf(entry)) pages_.select(*row);
 }
 
 void CBaseList::addGuild(size_t at, const Value& guild) {
@@ -124,10 +118,10 @@ void CBaseList::addGuild(size_t at, const Value& guild) {
   row.union_members->setText(std::to_string(guild["curNum"].num()) + "/" + std::to_string(guild["maxNum"].num()));
   row.construction->setText(std::to_string(guild["construction"].num()));
   row->onClick([this, row, guild] {
-    select(*row);
+    pages_.select(*row);
     putOver(&window_, ::make<guildInfo>(guild));
   });
-  if (targetRankId_ && targetRankId_ == rankOf(guild)) select(*row);
+  if (targetRankId_ && targetRankId_ == rankOf(guild)) pages_.select(*row);
 }
 
 /// Searches a name, or the player himself, and shows the page on which it stands. It looks through all countries.
@@ -147,10 +141,7 @@ void CBaseList::Check(const std::string& name, Button& button) {
     }
     pages_.show(int(reply.body["pageNo"].num()), reply.body);
     ui.bottomPanel.searchPanel.TextField_1->setText("");
-    if (!selected_) return;
-    auto& list = *ui.ListPanel.ListView;
-    const float reach = list.reach().y, place = float(list.indexOf(*selected_)) * (selected_->size().h + list.margin());
-    if (reach > 0) list.scrollTo(std::min(100.f, place * 100 / reach), 0.8f);
+    pages_.showSelected();
   }));
 }
 
