@@ -68,6 +68,28 @@ TEST_F(NewcomerTest, TheWorldsPaperTellsWhoHasWonWhatCity) {
   EXPECT_EQ(titles(1), then);
 }
 
+TEST_F(NewcomerTest, AWarIsBetweenTwoCountriesWithRoomForAllWhoSignUp) {
+  auto& day = me().of<WarDay>();
+  for (int wars = 0; wars < 3; ++wars) {
+    day.begin(WarDay::Bid);
+    std::vector<int64_t> cities;
+    for (auto& [id, city] : me().of<Realm>().cities)
+      if (const Value bid = day.city(id)["guildApply"]; bid["atkCountryId"].num()) {
+        EXPECT_NE(bid["atkCountryId"], bid["defCountryId"]) << id;
+        cities.push_back(id);
+      }
+    ASSERT_FALSE(cities.empty());
+    day.begin(WarDay::SignUp);
+    for (const int64_t id : cities) {
+      const Row row = tables.takeConfig("config/Data/battle/WarCity", id);
+      const Value sides = day.sides(id);
+      EXPECT_LE(sides["def"]["curNum"].num(), row.num("maxUserNum")) << id;
+      EXPECT_LE(sides["atk"]["curNum"].num(), row.num("atkmaxUserNum")) << id;
+    }
+    for (const int64_t period : {WarDay::Battle, WarDay::Settling}) day.begin(period);
+  }
+}
+
 TEST_F(NewcomerTest, ThePlayersVotesCountWhenAnOfficeIsFilled) {
   ask("CreateGuild", {{"guildName", "凤翔"}, {"guildFlag", "凤"}, {"flagTypeId", 1}});
   const auto holder = [&] {
