@@ -67,13 +67,14 @@ void GameServer::goOn() {
   constexpr int64_t kPause = 200;  // looking through all records at each step would be most of a server's work
   if (deviceTime() < nothingUntil_) return;
   for (int count = 0; count < kMost; ++count) {
-    int64_t time = deviceTime() + kPause;
+    const int64_t now = deviceTime();
+    int64_t time = now + kPause;
     const Due* next = nullptr;
     Player* who = nullptr;
     for (auto& player : players_)
       for (auto& due : dues())
         if (const auto then = due.time(player); then && then < time) time = then, next = &due, who = &player;
-    if (time > deviceTime()) return void(nothingUntil_ = time);
+    if (time > now) return void(nothingUntil_ = time);
     const AsOf then(time);
     act([&] { guarded("what was due", [&] { next->happen(*who), callAtChange(*who); }); });
   }
@@ -88,6 +89,7 @@ Server::LinkPtr GameServer::makeLink(int accepted) {
 /// The server keeps the link and the client's clock alive.
 void GameServer::beat(const LinkPtr& link) {
   after(kBeat, link, [this](auto& link) {
+    if (auto* player = static_cast<GameLink&>(*link).player) player->seen = deviceTime();
     link->out += frame("BeatMsg") + frame("TimeMsg", {{"curTime", deviceTime()}});
     beat(link);
   });
@@ -141,7 +143,6 @@ Player& GameServer::playerOf(const LinkPtr& link, const std::string& request, co
     player->quiet();
     if (account) *account = player;
   }
-  if (account) player->seen = deviceTime();
   return *player;
 }
 
@@ -195,6 +196,7 @@ std::string GameServer::answerTo(Player& player, const std::string& request, con
     answer = fromJson(*file, request + ".json");
     answer.given = answer.body.isTable();  // else `false`
   }
+  player.seen = deviceTime();
   if (!answer.given) return "";
   return frame(answer.name.empty() ? *protocol_.name(*protocol_.number(request) + 1) : answer.name, answer.body, sign);
 }

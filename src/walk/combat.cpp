@@ -47,7 +47,7 @@ static void showCarousel() {
 /// Fights for a stage that no troop wins.
 static void enterLast() {
   const auto zones = shown<CInstanceZones>();
-  const auto stage = zones->add(make<CDailyInfo>(Value{{"actTypeRiskId", 2}, {"num", 0}, {"maxPkNum", 3}, {"curActRiskId", 20040}}), qel::Level::Window);
+  const auto stage = zones->add(make<CDailyInfo>(Value{{"actTypeRiskId", 3}, {"num", 1}, {"maxPkNum", 3}, {"curActRiskId", 30040}}), qel::Level::Window);
   Director::get().frame(0);
   Director::get().touches().tap(*stage->find("startfighting_btn"));
 }

@@ -2,12 +2,12 @@
 #include <algorithm>
 
 #include "standin/DecidedFight.h"
+#include "standin/GuildHelp.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
 namespace {
 constexpr int kRisk = 80;  // type of its fights
-constexpr int64_t kExperience = 10302001;  // the king's
 constexpr int64_t kElite = 1000;
 constexpr int64_t kLostOnce = 2007;
 
@@ -65,6 +65,13 @@ struct Campaign {
   }
 };
 
+/// Stages and chapters follow one another, and some chapters wait for one of the other campaign.
+bool isOpen(Campaign& mine, const Row& stage) {
+  if (const auto before = stage.num("prevSceneId")) return mine.stages.get(before)["star"].num() > 0;
+  const auto needed = chapterRow(stage.num("parentId")).ids("prevSceneId");
+  return std::all_of(needed.begin(), needed.end(), [&](int64_t chapter) { return !chapter || mine.chapters.get(chapter)["isPass"].num(); });
+}
+
 /// Whether the record of a fight that was won fulfils a condition for a star.
 bool meets(const Value& record, const Row& limit) {
   enum Kind { Kills = 2, Beats = 3, KillsSome = 4, Hurts = 5, HelperStands = 6, TroopsLeft = 7, HeroesLeft = 8, FewFallen = 9 };
@@ -111,7 +118,7 @@ Value reward(Player& me, const Row& stage) {
   items.push({{"entId", book}, {"num", books}});
   if (stage.num("exDropPackId"))
     for (auto& item : me.open(stage.num("exDropPackId")).items()) items.push(item);
-  me.gain(kExperience, exp);
+  me.gain("honor", exp);
   return {{"usrExp", exp}, {"items", items}};
 }
 
@@ -149,7 +156,8 @@ const Area campaign([] {
     auto& mine = me.of<Campaign>();
     const int64_t id = ask["guanQiaId"].num();
     const Row stage = stageRow(id);
-    Value before = mine.stage(id);
+    if (!isOpen(mine, stage)) throw Refusal("通关前置关卡后解锁");
+    const Value before = mine.stage(id);
     if (before["leftNum"].num() < 1) throw Refusal("本关卡挑战次数已达上限");
     me.pay("hpPoint", stage.num("hpPoint"));
     const int64_t chosen = mine.helpers[id > kElite * 100 ? 2 : 1];
@@ -188,7 +196,8 @@ const Area campaign([] {
     const Row row = chapterRow(ask["pid"].num());
     if (chapter[award].num() || chapter["totalStar"].num() < row.num("star" + number)) throw Refusal("奖励不可领取");
     chapter.set(award, 1);
-    me.open(row.num("award" + number));  // the first one may be empty: it asks friends for stamina
+    if (const auto pack = row.num("award" + number)) me.open(pack);
+    else me.of<GuildHelp>().ask(me, ask["pid"].num());
     return chapter;
   });
   on("GainRiskPassAward", [](Player& me, const Value& ask) {

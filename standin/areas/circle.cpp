@@ -5,6 +5,7 @@
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
 #include "standin/Deeds.h"
+#include "standin/GuildHelp.h"
 #include "standin/Paper.h"
 #include "standin/WarDay.h"
 
@@ -66,16 +67,14 @@ struct Circle {
     }
   }
   Rows country{"id"}, posts{"id"}, help{"id"};
-  int64_t canGain = 6;
-  KEPT(country, posts, help, canGain)
+  KEPT(country, posts, help)
 };
 
 /// The newest first, so many on a page.
 Value newest(const Rows& rows, const Value& ask) {
   Value::List all = rows.list().items();
   std::reverse(all.begin(), all.end());
-  const Value found = page(Value::list(all), ask["pageNo"]);
-  return found.size() ? Value{{"eventList", found}} : Value::table();
+  return answerWith("eventList", page(Value::list(all), ask["pageNo"]));
 }
 
 void give(Player& me, Value& event) {
@@ -180,18 +179,19 @@ const Area circle([] {
     me.later(me.world.chance(20, 90) * 1000, [id](Player& me) { congratulate(me, id); });
   });
 
+  atTime(&GuildHelp::next, [](Player& me) { me.of<GuildHelp>().come(); });
   on("GetGuildHelpList", [](Player& me, const Value& ask) {
     Value some;
     if (me.user["guildId"].num())
       for (auto& [id, row] : me.of<Circle>().help)
         if (id > ask["id"].num() && some.size() < 10) some.push(row);
-    Value answer{{"canGainHp", me.user["guildId"].num() ? me.of<Circle>().canGain : 0}};
+    Value answer{{"canGainHp", me.user["guildId"].num() ? me.of<GuildHelp>().ready : 0}};
     if (some.size()) answer.set("eventList", some);
     return answer;
   });
   on("HelpGiveHp", [](Player& me, const Value& ask) { me.of<Circle>().help.remove(ask["id"]); });
   on("HelpGiveHpBatch", [](Player& me, const Value&) { me.of<Circle>().help = Rows("id"); });
-  on("GainGuildHelpHp", [](Player& me, const Value&) { me.gain("hpPoint", std::exchange(me.of<Circle>().canGain, 0)); });
+  on("GainGuildHelpHp", [](Player& me, const Value&) { me.gain("hpPoint", std::exchange(me.of<GuildHelp>().ready, 0)); });
 
   atLogin(lookForNews);
 });

@@ -63,6 +63,7 @@ void build(Player& me, Value& building, Value& builder) {
 /// The buildings that rise by themselves, the lowest first.
 struct AutoBuild {
   Value queue = Value::list();
+  int64_t had = 0;  // copper and wood, when last looked at
   KEPT(queue)
 };
 
@@ -81,6 +82,13 @@ void buildNext(Player& me) {
     }
 }
 
+/// Something has come for which those that rise by themselves may have waited.
+void goOnBuilding(Player& me) { me.later(1000, buildNext, "automatic building"); }
+void lookAtStock(Player& me) {
+  const auto has = me.user["moneyNum"].num() + me.user["bronzeNum"].num();
+  if (has > std::exchange(me.of<AutoBuild>().had, has)) goOnBuilding(me);
+}
+
 /// Copper and wood can be bought so often a day.
 void renewPurchases(Player& me) {
   for (auto left : {"moneyBuyNum", "bronzeBuyNum"}) me.user.set(left, tables.takeConfig("config/Data/main/ResourceBuyVipConf", me.user["vipLv"])["buyNum"]);
@@ -94,6 +102,7 @@ const Area city([] {
     me.push("CastleBuild", building);
     buildNext(me);
   });
+  atChange(lookAtStock);
   atLogin([](Player& me) { me.push("AutoBuildEvent", {{"casBuiList", me.of<AutoBuild>().queue}}); });
   on("GetBuildings", [](Player& me, const Value&) { return Value{{"buiList", me.buildings.list()}}; });
   on("GetCastleBuilders", [](Player& me, const Value&) { return Value{{"builderinfo", {{"casBList", me.builders.list()}}}}; });
@@ -105,8 +114,7 @@ const Area city([] {
   on("CancelBuilding", [](Player& me, const Value& ask) {
     auto& building = me.buildings[ask["casBuiId"]];
     const auto builder = building["casBuilderId"];
-    for (auto& cost : tables.takeCosts(building["buiEntId"].num(), building["level"].num() + 1))
-      if (cost.num("needEntId") != ent::shijian) me.gain(cost["needEntId"], cost.num("needEntNum") / 3);
+    me.refundLevel(building["buiEntId"].num(), building["level"].num() + 1);
     end(me, building, false);
     return Value{{"casBuilderId", builder}, {"casBuild", building}};
   });
@@ -124,6 +132,7 @@ const Area city([] {
     }
     if (left <= 0) {
       end(me, building, true);
+      goOnBuilding(me);
     } else {
       for (auto* record : {&building, &builder}) record->set("finishTime", deviceTime() + left);
     }
@@ -163,6 +172,7 @@ const Area city([] {
   on("UpgradeCastle", [](Player& me, const Value&) {
     if (me.user["rangeValue"].num() < me.user["nextLvRangeValue"].num()) throw Refusal("繁荣度不足！");
     const auto level = raise(me.user, "casLv", 1);
+    goOnBuilding(me);
     me.user.set("nextLvRangeValue", 100 * level * (level + 1));
     return Value{{"casLv", me.user["casLv"]}, {"rangeValue", me.user["rangeValue"]}, {"nextLvRangeValue", me.user["nextLvRangeValue"]}};
   });

@@ -37,11 +37,11 @@ struct Friends {
   Rows list{"userId"}, applied{"userId"}, black{"userId"};
   Rows asked{"userId"};  // each agrees at his `time`
   KEPT(list, applied, black, asked)
-  /// The day's gifts may go out, and each friend's comes into the bottle.
+  /// The day's gifts may go out, and each friend's come into the bottle.
   void renew(Player& me) {
     for (auto& [id, row] : list) row.set("isGift", 0);
     auto& stamina = me.of<Bottle>().stamina;
-    stamina = std::min<int64_t>(30, std::max<int64_t>(0, stamina) + int64_t(list.size()));
+    stamina = std::min<int64_t>(30, std::max<int64_t>(0, stamina) + 2 * int64_t(list.size()));
   }
 
   Value friends(Player& me) const {

@@ -48,6 +48,14 @@ Value weakened(Value enemy, const Row& stage, const Value& npcHeroId) {
   return enemy;
 }
 
+/// Stages follow one another: those that he has cleared are open, and the next one.
+Row openStage(const Value& type, const Value& id) {
+  const Row stage = tables.takeConfig("config/Data/battle/ActRisk", id);
+  const auto kind = type["actTypeRiskId"].num(), last = std::max(type["curActRiskId"].num(), 10000 * kind);
+  if (stage.num("actTypeRiskId") != kind || stage.num("id") > last + 1) throw Refusal("通关前置关卡后解锁");
+  return stage;
+}
+
 /// Counts a fight of today.
 void count(Value& type) {
   if (type["num"].num() >= kPerDay) throw Refusal("今日挑战次数已用完！");
@@ -66,8 +74,7 @@ const Area instances([] {
   });
   on("PKActRisk", [](Player& me, const Value& ask) {
     auto& type = me.of<Instances>().types[ask["actTypeRiskId"]];
-    const Row stage = tables.takeConfig("config/Data/battle/ActRisk", ask["actRiskId"]);
-    if (!stage) throw Refusal(1000);
+    const Row stage = openStage(type, ask["actRiskId"]);
     if (type["num"].num() >= kPerDay) throw Refusal("今日挑战次数已用完！");
     const auto [record, won] = fightNpc(me, weakened(npcLineUp(stage.num("npcId")), stage, ask["npcHeroId"]));
     if (won) {
@@ -80,8 +87,8 @@ const Area instances([] {
   });
   on("AutoActRiskCombat", [](Player& me, const Value& ask) {
     auto& type = me.of<Instances>().types[ask["actTypeRiskId"]];
-    const Row stage = tables.takeConfig("config/Data/battle/ActRisk", ask["actRiskId"]);
-    if (!stage || !(stage["actTypeRiskId"] == type["actTypeRiskId"]) || stage.num("id") > type["curActRiskId"].num()) throw Refusal("通关前置关卡后解锁");
+    const Row stage = openStage(type, ask["actRiskId"]);
+    if (stage.num("id") > type["curActRiskId"].num()) throw Refusal("通关前置关卡后解锁");
     count(type);
     me.open(stage.num("dropPackId"));
   });

@@ -93,7 +93,7 @@ TEST_F(CampaignRoad, AChapterIsWonAndTheNextOneOpensByItself) {
 }
 
 TEST_F(CampaignRoad, RewardsAreTakenOnce) {
-  comeToTheCity({{"as", "starter"}});
+  comeToTheCity({{"as", "starter"}, {"guildPost", 5}});
   const auto& king = *KingData->BaseInfoData;
   shown<CMainCityLayer>()->show("Risk");
   ASSERT_TRUE(until([] { return isShown<CRisk>() && !WarData->RiskData->parentList.empty(); }));
@@ -119,6 +119,9 @@ TEST_F(CampaignRoad, RewardsAreTakenOnce) {
   ASSERT_TRUE(press<CNodeSelect>("hero_btn"));
   ASSERT_TRUE(until([] { return isShown<DisplayHero>(); }));
   EXPECT_EQ(KingData->BagData->getItemNumByEntId(pieces.num("dropentId")), had + pieces.num("minValue"));
+  openChapter(1001);
+  ASSERT_TRUE(press<CNodeSelect>("hero_btn"));
+  EXPECT_TRUE(until([] { return toast() == "您获得了绿将：蒋钦"; })) << toast();
 }
 
 TEST_F(CampaignRoad, AClimbEndsAtTheTopOrWithTheLastLife) {

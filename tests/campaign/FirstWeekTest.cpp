@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "net/Wire.h"
+#include "standin/Deeds.h"
 #include "standin/KeptFights.h"
 
 namespace {
@@ -11,23 +12,28 @@ constexpr int64_t kMinute = 60000, kHour = 60 * kMinute, kDay = 24 * kHour, kZon
 struct FirstWeekTest : Wire {
   bool raises = true;  // his heroes
   int fights = 0, firstLost = 0;
+  int64_t spent = 0;  // stamina
 
   void SetUp() override {
     now = now - (now + kZone) % kDay + 15 * kHour;  // an afternoon
     server.begin({{"as", "newcomer"}, {"quiet", 1}});
-    ASSERT_TRUE(working());
-    ask("Login", {{"aid", "1"}, {"serverId", 1}});
-    ask("CreateUser", {{"userName", "关兴"}, {"countryId", 3}, {"sex", 0}, {"icon", "1"}});
+    createKing();
     ask("GainGuideItem");
+    ask("LvBuilding", {{"casBuiId", mansion()["casBuiId"]}, {"casBuilderId", 1}});
+    ask("FreeUseBuilder");
+    Value all = Value::list();
+    for (auto& [id, building] : me().buildings)
+      if (!tables.takeCosts(building["buiEntId"].num(), 2).empty()) all.push(id);
+    ask("OpenAutoBuild", {{"casBuiList", all}});
   }
   Player& me() { return server.players().back(); }
   int64_t has(const char* number) { return me().user[number].num(); }
-  int64_t mansion() { return (*me().buildings.find("buiEntId", ent::guanfu))["level"].num(); }
+  Value& mansion() { return *me().buildings.find("buiEntId", ent::guanfu); }
   /// The chapter in which he fights.
-  int64_t chapter() { return next() / 100; }
-  int64_t next() {
-    const auto last = has("maxSceneId_1");
-    return !last ? 101 : last % 100 == 10 ? last + 91 : last + 1;
+  int64_t chapter() { return next("maxSceneId_1", 101) / 100; }
+  int64_t next(const char* campaign, int64_t first) {
+    const auto last = has(campaign);
+    return !last ? first : last % 100 == 10 ? last + 91 : last + 1;
   }
   void pass(int64_t ms) { now += ms, step(); }
   void comeTo(int64_t hour) { pass((hour * kHour - (now + kZone) % kDay + kDay) % kDay); }
@@ -36,7 +42,7 @@ struct FirstWeekTest : Wire {
     for (bool more = true; std::exchange(more, false);)
       for (const Value missions = ask("GetMissionView"); auto& mission : missions["missionList"].items())
         if (mission["status"].num() == 1) more |= !ask("SubmitMission", {{"id", mission["id"]}}).isNothing();
-    for (auto name : {"GainMoney", "GainBronze", "GainHpAward", "GainHp"}) ask(name);
+    for (auto name : {"GainMoney", "GainBronze", "GainHpAward", "GainHp", "GainGuildHelpHp", "GetOnlineGift", "RewardOnlineGift"}) ask(name);
     for (const Value bars = ask("GetHeroPub"); auto& bar : bars["barList"].items())
       if (bar["cd"].num() <= now && bar["freeNum"].num() < 5) ask("HireHero", {{"type", bar["type"]}, {"ten", 0}});
     while (me().count(30010007)) ask("HireHero", {{"type", 1}, {"ten", 0}});
@@ -49,6 +55,16 @@ struct FirstWeekTest : Wire {
       if (const auto recipe = tables.takeConfig("config/Data/goods/EquipCompose", id))
         for (auto left = stack["itemCount"].num(); left >= recipe.num("num"); left -= recipe.num("num")) ask("EquipCompose", {{"entId", id}});
     }
+  }
+  /// Friends and a guild, as his missions ask for them.
+  void meetPeople() {
+    constexpr int64_t kFriendsFrom = 110, kGuildFrom = 307, kFriends = 20;
+    if (has("maxSceneId_1") >= kFriendsFrom && friendsOf(me()) < kFriends)
+      for (const Value some = ask("GetRecommendUsers"); auto& who : some["recommendUserList"].items()) ask("ApplyFriend", {{"targetUserId", who["userId"]}});
+    if (has("maxSceneId_1") >= kGuildFrom && !has("guildId"))
+      for (const Value some = ask("GetRecommendGuild"); auto& guild : some["guildList"].items()) ask("ApplyJoinGuild", {{"guildId", guild["guildId"]}});
+    ask("GiftAll");
+    for (auto pid = chapter(); --pid > 0;) ask("GainStarAward", {{"pid", pid}, {"index", 1}});
   }
   /// What comes once a day.
   void takeGifts() {
@@ -94,41 +110,46 @@ struct FirstWeekTest : Wire {
     if (raises) read(), equip();
   }
 
-  /// The lowest building first; once all have begun, the mansion, with the cards that speed it up.
+  /// Buildings rise by themselves, the mansion with the cards that speed it up.
   void build() {
-    constexpr int64_t kOneForAll = 18;  // king's level
-    const Value mansionId = (*me().buildings.find("buiEntId", ent::guanfu))["casBuiId"];
-    for (const Value builders = me().builders.list(); auto& builder : builders.items()) {
-      if (builder["status"].num() != 0 || builder.has("buiId")) continue;
-      std::vector<std::pair<int64_t, int64_t>> order;
-      for (auto& [id, building] : me().buildings) order.push_back({id == mansionId.num() && has("usrLv") >= kOneForAll ? 0 : building["level"].num(), id});
-      std::sort(order.begin(), order.end());
-      for (auto [level, id] : order)
-        if (!ask("LvBuilding", {{"casBuiId", id}, {"casBuilderId", builder["casBuilderId"]}}).isNothing()) break;
-    }
-    for (const auto card : {30010076, 30010062, 30010029, 30010067, 30010068})
-      while (me().count(card) && me().buildings[mansionId].has("finishTime"))
-        ask("FastBuilding", {{"casBuiId", mansionId}, {"items", Value::list({{{"treasuryId", (*me().bag.find("entId", card))["id"]}, {"num", 1}}})}});
+    const Value id = mansion()["casBuiId"];
+    for (const auto card : {30010076, 30010062, 30010029, 30010078, 30010067, 30010030, 30010068, 30010073})
+      while (me().count(card) && mansion().has("finishTime"))
+        ask("FastBuilding", {{"casBuiId", id}, {"items", Value::list({{{"treasuryId", (*me().bag.find("entId", card))["id"]}, {"num", 1}}})}});
     ask("UpgradeCastle");
   }
 
-  /// Fights for one stage after another, as long as he has stamina and time. Who has lost sweeps and reads before he tries again.
+  static int64_t staminaOf(int64_t stage) { return tables.takeConfig("config/Data/main/riskscene", stage).num("hpPoint"); }
+  /// Whether he won; he rests when he is tired.
+  bool battle(int64_t stage) {
+    const Value fought = ask("RiskCombat", {{"pid", stage / 100}, {"guanQiaId", stage}});
+    if (fought.isNothing()) return false;
+    ++fights;
+    spent += staminaOf(stage);
+    pass(40000);
+    const bool won = fought["starNum"].num() > 0;
+    if (!won && !firstLost) firstLost = fights;
+    if (won && stage % 100 == 10) {
+      for (int chest = 1; chest <= 3; ++chest) ask("GainStarAward", {{"pid", stage / 100}, {"index", chest}});
+      ask("GainRiskPassAward", {{"pid", stage / 100}});
+    }
+    return won;
+  }
+  /// Fights for one stage after another, as long as he has stamina and time. Where he doesn't get on he fights for the elite stages, and
+  /// where he has lost there, too, he sweeps.
   void fight(int64_t until) {
-    while (now < until) {
-      const auto stage = next();
-      const Value fought = ask("RiskCombat", {{"pid", stage / 100}, {"guanQiaId", stage}});
-      if (fought.isNothing()) return;  // tired
-      ++fights;
-      pass(40000);
-      if (!fought["starNum"].num()) {
-        if (!firstLost) firstLost = fights;
-        for (auto won = stage - 1; won % 100 && won > stage - 3; --won) ask("RiskAutoCombat", {{"sweepNum", 3}, {"pid", won / 100}, {"guanQiaId", won}});
-        if (raises) read();
-      } else if (stage % 100 == 10) {
-        for (int chest = 1; chest <= 3; ++chest) ask("GainStarAward", {{"pid", stage / 100}, {"index", chest}});
-        ask("GainRiskPassAward", {{"pid", stage / 100}});
+    constexpr int64_t kFight = 6;
+    while (now < until && has("hpPoint") >= kFight) {
+      const auto stage = next("maxSceneId_1", 101), elite = next("maxSceneId_2", 100101);
+      if (battle(stage)) {
+        if (stage % 5 == 0) takeWhatWaits(), raiseHeroes(), build();
+        continue;
       }
-      if (stage % 5 == 0) takeWhatWaits(), raiseHeroes(), build();
+      if (!battle(elite))
+        for (auto won = stage - 1; won % 100 && won > stage - 3; --won)
+          if (!ask("RiskAutoCombat", {{"sweepNum", 3}, {"pid", won / 100}, {"guanQiaId", won}}).isNothing()) spent += 3 * staminaOf(won);
+      if (raises) read();
+      if (has("hpPoint") < 3 * kFight) return;
     }
   }
   /// Tower, arena and instances.
@@ -155,7 +176,7 @@ struct FirstWeekTest : Wire {
     if (has("maxSceneId_1") > kTowerAndArena && (now + kZone) % kDay > 18 * kHour) fightElsewhere();
     for (int before = -1; now < end && before != fights;) {
       before = fights;
-      takeGifts(), takeWhatWaits(), raiseHeroes(), build();
+      takeGifts(), meetPeople(), takeWhatWaits(), raiseHeroes(), build();
       fight(end);
     }
     if (now < end) pass(end - now);
@@ -168,7 +189,7 @@ TEST_F(FirstWeekTest, GoesOnAsReckoned) {
   const auto expect = [this](const char* after, std::pair<int, int> chapters, std::pair<int, int> kings, int64_t mansions) {
     EXPECT_THAT(chapter(), testing::AllOf(testing::Ge(chapters.first), testing::Le(chapters.second))) << after;
     EXPECT_THAT(has("usrLv"), testing::AllOf(testing::Ge(kings.first), testing::Le(kings.second))) << after;
-    EXPECT_NEAR(double(mansion()), double(mansions), 2) << after;  // as he spends his cards
+    EXPECT_EQ(mansion()["level"].num(), mansions) << after;
   };
   play(kHour);
   expect("an hour", {5, 8}, {16, 18}, 3);
@@ -176,10 +197,12 @@ TEST_F(FirstWeekTest, GoesOnAsReckoned) {
   play(kHour);
   expect("the first evening", {7, 9}, {17, 19}, 4);
   for (int day = 2; day <= 7; ++day) {
+    spent = 0;
     comeTo(12);
     play(kHour / 2);
     comeTo(19);
     play(kHour);
+    EXPECT_THAT(spent / 6, testing::AllOf(testing::Ge(45), testing::Le(50))) << "fights or sweeps on day " << day;
     if (day == 3) expect("three days", {10, 11}, {23, 25}, 10);
   }
   expect("seven days", {14, 16}, {30, 33}, 16);

@@ -41,7 +41,7 @@ TEST_F(RoadTest, AnUpgradeIsCancelledPaidForOrFinishedByTime) {
   constexpr int64_t kMarket = config::EntityName::shichang;
   comeToServerChoice();
   ASSERT_TRUE(playerGetsThrough());
-  game.players().back().builders[2].set("speed", 3000);
+  game.players().back().builders[2].set("speed", 10000);
   auto& city = *shown<CMainCityLayer>();
   const auto& king = *KingData->BaseInfoData;
   const auto level = [] { return int64_t(dataCenter->takeBuildingByEnt(kMarket)->level); };

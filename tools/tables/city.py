@@ -37,7 +37,7 @@ def costs():
 
     for entity, (paid, share) in BUILDINGS.items():
         for level in range(1, 101):
-            yield from both(entity, level, paid, rounded(share * (300 * level ** 2 + 12 * level ** 3)), int(98 * share * level ** 2))
+            yield from both(entity, level, paid, rounded(share * 2000 * level ** 2), int(98 * share * level ** 2.5))
     for entity in TECHS:
         for level in range(1, 26):
             yield from both(entity, level, COPPER, 4000 * level ** 2, 120 * level ** 2)
@@ -69,14 +69,18 @@ def store(level):
     return 0, 50000 * level + 2500 * level ** 2
 
 
-def made(level):
+def copper(level):
     """In a quarter of an hour."""
     return 0, 600 * level + 10 * level ** 2
 
 
-def kept(level):
+def wood(level):
+    return 0, 3000 * level + 30 * level ** 2
+
+
+def kept(made):
     """Ten hours' work."""
-    return 0, 40 * made(level)[1]
+    return lambda level: (0, 40 * made(level)[1])
 
 
 def steady(percent):
@@ -86,10 +90,10 @@ def steady(percent):
 EFFECTS = [
     ("MONEY_CAPACITY", [OFFICE], "铜币储藏上限", "MainCastle", 100, store),
     ("BRONZE_CAPACITY", [OFFICE], "木材储藏上限", "MainCastle", 100, store),
-    ("MONEY_YIELD", [MARKET], "铜币产量", "Market", 100, made),
-    ("MONEY_LIMIT", [MARKET], "铜币储量", "Market", 100, kept),
-    ("BRONZE_YIELD", [SAWMILL], "木材产量", "Sawmill", 100, made),
-    ("BRONZE_LIMIT", [SAWMILL], "木材储量", "Sawmill", 100, kept),
+    ("MONEY_YIELD", [MARKET], "铜币产量", "Market", 100, copper),
+    ("MONEY_LIMIT", [MARKET], "铜币储量", "Market", 100, kept(copper)),
+    ("BRONZE_YIELD", [SAWMILL], "木材产量", "Sawmill", 100, wood),
+    ("BRONZE_LIMIT", [SAWMILL], "木材储量", "Sawmill", 100, kept(wood)),
     ("EQUIP_LVUP_MAX", [SMITHY], "装备锻造等级上限", "Smithy", 100, lambda level: (0, 5 + level * 145 // 100)),
     ("ADD_WAR_MAX_HP", range(10201101, 10201109), "守军兵力上限提升百分比：", "CityBuilding", 20, lambda level: (level, 0)),
     *((kind, [tech], "全体武将" + name, "Academy", 25, lambda level: (level, 0)) for tech, (kind, name, _) in TECHS.items()),
@@ -125,7 +129,7 @@ FIRST_HONOR = [12, 40, 50, 70, 99]
 def kings():
     for level in range(1, 101):
         honor = FIRST_HONOR[level - 1] if level <= 5 else rounded(3 * level ** 2 + level ** 3 / 10)
-        yield (level, 5, honor, 5 + level // 25 * 5, UNLOCKS.get(level, ""), "君主升级", f"恭喜主公升至{level}级", 200, 1500 * level,
+        yield (level, 5, honor, 5 + level // 40 * 5, UNLOCKS.get(level, ""), "君主升级", f"恭喜主公升至{level}级", 200, 1500 * level,
                20000 * level, level, 50, 10000, 150, 2, 2, 0, 1000, 30, 50, 1, "")
 
 

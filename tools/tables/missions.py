@@ -17,14 +17,13 @@ GEMS = {5: 33010101, 8: 33010401, 10: 33010701}  # by king level: the first ones
 
 chapters = {int(row["id"]): row["name"] for row in read("main/riskparentscene")}
 stages = {int(row["Id"]): row for row in read("main/riskscene")}
-residence = {int(row["level"]): int(row["needEntNum"]) for row in read("main/EntityConsume")
-             if row["entId"] == "10201001" and row["needEntId"] == "10401004"}
 missions, conditions = [], []
 
 
 def wealth(level):
-    """Copper or wood worth having at that king level: a fifth of what the governor's residence costs there."""
-    amount = residence[max(2, min(level, 100))] // 5
+    """Copper or wood worth having at that king level."""
+    level = max(2, min(level, 100))
+    amount = int(60 * level ** 2 + 2.4 * level ** 3)
     unit = 10 ** (len(str(amount)) - 2)
     return amount // unit * unit
 
@@ -59,7 +58,7 @@ def campaign(first, parent, elite):
             name = chapters[chapter] if closing else stages[stage]["name"]
             awards = [(COPPER, wealth(3 * number + (2 if closing else 0))), (rising(EDICTS, step, len(own)), 2 if closing else 1)]
             awards += [(STAR if elite else RECRUIT, 5 if elite else 2)] if closing else [(SWEEP, 2)]
-            if closing and not elite:
+            if closing and not elite and number <= 5:
                 awards.append((STAMINA, 20))
             parent = mission(first, parent, CAMPAIGN, "精英·" + name if elite else name,
                              f"通关{'精英' if elite else '普通'}战役第{number}章第{place}关", stages[stage]["des"], 9002 if elite else 9001,

@@ -3,6 +3,7 @@
 #include "game/Data/CBagData.h"
 #include "game/Data/CKingData.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/Gains.h"
 #include "game/Ui/Comm/Glow.h"
 #include "game/Ui/Comm/HeroCard.h"
@@ -22,6 +23,12 @@ void showWonHero(config::layers::pub_newcard& ui, const Row& hero, int64_t piece
   panel.namebkg.name->setText(hero.text("name"));
   panel.namebkg.getNum.info->setText(std::to_string(pieces));
   panel.count.info->setText(std::to_string(KingData->BagData->getItemNumByEntId(hero.num("soulEntId"))) + "/" + std::to_string(hero.num("soulNum")));
+}
+
+void tellWonHero(const Row& hero, const std::string& before) {
+  static const std::map<int64_t, std::string> qualities{{2, "绿"}, {3, "蓝"}, {4, "紫"}, {5, "橙"}};
+  if (const auto quality = qualities.find(hero.num("evaluate")); quality != qualities.end())
+    CSystemTips::create(before + "您获得了" + quality->second + "将：" + hero.text("name"));
 }
 
 DisplayHero::DisplayHero(int64_t sysHeroId, int64_t pieces) {

@@ -317,10 +317,7 @@ void CBag::wear(const data::CTreasure& item) {
 
 void CBag::showComposed(int64_t sysHeroId) {
   putOver(this, make<DisplayHero>(sysHeroId));
-  const Row hero = Tools->takeConfig("config/Data/hero/SysHero", sysHeroId);
-  static const std::map<int64_t, std::string> qualities{{2, "绿"}, {3, "蓝"}, {4, "紫"}, {5, "橙"}};
-  if (const auto quality = qualities.find(hero.num("evaluate")); quality != qualities.end())
-    CSystemTips::create("合成成功，您获得了" + quality->second + "将：" + hero.text("name"));
+  tellWonHero(Tools->takeConfig("config/Data/hero/SysHero", sysHeroId), "合成成功，");
   refreshUI();
 }
 

@@ -116,10 +116,11 @@ void CNodeSelect::gainPassAward() {
   // He arrives before the answer, so whether he is new is asked first.
   const int64_t pieces = award.isPieces ? award.count : award.hero && award.owned() ? award.hero.num("soulNum") : 0;
   const Ref<Button> button = elite ? Ref<Button>(panel.hero_btn) : Ref<Button>(panel.yuanbao_btn);
-  pay(*button, "GainRiskPassAward", {{"pid", id()}}, [this, button, elite, hero = award.hero.num("entId"), pieces, of = id()] {
+  pay(*button, "GainRiskPassAward", {{"pid", id()}}, [this, button, elite, hero = award.hero, pieces, of = id()] {
     if (const auto held = WarData->RiskData->parentList.get(of)) held->passAward = 1;
-    if (elite) add(make<DisplayHero>(hero, pieces), Level::Window);
+    if (elite) add(make<DisplayHero>(hero.num("entId"), pieces), Level::Window);
     else CGainItemsEffect::createSysEffect(*this, nodeFromWorld(button->worldFromNode({button->size().w / 2, button->size().h / 2})), CGainItemsEffect::Ingots);
+    if (elite && !pieces) tellWonHero(hero);
     refreshPassAward();
     eventManager->sendEvent("GainRiskPassAwardSuccess");
   });
