@@ -219,7 +219,8 @@ TEST_F(WarTest, AttackersStandAroundAFortressWhileThereIsRoom) {
   enter();
   for (int id = 20; id < 33; id++) push("WarUnit", unit(id, 2, 11));
   const auto& places = map().standPoints(11);
-  for (const auto [id, slot] : {std::pair{20, 2}, {21, 12}, {22, 3}, {23, 11}, {31, 1}}) EXPECT_EQ(soldier(id).getMyPosition(), places[size_t(slot - 1)]) << id;
+  for (const auto& [id, slot] : {std::pair{20, 2}, {21, 12}, {22, 3}, {23, 11}, {31, 1}})
+    EXPECT_EQ(soldier(id).getMyPosition(), places[size_t(slot - 1)]) << id;
   EXPECT_FALSE(soldier(32).isVisible());
   push("MoveMsg", {{"userId", 20}, {"from", 11}, {"to", 9}, {"moveEndDttm", now + 9000}});
   push("WarUnit", unit(40, 2, 11));

@@ -5,7 +5,7 @@
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/Countdown.h"
 #include "game/Ui/Comm/GiftList.h"
-#include "game/Ui/Comm/RankMedal.h"
+#include "game/Ui/Comm/Ranked.h"
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {

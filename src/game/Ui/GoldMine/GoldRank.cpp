@@ -6,7 +6,7 @@
 #include "game/Ui/Comm/CCountrySelectLayer.h"
 #include "game/Ui/Comm/CHelp.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/Comm/RankMedal.h"
+#include "game/Ui/Comm/Ranked.h"
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
@@ -56,11 +56,7 @@ void GoldRank::add(size_t at, const Value& entry) {
   const int64_t rank = entry["rankId"].num();
   const std::string guild = entry["guildName"].text();
   showRank(row.rankbkg.pic, row.rankbkg.info, rank);
-  row.picbkg.pic->setPicture(resHelper->getHeadRectPic(entry["icon"].text()));
-  row.namebkg.country->setPicture(resHelper->getFiefCountryIcon(entry["countryId"].num()));
-  row.namebkg.name->setText(entry["userName"].text());
-  row.vipbkg.info->setText("V" + std::to_string(entry["vipLv"].num()));
-  row.power->setText("战力 " + std::to_string(entry["power"].num()));
+  showRanked(row, entry, entry["power"].num());
   row.title->setText(guild.empty() ? "未加入公会" : "<" + guild + ">");
   row.value->setText(std::to_string(entry["goldNum"].num()));
   row->onClick([this, row] { pages_.select(*row); });

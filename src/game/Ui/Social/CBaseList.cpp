@@ -7,7 +7,7 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CCountrySelectLayer.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/Comm/RankMedal.h"
+#include "game/Ui/Comm/Ranked.h"
 #include "game/Ui/Social/CUserPanel.h"
 #include "game/Ui/Social/guildInfo.h"
 #include "game/Ui/UiBase/Over.h"
@@ -93,11 +93,7 @@ void CBaseList::add(size_t at, const Value& entry) {
   const Value& user = entry["userInfo"];
   const auto row = ui.ListPanel.ListView->insert(at, ui.ListPanel.ListViewcell);
   showRank(row.rankbkg.pic, row.rankbkg.info, rankOf(entry), countryId_ == 0);
-  row.picbkg.pic->setPicture(resHelper->getHeadRectPic(user["icon"].text()));
-  row.namebkg.country->setPicture(resHelper->getFiefCountryIcon(user["countryId"].num()));
-  row.namebkg.name->setText(user["userName"].text());
-  row.vipbkg.info->setText("V" + std::to_string(user["vipLv"].num()));
-  row.power->setText("战力 " + std::to_string(user["combatPower"].num()));
+  showRanked(row, user, user["combatPower"].num());
   row.title->setText(kind_.title);
   row.value->setText(kind_.value(entry));
   row->onClick([this, row, npc = entry.has("npcFlag"), userId = user["userId"]] {
