@@ -78,7 +78,7 @@ class Chapter:
 
     def strength(self):
         """The first enemies can be beaten by new heroes as they are; later ones count on the helper, who stands beside the player."""
-        return {1: .85, 2: .9, 3: .95}.get(self.number, min(1.25, max(1, .7 + .06 * self.number))) + .02 * max(0, self.number - 17)
+        return {1: .85, 2: .9, 3: .95}.get(self.number, min(1.28, max(1, .71 + .065 * self.number))) + .02 * max(0, self.number - 17)
 
     def pack(self, kind, place, name, drops):
         """Kind: 1, 2 stages, 3, 4 chests, normal and elite; 5 pass award. A drop without a chance is certain."""
@@ -136,7 +136,7 @@ def exp_rows():
     """Experience of king and heroes by the king's level and class: ordinary and starred stages, normal and elite."""
     for level in range(1, 101):
         for kind, factor in enumerate((2, 3, 4, 6), 1):
-            yield f"{level}_{kind}", level, kind, int(8 + 1.2 * level) * factor // 2, 2 * (6 + level + level * level // 40) * factor
+            yield f"{level}_{kind}", level, kind, int(8 + 1.1 * level) * factor // 2, 2 * (6 + level + level * level // 40) * factor
 
 
 def page_rows():
