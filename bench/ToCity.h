@@ -34,7 +34,6 @@ class ToCity {
     NOTICE_URI = web_.url() + "/infoGameNotice.htm?pType=%s";
     web_.answer("infoGameNotice", Value::list());
     web_.gamePort = game_.port();
-    game_.begin({{"quiet", 1}});
     Login::inst().fastRegister([&](bool, const Value& made) {
       Login::inst().loginWithAccount(made["accName"].text(), made["passwd"].text(), [&](bool, const Value& token) { account_ = token; });
     });

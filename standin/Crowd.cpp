@@ -13,6 +13,15 @@ const char* const kSigns[] = {"逐鹿中原", "今晚国战，不见不散", "�
 
 /// One in four is a woman.
 bool isWoman(int64_t number) { return number % 4 == 1; }
+
+/// Gives somebody the troop of his level.
+void arm(Value& who) {
+  Value heroes = Value::list();
+  const Value troop = lineUp(who);
+  for (auto& hero : troop["units"].items()) heroes.push({{"sysHeroId", hero["sysHeroId"]}, {"heroLv", hero["level"]}});
+  who.set("heroList", heroes);
+  who.set("power", troop["teamPower"]);
+}
 }  // namespace
 
 std::string playerName(int64_t number) {
@@ -52,11 +61,7 @@ Crowd::Crowd() {
       person.set("fiefCityId", 3);
     }
     if (i >= 20 && i < 70 && i % 4 == 0) person.set("goldMineId", 2);
-    Value heroes;
-    const Value troop = lineUp(person);
-    for (auto& hero : troop["units"].items()) heroes.push({{"sysHeroId", hero["sysHeroId"]}, {"heroLv", hero["level"]}});
-    person.set("heroList", heroes);
-    person.set("power", troop["teamPower"]);
+    arm(person);
     people.add(person);
   }
 }
@@ -76,11 +81,7 @@ const Value& stranger(int64_t userId, int64_t level) {
   Value& who = met[{userId, level}];
   if (!who.isNothing()) return who;
   who = {{"userId", userId}, {"userName", playerName(userId)}, {"icon", playerIcon(userId)}, {"usrLv", level ? level : 10 + userId * 7 % 60}};
-  const Value troop = lineUp(who);
-  Value heroes = Value::list();
-  for (auto& hero : troop["units"].items()) heroes.push({{"sysHeroId", hero["sysHeroId"]}, {"heroLv", hero["level"]}});
-  who.set("heroList", heroes);
-  who.set("power", troop["teamPower"]);
+  arm(who);
   return who;
 }
 

@@ -67,13 +67,14 @@ void GameServer::goOn() {
   constexpr int64_t kPause = 200;  // looking through all records at each step would be most of a server's work
   if (deviceTime() < nothingUntil_) return;
   for (int count = 0; count < kMost; ++count) {
-    int64_t time = deviceTime() + kPause;
+    const int64_t now = deviceTime();
+    int64_t time = now + kPause;
     const Due* next = nullptr;
     Player* who = nullptr;
     for (auto& player : players_)
       for (auto& due : dues())
         if (const auto then = due.time(player); then && then < time) time = then, next = &due, who = &player;
-    if (time > deviceTime()) return void(nothingUntil_ = time);
+    if (time > now) return void(nothingUntil_ = time);
     const AsOf then(time);
     act([&] { guarded("what was due", [&] { next->happen(*who), callAtChange(*who); }); });
   }

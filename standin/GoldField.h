@@ -44,6 +44,7 @@ class GoldField {
   void fill(Player& me);
   void live(Player& me);
   void tell(Player& me, const std::string& name, const Value& body) const;
+  void tellArmies(Player& me) const;
   /// Somebody with the armies at his base, as "GoldUser" tells him.
   Value told(int64_t userId) const;
   void add(Value user);

@@ -149,6 +149,11 @@ std::optional<int64_t> Player::payLevel(int64_t entId, int64_t level) {
   return {};
 }
 
+void Player::refundLevel(int64_t entId, int64_t level) {
+  for (auto& cost : tables.takeCosts(entId, level))
+    if (cost.num("needEntId") != ent::shijian) gain(cost["needEntId"], cost.num("needEntNum") / 3);
+}
+
 Value Player::take(const Value& id, const Value& num) {
   auto& stack = bag[id];
   if (num.num() < 1 || stack["itemCount"].num() < num.num()) throw Refusal(Refusal::kShortage, nameOf(stack["entId"]) + "不足！");

@@ -46,6 +46,8 @@ class Player {
   /// Takes what a level of a building or a technology costs, once what it requires is there, and tells the seconds that it takes, if
   /// the table names any. Refuses past the last level.
   std::optional<int64_t> payLevel(int64_t entId, int64_t level);
+  /// Gives back a third of that, when such a work is given up.
+  void refundLevel(int64_t entId, int64_t level);
   /// Takes some of a stack in the bag; returns what was taken. Refuses if there are fewer.
   Value take(const Value& id, const Value& num = 1);
   /// Gives him something: a resource, gold, experience, an item, a piece of god equipment, a hero, a number in `user`.

@@ -1,5 +1,5 @@
 #pragma once
-#include "Keeper.h"
+#include "Player.h"
 
 /// What a king says of himself, and when he may move to another country again.
 struct Profile {
@@ -7,3 +7,9 @@ struct Profile {
   int64_t flag = 0, time = 0;  // 1: moving takes a token
   KEPT(sign, flag, time)
 };
+
+/// Refuses a king's name that another player has.
+inline void requireFreeName(World& world, const Value& userName) {
+  for (auto& player : world.players())
+    if (player.user["userName"] == userName) throw Refusal("该名字已被使用！");
+}

@@ -1,6 +1,7 @@
 #include "Requests.h"
 
 #include "engine/Clock.h"
+#include "engine/Log.h"
 
 std::map<std::string, Handler>& handlers() {
   static std::map<std::string, Handler> all;
@@ -66,6 +67,7 @@ void callAtBegin(Player& me) {
   for (auto& action : beginnings()) action(me);
 }
 void callAtLogin(Player& me) {
+  cclog(me.user["userName"].text() + " has come");
   for (auto& action : logins()) action(me);
 }
 void callAtSpending(Player& me, int64_t ingots) {

@@ -36,6 +36,7 @@ const std::map<int64_t, Stretch> kPeriods{{1, {2, 120}}, {2, {3, 180}}, {3, {6, 
 const std::map<int64_t, Stretch> kPassPhases{{-1, {0, 20}}, {0, {1, 60}}, {1, {2, 180}}, {2, {-1, 40}}};
 
 Row cityRow(int64_t id) { return tables.takeConfig("config/Data/battle/WarCity", id); }
+int64_t mostOn(int64_t cityId, int group) { return cityRow(cityId).num(group == kAttack ? ColumnName("atkmaxUserNum") : ColumnName("maxUserNum")); }
 int64_t country(const Player& me, int further) { return (std::max<int64_t>(1, me.user["countryId"].num()) - 1 + further) % 3 + 1; }
 bool border(int64_t cityId, const std::vector<int64_t>& held) {
   return qel::signup::borders(cityId, held, tables.requireConfig("config/Data/battle/WarCityRela"));
@@ -261,7 +262,10 @@ WarCamp WarDay::makeCamp(int64_t cityId, int group, std::set<int64_t>& taken) {
   constexpr int kPeople = 160, kHelpers = 4, kAtPass = 30, kPassShare = 30;
   const auto who = leader(cityId, group);
   const War* plan = war(cityId);
-  const int64_t members = !plan ? kAtPass : group == kDefence ? plan->defenders : std::max<int64_t>(plan->attackers, bids_.contains(cityId) ? 60 : 0);
+  const int64_t come = !plan               ? kAtPass
+                       : group == kDefence ? plan->defenders
+                                           : std::max<int64_t>(plan->attackers, bids_.contains(cityId) ? 60 : 0),
+                members = std::min(come, mostOn(cityId, group));
   WarCamp camp;
   camp.side = {{"countryId", who.countryId}};
   if (plan) {
@@ -325,8 +329,7 @@ void WarDay::signUp(int64_t cityId, int group, int64_t troopType) {
   if (pass ? passStatus != Ready && passStatus != Fighting : period != SignUp && period != Battle) throw Refusal("当前阶段无法报名");
   if (!pass) {
     if (!placeIn(cityId)) throw Refusal("您无法参加该城战斗！");
-    if (chosen->told()["curNum"].num() >= cityRow(cityId).num(group == kAttack ? ColumnName("atkmaxUserNum") : ColumnName("maxUserNum")))
-      throw Refusal("当前战场人数已满，请选择其他战场");
+    if (chosen->told()["curNum"].num() >= mostOn(cityId, group)) throw Refusal("当前战场人数已满，请选择其他战场");
   }
   auto& place = pass ? atPass : signedUp;
   if (place.cityId) leave(place.cityId);
@@ -519,7 +522,7 @@ Value WarDay::standing(int64_t cityId) const {
   if (!today || !today->atk.countryId) return {};
   const bool own = today->atk.guildId == his().guildId, leaves = own && period == Bid;  // somebody else leads until he bids, or until it ends
   Value bid{{"food", 3000 + cityId * 100 + (own && !leaves ? 200 : 0)}};
-  const Leader leads = leaves ? holder(country(me_, 2)) : today->atk;
+  const Leader leads = leaves ? holder(country(me_, today->def.countryId == country(me_, 2) ? 1 : 2)) : today->atk;
   bid.set("atkGuildId", leads.guildId), bid.set("atkGuildName", leads.guildName), bid.set("atkCountryId", leads.countryId);
   return bid;
 }

@@ -51,6 +51,7 @@ int main(int count, char** args) {
   for (auto folder : {"src/game", "src/game/protocol"}) Files::addSearchPath(folder);
   GameServer game(gamePort);
   WebServer web(webPort);
+  cclog("the ports are open");  // run waits for it
   game.begin(choices);
   game.webPort = web.port();
   web.gamePort = game.port();

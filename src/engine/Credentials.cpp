@@ -38,7 +38,7 @@ void began() {
 bool ended(GError* error) {
   --calls;
   const std::unique_ptr<GError, void (*)(GError*)> owner(error, g_error_free);
-  if (error) cclog("no keyring, secrets stay in memory: %s", error->message);
+  if (error) cclog("no keyring, secrets stay in memory: %s", error->domain == G_SPAWN_ERROR ? "the desktop has none" : error->message);
   return !error;
 }
 

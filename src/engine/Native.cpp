@@ -18,6 +18,10 @@ void Native::setShell(Shell s) { shell = std::move(s); }
 
 void Native::on(const std::string& name, std::function<void(const Args&)> callback) { callbacks[name] = std::move(callback); }
 
+void Native::onText(const std::string& name, std::function<void(const std::string&)> callback) {
+  on(name, [callback = std::move(callback)](const Args& args) { callback(args.empty() ? "" : args[0]); });
+}
+
 void Native::notify(const std::string& name, const Args& args) {
   MainThread::post([=] {
     const auto found = callbacks.find(name);

@@ -17,6 +17,8 @@ class Native {
 
   /// Names a function that the native side may call; a later one of the same name takes its place.
   static void on(const std::string& name, std::function<void(const Args&)> callback);
+  /// The same for one that gets a single text.
+  static void onText(const std::string& name, std::function<void(const std::string&)> callback);
   /// Used by the native side, from any thread: calls the named function between two frames.
   static void notify(const std::string& name, const Args& args = {});
 };

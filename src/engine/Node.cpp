@@ -8,6 +8,12 @@
 #include "engine/LayoutBox.h"
 #include "engine/Log.h"
 
+namespace {
+auto placeOf(const Node& node, std::vector<std::unique_ptr<Node>>& siblings) {
+  return std::find_if(siblings.begin(), siblings.end(), [&](auto& other) { return other.get() == &node; });
+}
+}  // namespace
+
 Node::Node() = default;
 
 Node::~Node() {
@@ -52,7 +58,7 @@ std::unique_ptr<Node> Node::detach() {
   }
   parent_->markLayout();
   auto& siblings = parent_->children_;
-  auto place = std::find_if(siblings.begin(), siblings.end(), [this](auto& node) { return node.get() == this; });
+  const auto place = placeOf(*this, siblings);
   auto self = std::move(*place);
   siblings.erase(place);
   parent_ = nullptr;
@@ -95,7 +101,7 @@ void Node::setZ(int z) {
   if (!parent_) return;
   // To the end of the list first: among equals the last one set stands in front.
   auto& siblings = parent_->children_;
-  auto place = std::find_if(siblings.begin(), siblings.end(), [this](auto& node) { return node.get() == this; });
+  const auto place = placeOf(*this, siblings);
   std::rotate(place, place + 1, siblings.end());
   parent_->unsorted_ = true;
 }
@@ -104,7 +110,7 @@ void Node::setIndex(size_t index) {
   if (!parent_) return;
   auto& siblings = parent_->children_;
   parent_->children();  // sorts
-  const auto self = std::find_if(siblings.begin(), siblings.end(), [this](auto& node) { return node.get() == this; });
+  const auto self = placeOf(*this, siblings);
   const auto same = [this](auto& node) { return node->z_ == z_; };
   const auto first = std::find_if(siblings.begin(), siblings.end(), same), last = std::find_if_not(first, siblings.end(), same);
   const auto to = first + std::min(long(index), long(last - first) - 1);

@@ -10,6 +10,13 @@ inline std::vector<std::string> split(std::string_view text, char at) {
   return parts;
 }
 
+/// A text of the server's, which may have its line breaks written out as "\n".
+inline std::string withBreaks(std::string text) {
+  for (size_t at = 0; (at = text.find("\\n", at)) != text.npos;) text.replace(at, 2, "\n");
+  std::erase(text, '\r');
+  return text;
+}
+
 /// The text without the blanks around it.
 inline std::string_view trimmed(std::string_view text) {
   const char* blanks = " \t\r\n";

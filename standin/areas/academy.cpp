@@ -48,8 +48,7 @@ const Area academy([] {
   });
   on("CancelLvTech", [](Player& me, const Value& ask) {
     auto& tech = studied(me, ask);
-    for (auto& cost : tables.takeCosts(ask["entId"].num(), tech["level"].num() + 1))
-      if (cost.num("needEntId") != ent::shijian) me.gain(cost["needEntId"], cost.num("needEntNum") / 3);
+    me.refundLevel(ask["entId"].num(), tech["level"].num() + 1);
     tech.remove("finishTime");
     return Value{{"tech", tech}};
   });

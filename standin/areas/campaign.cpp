@@ -8,7 +8,6 @@
 
 namespace {
 constexpr int kRisk = 80;  // type of its fights
-constexpr int64_t kExperience = 10302001;  // the king's
 constexpr int64_t kElite = 1000;
 constexpr int64_t kLostOnce = 2007;
 
@@ -119,7 +118,7 @@ Value reward(Player& me, const Row& stage) {
   items.push({{"entId", book}, {"num", books}});
   if (stage.num("exDropPackId"))
     for (auto& item : me.open(stage.num("exDropPackId")).items()) items.push(item);
-  me.gain(kExperience, exp);
+  me.gain("honor", exp);
   return {{"usrExp", exp}, {"items", items}};
 }
 

@@ -74,8 +74,7 @@ struct Circle {
 Value newest(const Rows& rows, const Value& ask) {
   Value::List all = rows.list().items();
   std::reverse(all.begin(), all.end());
-  const Value found = page(Value::list(all), ask["pageNo"]);
-  return found.size() ? Value{{"eventList", found}} : Value::table();
+  return answerWith("eventList", page(Value::list(all), ask["pageNo"]));
 }
 
 void give(Player& me, Value& event) {

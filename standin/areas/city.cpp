@@ -114,8 +114,7 @@ const Area city([] {
   on("CancelBuilding", [](Player& me, const Value& ask) {
     auto& building = me.buildings[ask["casBuiId"]];
     const auto builder = building["casBuilderId"];
-    for (auto& cost : tables.takeCosts(building["buiEntId"].num(), building["level"].num() + 1))
-      if (cost.num("needEntId") != ent::shijian) me.gain(cost["needEntId"], cost.num("needEntNum") / 3);
+    me.refundLevel(building["buiEntId"].num(), building["level"].num() + 1);
     end(me, building, false);
     return Value{{"casBuilderId", builder}, {"casBuild", building}};
   });

@@ -582,13 +582,15 @@ void GoldField::order(Player& me, const Value& ids) {
     pos++;
     if (id.num()) armies[id].set("pos", pos);
   }
-  tell(me, "GoldUser", {{"userId", me.user["userId"]}, {"armyList", told(me.user["userId"].num())["armyList"]}});
+  tellArmies(me);
 }
 
 void GoldField::levy(Player& me) {
   for (int64_t type = 1; type <= 3; type++) armies[me.user["userId"].num() * 10 + type].set("armyPercent", 100);
-  tell(me, "GoldUser", {{"userId", me.user["userId"]}, {"armyList", told(me.user["userId"].num())["armyList"]}});
+  tellArmies(me);
 }
+
+void GoldField::tellArmies(Player& me) const { tell(me, "GoldUser", {{"userId", me.user["userId"]}, {"armyList", told(me.user["userId"].num())["armyList"]}}); }
 
 // What goes on around him
 

@@ -137,7 +137,7 @@ const Area goldnews([] {
     if (news.goldMineId) me.push("InvoteMsg", {{"inviteType", 3}});
   });
   atMidnight(&GoldNews::renew);
-  const auto reports = [](Rows& rows) { return rows.size() ? Value{{"reports", rows.list()}} : Value::table(); };
+  const auto reports = [](Rows& rows) { return answerWith("reports", rows.list()); };
   on("GetMyCombatReport", [=](Player& me, const Value&) { return reports(me.of<GoldNews>().mine); });
   on("GetGuildCombatReport", [=](Player& me, const Value&) {
     auto& news = me.of<GoldNews>();
@@ -166,7 +166,7 @@ const Area goldnews([] {
     for (auto& call : me.of<GoldNews>().calls)
       for (auto& type : ask["inviteTypes"].items())
         if (call["inviteType"] == type) found.push(call);
-    return found.size() ? Value{{"invotes", found}} : Value::table();
+    return answerWith("invotes", found);
   });
 
   on("GetGoldShop", [](Player& me, const Value&) {

@@ -80,11 +80,14 @@ void joinById(Player& me, const Value& guildId, int64_t post) {
   throw Refusal("该公会已解散");
 }
 
+void sendAway(Value& who) {
+  for (auto field : {"guildId", "guildName", "guildPostId"}) who.remove(field);
+}
+
 void leave(Player& me) {
   if (me.user["guildPost"].num() == Guild::kLeader) {
     for (auto& [id, who] : me.world.of<Crowd>().people)
-      if (who["guildId"] == me.user["guildId"])
-        for (auto field : {"guildId", "guildName", "guildPostId"}) who.remove(field);
+      if (who["guildId"] == me.user["guildId"]) sendAway(who);
     me.world.of<Crowd>().full.erase(me.user["guildId"].num());
   }
   me.user.set("guildId", 0);
@@ -398,7 +401,7 @@ const Area leading([] {
     for (auto& id : ask["targetUserId"].items()) mate(me, id);
     for (auto& id : ask["targetUserId"].items()) {
       Value& who = mate(me, id);
-      for (auto field : {"guildId", "guildName", "guildPostId"}) who.remove(field);
+      sendAway(who);
       log(me, who["userName"].text() + "被请出了公会");
     }
     return answerWith("targetUserId", ask["targetUserId"]);

@@ -6,8 +6,7 @@
 namespace {
 const Area king([] {
   on("ChangeUserName", [](Player& me, const Value& ask) {
-    for (auto& other : me.world.players())
-      if (other.user["userName"] == ask["userName"]) throw Refusal("该名字已被使用！");
+    requireFreeName(me.world, ask["userName"]);
     me.pay(ent::gaimingka, 1);
     me.user.set("userName", ask["userName"]);
     return Value{{"userName", ask["userName"]}};

@@ -13,6 +13,11 @@ constexpr struct {
                {"公会招人", "本会虚位以待，主公若有意，随时可来一叙。"},
                {"久仰大名", "闻主公近日战功赫赫，特来道贺！"}};
 
+Value letterOf(const Value& who, const std::string& title, const std::string& content, int64_t time, bool read) {
+  return {{"type", Player_},           {"status", read},         {"title", title}, {"content", content}, {"sendDttm", time}, {"senderName", who["userName"]},
+          {"senderId", who["userId"]}, {"sendIcon", who["icon"]}};
+}
+
 struct Mails {
   explicit Mails(Player& me) {
     if (!me.hasPast()) return;
@@ -33,14 +38,7 @@ struct Mails {
                                 : i == 13 ? 1
                                           : 0)}});
       const Value& who = me.world.of<Crowd>().people.get(2001 + i * 3);
-      add(Value{{"type", Player_},
-                {"status", 1},
-                {"title", letters[i % 5].title},
-                {"content", letters[i % 5].content},
-                {"sendDttm", deviceTime() - ages[i] - hour},
-                {"senderName", who["userName"]},
-                {"senderId", who["userId"]},
-                {"sendIcon", who["icon"]}});
+      add(letterOf(who, letters[i % 5].title, letters[i % 5].content, deviceTime() - ages[i] - hour, true));
     }
   }
   Value& add(Value mail) { return all.add(std::move(mail)); }
@@ -63,16 +61,7 @@ struct Mails {
     mail.set("items", items);
   }
   /// Somebody's letter, which comes at that time.
-  void write(const Value& who, const std::string& title, const char* content, int64_t time) {
-    coming.add({{"type", Player_},
-                {"status", 0},
-                {"title", title},
-                {"content", content},
-                {"sendDttm", time},
-                {"senderName", who["userName"]},
-                {"senderId", who["userId"]},
-                {"sendIcon", who["icon"]}});
-  }
+  void write(const Value& who, const std::string& title, const char* content, int64_t time) { coming.add(letterOf(who, title, content, time, false)); }
   Rows all{"msgId"}, coming;
   KEPT(all, coming)
 };

@@ -35,11 +35,9 @@ const Area session([] {
                  {"httpPort", me.world.webPort}, {"minCountryId", 3},           {"guideStepOpen", me.choice("guideStepOpen").num()}};
   });
   on("CreateUser", [](Player& me, const Value& ask) {
+    requireFreeName(me.world, ask["userName"]);
     int64_t last = 1000;
-    for (auto& other : me.world.players()) {
-      if (other.user["userName"] == ask["userName"]) throw Refusal("该名字已被使用！");
-      last = std::max(last, other.user["userId"].num());
-    }
+    for (auto& other : me.world.players()) last = std::max(last, other.user["userId"].num());
     for (auto name : {"userName", "countryId", "sex", "icon"}) me.user.set(name, ask[name]);
     me.user.set("userId", last + 1);
     openGift(me);

@@ -171,7 +171,7 @@ const Area signup([] {
   on("GetWarInvote", [](Player& me, const Value&) {
     me.of<Invitations>().refresh(me);
     const auto& rows = me.of<Invitations>().rows;
-    return rows.size() ? Value{{"msgs", rows.list()}} : Value::table();
+    return answerWith("msgs", rows.list());
   });
   on("DelInvote", [](Player& me, const Value& ask) {
     auto& rows = me.of<Invitations>().rows;

@@ -7,7 +7,6 @@
 
 namespace {
 constexpr int kTower = 40;  // type of its fights
-constexpr int64_t kExperience = 10302001;  // the king's
 constexpr int64_t kLives = 3;
 
 struct Tower {
@@ -28,7 +27,7 @@ Row floorRow(int64_t floor) { return tables.takeConfig("config/Data/main/Tower",
 
 Value reward(Player& me, int64_t floor, bool things = true) {
   const auto exp = floorRow(floor).num("userExp");
-  me.gain(kExperience, exp);
+  me.gain("honor", exp);
   return {{"usrExp", exp}, {"items", things ? me.open(floorRow(floor).num("dropPackEntId")) : Value::list()}};
 }
 

@@ -36,10 +36,6 @@ struct CampaignTest : Stage {
     return {{"parentList", list}};
   }
   static Row stage(int64_t id) { return qel::Tools->takeConfig("config/Data/main/riskscene", id); }
-  static std::string text(Node& below, const char* name) {
-    const auto found = Ref<Node>(below.find(name)).as<Text>();
-    return found ? found->text() : "no text";
-  }
 };
 }  // namespace
 
@@ -94,7 +90,7 @@ TEST_F(CampaignTest, TheWayOnIsToldWhereItIsClosed) {
 TEST_F(CampaignTest, TheNextChapterStandsThereOnceItsStagesAreKnown) {
   passed(110, 0);
   const auto map = open(make<CNodeSelect>(qel::Tools->takeConfig("config/Data/main/riskparentscene", 1), std::vector<int64_t>{1}));
-  const auto title = [&] { return text(*map->find("commPanel"), "title").substr(0, 7); };
+  const auto title = [&] { return textOf(*map->find("commPanel"), "title").substr(0, 7); };
   Value won = Value::list();
   for (int stage = 101; stage <= 110; stage++) won.push({{"guanQiaId", stage}, {"star", 3}, {"leftNum", 10}});
   reply("GetGuanQiaView", {{"guanQiaList", won}});
@@ -120,7 +116,7 @@ TEST_F(CampaignTest, SweepsAreLimitedByWhatIsThere) {
     WarData->RiskData->quanqiaparse({{"guanQiaList", Value::list({{{"guanQiaId", 102}, {"star", 3}, {"leftNum", each.attempts}}})}}, 10398);
     const auto info = open(make<CNodeInfo>(1, stage(102), 2));
     Node& button = named(*info, "ALLClean_btn_all");
-    EXPECT_EQ(text(button, "title"), each.offer);
+    EXPECT_EQ(textOf(button, "title"), each.offer);
     tap(button);
     EXPECT_EQ(hasSent("RiskAutoCombat"), each.sends > 0);
     if (each.sends) EXPECT_EQ(sent("RiskAutoCombat")["sweepNum"].num(), each.sends);

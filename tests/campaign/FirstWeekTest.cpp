@@ -17,9 +17,7 @@ struct FirstWeekTest : Wire {
   void SetUp() override {
     now = now - (now + kZone) % kDay + 15 * kHour;  // an afternoon
     server.begin({{"as", "newcomer"}, {"quiet", 1}});
-    ASSERT_TRUE(working());
-    ask("Login", {{"aid", "1"}, {"serverId", 1}});
-    ask("CreateUser", {{"userName", "关兴"}, {"countryId", 3}, {"sex", 0}, {"icon", "1"}});
+    createKing();
     ask("GainGuideItem");
     ask("LvBuilding", {{"casBuiId", mansion()["casBuiId"]}, {"casBuilderId", 1}});
     ask("FreeUseBuilder");

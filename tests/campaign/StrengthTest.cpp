@@ -8,9 +8,7 @@ namespace {
 struct StrengthTest : Wire {
   void SetUp() override {
     server.begin({{"as", "newcomer"}, {"quiet", 1}});
-    ASSERT_TRUE(working());
-    ask("Login", {{"aid", "1"}, {"serverId", 1}});
-    ask("CreateUser", {{"userName", "关兴"}, {"countryId", 3}, {"sex", 0}, {"icon", "1"}});
+    createKing();
   }
   Player& me() { return server.players().back(); }
   Value& hero() { return me().heroes[101]; }

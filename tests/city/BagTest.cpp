@@ -28,7 +28,7 @@ TEST_F(BagTest, ALargeBagGrowsWhileItIsScrolled) {
   for (int i = 1; i <= 100; i++) stacks.push_back(stack(i, kPotion, i));
   const auto bag = openBag(stacks);
   auto& list = dynamic_cast<ListView&>(named(*bag, "itemList"));
-  EXPECT_EQ(textOf(named(*bag, "count"), "info"), "100/300");
+  EXPECT_EQ(textOf(*bag, "count", "info"), "100/300");
   EXPECT_EQ(list.count(), 36u);
   EXPECT_TRUE(named(*bag, "loadMoreText").visible());
   for (const size_t shown : {72, 100}) {
@@ -63,7 +63,7 @@ TEST_F(BagTest, ManyAreUsedAtOnceWithinTheStack) {
   push("Treasury", stack(2, kBook, 1));  // stands before it
   reply("UseItem", {{"id", 1}, {"num", 7}});
   EXPECT_FALSE(window);
-  EXPECT_EQ(textOf(named(*bag, "infoPanel"), "name"), Tools->getItemConfig(kPotion).text("itemName"));
+  EXPECT_EQ(textOf(*bag, "infoPanel", "name"), Tools->getItemConfig(kPotion).text("itemName"));
   EXPECT_EQ(toast(), "获得70体力");
 }
 
@@ -75,10 +75,10 @@ TEST_F(BagTest, ABookThatLiftsTheKingTwoLevelsOpensOneWindow) {
   settle();
   const auto window = opened<CKingLvUpLayer>(scene());
   ASSERT_TRUE(window);
-  EXPECT_EQ(textOf(named(*window, "tip_1"), "lv_before"), "30");
-  EXPECT_EQ(textOf(named(*window, "tip_1"), "lv_now"), "32");
+  EXPECT_EQ(textOf(*window, "tip_1", "lv_before"), "30");
+  EXPECT_EQ(textOf(*window, "tip_1", "lv_now"), "32");
   const Table& levels = Tools->requireConfig("config/Data/main/LvParaLimit");
-  EXPECT_EQ(textOf(named(*window, "tip_2"), "lv_before"), std::to_string(150 - levels[30].num("lvHpNum") - levels[31].num("lvHpNum")));
+  EXPECT_EQ(textOf(*window, "tip_2", "lv_before"), std::to_string(150 - levels[30].num("lvHpNum") - levels[31].num("lvHpNum")));
 }
 
 TEST_F(BagTest, EnoughFragmentsMakeWhatTheyBelongTo) {
@@ -92,8 +92,8 @@ TEST_F(BagTest, EnoughFragmentsMakeWhatTheyBelongTo) {
   reply("EquipCompose");
   EXPECT_TRUE(toast().starts_with("成功合成了")) << toast();
   EXPECT_TRUE(told) << "there is nothing more to make";
-  EXPECT_EQ(textOf(named(*bag, "infoPanel"), "level"),
-            "合成需要: 1/" + std::to_string(Tools->takeConfig("config/Data/goods/EquipCompose", kHelmetPiece + 1).num("num")));
+  EXPECT_EQ(
+      textOf(*bag, "infoPanel", "level"), "合成需要: 1/" + std::to_string(Tools->takeConfig("config/Data/goods/EquipCompose", kHelmetPiece + 1).num("num")));
 }
 
 TEST_F(BagTest, EnoughChipsMakeAHeroWhoIsNamed) {
@@ -126,7 +126,7 @@ TEST_F(BagTest, ABagThatIsntKnownYetFillsItself) {
 
 TEST_F(BagTest, AnEmptyBagShowsNothing) {
   const auto bag = openBag({});
-  EXPECT_EQ(textOf(named(*bag, "count"), "info"), "0/300");
+  EXPECT_EQ(textOf(*bag, "count", "info"), "0/300");
   EXPECT_FALSE(named(*bag, "infoPanel").visible());
 }
 

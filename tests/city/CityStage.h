@@ -43,7 +43,6 @@ struct CityStage : Stage {
   }
   data::CBaseInfoData& king() { return *KingData->BaseInfoData; }
   void setBag(const Value::List& stacks) { KingData->BagData->parse(Value{{"treasuryList", Value::list(stacks)}}, 10068); }
-  static std::string textOf(Node& screen, const char* name) { return dynamic_cast<Text&>(named(screen, name)).text(); }
   /// Answers the question that is open.
   void answer(bool yes) {
     settle();

@@ -105,8 +105,8 @@ TEST_F(CityWindowsTest, CopperIsBoughtUpToAShareOfTheStore) {
   tap(*window, "buybtn");
   EXPECT_EQ(toast(), "请选择购买数量");
   tap(*window, "per80");
-  EXPECT_EQ(textOf(named(*window, "buybkgPanel"), "num_added"), "+60000");
-  EXPECT_EQ(textOf(named(*window, "costbkg"), "info"), "2");
+  EXPECT_EQ(textOf(*window, "buybkgPanel", "num_added"), "+60000");
+  EXPECT_EQ(textOf(*window, "costbkg", "info"), "2");
   tap(*window, "buybtn");
   EXPECT_EQ(sent("BuyResource"), (Value{{"type", 2}, {"percent", 80}}));
   king().moneyNum = 80000;
@@ -132,7 +132,7 @@ TEST_F(CityWindowsTest, TheProfileShowsThePillUntilItEnds) {
   EXPECT_FALSE(named(*profile, "UIPanel").visible());
   reply("GetCommonUser", {{"userName", "赵云"}, {"flag", 1}, {"sign", "一身是胆"}, {"countryId", 2}});
   EXPECT_TRUE(named(*profile, "usePanel").visible());
-  EXPECT_EQ(textOf(named(*profile, "union"), "info"), "无公会");
+  EXPECT_EQ(textOf(*profile, "union", "info"), "无公会");
   tick(150);
   EXPECT_FALSE(named(*profile, "usePanel").visible());
   EXPECT_FALSE(king().iconItemId.given());
@@ -181,6 +181,6 @@ TEST_F(CityWindowsTest, AMissionIsClaimedAndWhatFollowsComes) {
   reply("SubmitMission", {{"id", 2}, {"missionList", Value::list({mission(4, 10200002, 0)})}});
   settle();
   EXPECT_FALSE(named(*window, "get_btn").visible());
-  EXPECT_EQ(textOf(named(*window, "targetPanel"), "info"), Tools->takeConfig("config/Data/main/Mission", 10200002).text("missionCompleteDesc1"));
+  EXPECT_EQ(textOf(*window, "targetPanel", "info"), Tools->takeConfig("config/Data/main/Mission", 10200002).text("missionCompleteDesc1"));
 }
 }  // namespace qel::ui

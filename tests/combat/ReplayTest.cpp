@@ -52,7 +52,6 @@ struct Replay : Stage {
       for (auto& [id, unit] : side->units) left[id] = unit->nowArmyNum;
     return left;
   }
-  static std::string text(Node& in, const char* name) { return dynamic_cast<Text&>(named(in, name)).text(); }
   static size_t rows(Node& in, const char* list) { return dynamic_cast<ListView&>(named(in, list)).count(); }
   Ref<CCombat> field;
 };
@@ -171,7 +170,7 @@ TEST_F(Replay, LastingEffectsAgeAndGo) {
     look(field->map());
     return count;
   };
-  const auto round = [&](const char* number) { return text(named(*field, "roundPanel"), "num") == number; };
+  const auto round = [&](const char* number) { return textOf(*field, "roundPanel", "num") == number; };
   while (!round("2")) tick();
   tick(10);
   EXPECT_EQ(effects(), 1);
@@ -244,7 +243,7 @@ TEST_F(Replay, TheKingRisesToWhatTheRecordSays) {
   tick(60);
   const auto window = result<CCombatResult>();
   ASSERT_TRUE(window);
-  EXPECT_EQ(text(*window, "kinglv_0"), "43");
+  EXPECT_EQ(textOf(*window, "kinglv_0"), "43");
   ASSERT_TRUE(result<CKingLvUpLayer>());
   result<CKingLvUpLayer>()->remove();
   EXPECT_EQ(rows(*window, "added_itemListView"), 1u);
@@ -254,7 +253,7 @@ TEST_F(Replay, TheKingRisesToWhatTheRecordSays) {
   field->remove();
   WarData->CombatResData->combatData = {{"combatId", "C"}, {"preUserLv", 43}, {"preHonor", 2}};
   showResult({WarData->CombatResData, {}});
-  EXPECT_EQ(text(*result<CCombatResult>(), "added_kingexp"), "+5");
+  EXPECT_EQ(textOf(*result<CCombatResult>(), "added_kingexp"), "+5");
 
   // The rewards of one fight are not those of the next.
   WarData->CombatResData->combatData.set("rewardData", brought);

@@ -35,7 +35,6 @@ struct FightScreens : Stage, StillScenes {
   std::vector<std::string> entered;
   void pushSceneWithLoading(int, const Value& data) override { entered.push_back(data["combatId"].text()); }
 
-  static std::string text(Node& in, const char* name) { return dynamic_cast<Text&>(named(in, name)).text(); }
   void press(Node& in, const char* button) { tap(in, button); }
 
   /// A view of the arena with the player on that rank and opponents before him.
@@ -51,7 +50,7 @@ TEST_F(FightScreens, AnOpponentIsChallengedOnce) {
   const auto arena = open(make<CArena>());
   reply("GetArenaView", view(40, 10, 2));
   tick();
-  EXPECT_EQ(text(named(*arena, "num_1"), "rank"), "第10名") << "the best on top";
+  EXPECT_EQ(textOf(*arena, "num_1", "rank"), "第10名") << "the best on top";
   press(*arena, "num_1");
   settle();
   const auto card = opened<CPlayerInfo>(*arena);
@@ -93,7 +92,7 @@ TEST_F(FightScreens, TheArenaPaysForTheRankOfItsSettlement) {
   reply("GainArenaAward");
   reply("GetArenaView", view(1, 0, 0));
   EXPECT_FALSE(named(*arena, "get_btn").visible());
-  EXPECT_NE(text(named(*arena, "rewardPanel"), "time"), "");
+  EXPECT_NE(textOf(*arena, "rewardPanel", "time"), "");
 }
 
 TEST_F(FightScreens, ReportsTellHowLongAgo) {
@@ -123,7 +122,7 @@ TEST_F(FightScreens, AClearedInstanceOpensTheNext) {
   press(*zone, "startfighting_btn");
   EXPECT_EQ(sent("PKActRisk")["actRiskId"].num(), 10001);
   reply("PKActRisk", {{"combatId", "I"}, {"suc", 1}, {"actRiskId", 10001}});
-  EXPECT_EQ(text(named(*zone, "btn_2"), "title"), "第2关");
+  EXPECT_EQ(textOf(*zone, "btn_2", "title"), "第2关");
   press(*zone, "startfighting_btn");
   EXPECT_EQ(sent("PKActRisk")["actRiskId"].num(), 10002);
   reply("PKActRisk", {{"combatId", "J"}, {"suc", 0}});
@@ -164,13 +163,13 @@ TEST_F(FightScreens, StaminaComesFromBottleAndPotions) {
   tick();
   press(named(*window, "friend_drug"), "use_btn");
   reply("GainHp");
-  EXPECT_EQ(text(named(*window, "friend_drug"), "info"), "已用");
+  EXPECT_EQ(textOf(*window, "friend_drug", "info"), "已用");
   press(named(*window, "drug1"), "use_btn");
   EXPECT_EQ(toast(), "没有小体力药");
   for (const char* price : {"25", "50"}) {
     press(named(*window, "drug2"), "use_btn");
     settle();
-    EXPECT_NE(text(scene(), "tipsinfo").find(price), std::string::npos);
+    EXPECT_NE(textOf(scene(), "tipsinfo").find(price), std::string::npos);
     press(scene(), "YESbtn");
     settle();
     reply("BuyItem", {{"shopId", 1102001}, {"num", 1}});

@@ -11,6 +11,7 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Unseen.h"
 #include "support/TempDir.h"
+#include "support/Wait.h"
 
 namespace {
 constexpr Color kRed{255, 0, 0}, kBlue{0, 0, 255}, kBlack{0, 0, 0}, kWhite{255, 255, 255};
@@ -215,6 +216,36 @@ TEST_F(CanvasTest, WhatStandsManyTimesIsDrawnOnceAndThenMirroredAndTinted) {
   draw();
   EXPECT_EQ(*drawn, 2) << "anew for its own pixels";
   EXPECT_EQ(at(130, 370), kRed);
+}
+
+TEST_F(CanvasTest, ALargePictureIsSmoothWhenDrawnSmallWhicheverWayItWasSent) {
+  constexpr int kWidth = 1031, kHeight = 701;  // more than goes in one frame, and odd at each half
+  Pixels pixels{kWidth, kHeight, {}};          // red above; below it columns of white and black
+  for (int y = 0; y < kHeight; y++)
+    for (int x = 0; x < kWidth; x++) {
+      const Color c = y < kHeight / 2 ? kRed : x % 2 ? kWhite : kBlack;
+      pixels.rgba.insert(pixels.rgba.end(), {c.r, c.g, c.b, 255});
+    }
+  for (const std::string name : {"whole", "parts"}) {
+    ASSERT_TRUE(pixels.writePng(dir.path + name + ".png"));
+    Files::write(dir.path + name + ".frames", "part " + name + " 0 0 1031 701\n");
+    ASSERT_TRUE(frames::load(name));
+  }
+  frames::readAhead({"parts"});
+  const auto texture = frames::find("parts")->texture;
+  int sent = 0;
+  ASSERT_TRUE(waitUntil([&] { return draw(), sent += texture->isRead(), texture->gpuName; }));
+  EXPECT_GT(sent, 2) << "in parts";
+  put(make<Image>("whole"), {100, 100, 100, 70});
+  put(make<Image>("parts"), {300, 100, 100, 70});
+  draw();
+  EXPECT_EQ(window().canvas().latePictures(), std::vector<std::string>{"whole.png"});
+  for (const float left : {100.f, 300.f})
+    for (const float x : {5.f, 50.f, 94.f}) {
+      EXPECT_EQ(at(left + x, 160), kRed) << left + x;
+      EXPECT_NEAR(at(left + x, 110).g, 127, 6) << left + x;
+    }
+  for (const char* name : {"whole", "parts"}) frames::unload(name);
 }
 
 TEST_F(CanvasTest, ChildrenOutOfViewAreNotWalkedWhereAsked) {

@@ -23,9 +23,9 @@ TEST_F(GoldContest, TheScoreboardNamesTheWinnerAndShares) {
        {Case{30000, 10000, -1, "吴国胜利", 75}, Case{5, 5, -1, "吴国胜利", 50}, Case{1, 3, -1, "魏国胜利", 25}, Case{0, 0, 5000, "距竞赛结束", 50}}) {
     const auto window = open(make<CGoldContestLayer>());
     reply("GetGoldActView", {{"endTime", now + each.left}, {"goldCountry1", side(1, each.gold1)}, {"goldCountry2", side(2, each.gold2)}});
-    EXPECT_EQ(textOf(named(*window, "timebkg"), "title"), each.title);
+    EXPECT_EQ(textOf(*window, "timebkg", "title"), each.title);
     EXPECT_EQ(dynamic_cast<Bar&>(named(*window, "LoadingBar_1")).percent(), each.share);
-    EXPECT_EQ(textOf(named(*window, "ListPanel_1", "kill"), "name"), "----");
+    EXPECT_EQ(textOf(*window, "ListPanel_1", "kill", "name"), "----");
     window->remove();
     tick();
   }
@@ -104,7 +104,7 @@ TEST_F(GoldContest, TheDailyRankingFindsThePlayerAndPagesBothWays) {
     return Value{{"rankList", rows}, {"curPageNo", number}, {"maxNum", 45}, {"myRankId", 37}};
   };
   reply("GetGoldRank", page(1));
-  EXPECT_EQ(textOf(named(*window, "now_rank"), "info"), "37");
+  EXPECT_EQ(textOf(*window, "now_rank", "info"), "37");
   tap(*window, "MYself_btn");
   EXPECT_EQ(sent("SearchGoldRank")["name"].text(), "u7");
   reply("SearchGoldRank", {{"res", page(4)}});
@@ -135,7 +135,7 @@ TEST_F(GoldContest, ABaseShowsWhatAVictoryBringsByTheLevels) {
     addUser({{"userId", 20}, {"pointId", each.point}, {"userLv", each.level}, {"countryId", 1}, {"guildId", 4}, {"killNum", 12}});
     goldMineWar = std::make_unique<CGoldMineWar>(GoldMineWarData);
     const auto window = open(make<CGoldenHouseInfoLayer>(gold::user(20)));
-    EXPECT_EQ(textOf(named(*window, "gift2"), "num1") != "0", each.experience) << each.level;
+    EXPECT_EQ(textOf(*window, "gift2", "num1") != "0", each.experience) << each.level;
     EXPECT_FALSE(named(*window, "union_btn").visible()) << "the player has a guild";
     EXPECT_EQ(textOf(*window, "tip1"), each.tip);
     window->remove();
@@ -159,10 +159,10 @@ TEST_F(GoldContest, ABrigandsArmiesRecoverOneByOne) {
            {"nextStsTime", now + 3910000},
            {"armyList", Value::list({hurt(1, -1), hurt(2, 2), hurt(3, 60), GoldStage::army(4, 30, 1)})}});
   const auto window = open(make<CGoldThiefInfoLayer>(gold::user(30)));
-  EXPECT_EQ(textOf(named(*window, "out_live"), "info"), "1/10");
-  EXPECT_EQ(textOf(named(*window, "inside_live"), "info"), "1/20");
+  EXPECT_EQ(textOf(*window, "out_live", "info"), "1/10");
+  EXPECT_EQ(textOf(*window, "inside_live", "info"), "1/20");
   tick(120);
-  EXPECT_EQ(textOf(named(*window, "out_live"), "info"), "2/10");
+  EXPECT_EQ(textOf(*window, "out_live", "info"), "2/10");
   EXPECT_TRUE(named(*window, "info_0").visible());
 }
 }  // namespace qel::ui

@@ -48,8 +48,8 @@ TEST_F(GoldMarch, TimesFollowWayArmyAndCharms) {
   for (auto& each : cases) {
     build({{"buffList", Value::list({Value{{"id", 3}, {"endTime", each.charmEnd}}})}});
     const auto window = open(make<CSelectArmyLayer>(each.target));
-    EXPECT_EQ(textOf(named(*window, "Army1", "timebkg"), "info"), each.main) << each.what;
-    EXPECT_EQ(textOf(named(*window, "Army3", "timebkg"), "info"), each.reserve) << each.what;
+    EXPECT_EQ(textOf(*window, "Army1", "timebkg", "info"), each.main) << each.what;
+    EXPECT_EQ(textOf(*window, "Army3", "timebkg", "info"), each.reserve) << each.what;
     window->remove();
     tick();
   }
@@ -83,7 +83,7 @@ TEST_F(GoldMarch, ATileSaysWhatItIsAndWhatCanBeDone) {
   for (auto& each : cases) {
     const auto window = open(make<GoldenInfoLayer>(Vec2{10, 10}, each.tile));
     EXPECT_EQ(textOf(*window, "name"), each.name);
-    EXPECT_EQ(named(*window, "btn1_Panel").visible() ? textOf(named(*window, "btn1_Panel"), "title") : "", each.action) << each.name;
+    EXPECT_EQ(named(*window, "btn1_Panel").visible() ? textOf(*window, "btn1_Panel", "title") : "", each.action) << each.name;
     window->remove();
     tick();
   }

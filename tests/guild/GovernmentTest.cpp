@@ -2,7 +2,6 @@
 #include "engine/widgets/Text.h"
 #include "game/Data/CModelData.h"
 #include "game/Data/CGovData.h"
-#include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CKeyBoardLayerNew.h"
 #include "game/Ui/MainCity/Gov/CAddArmy.h"
 #include "game/Ui/MainCity/Gov/CAddUnion.h"
@@ -15,29 +14,17 @@
 #include "game/Ui/MainCity/Gov/CVoting.h"
 #include "game/Ui/MainCity/Gov/OfficeChoice.h"
 #include "game/Ui/MainCity/Gov/commRes.h"
-#include "social/Social.h"
-#include "support/Refusals.h"
-#include "walk/Shown.h"
+#include "guild/GuildStage.h"
 
 namespace qel::ui {
-struct GovernmentTest : Refusals<Social> {
-  Ref<Layer> screen;
-
-  static Value list(std::initializer_list<Value> items) { return Value::list(items); }
+struct GovernmentTest : GuildStage {
   template <class T, class... Args> void show(Args&&... args) { screen = open(::make<T>(std::forward<Args>(args)...)); }
-  Node& in(const char* panel, const char* name) { return named(*screen, panel, name); }
-  Node& at(const char* name) { return named(*screen, name); }
-  static std::string textOf(Node& node) { return dynamic_cast<Text&>(node).text(); }
   static Node& row(Node& panel, const char* list, size_t index) { return *dynamic_cast<ListView&>(named(panel, list)).row(index); }
   static size_t rows(Node& panel, const char* list) { return dynamic_cast<ListView&>(named(panel, list)).count(); }
   void type(const char* digits) {
     settle();
     for (const char* digit = digits; *digit; digit++) tap(walk::shown<CKeyBoardLayerNew>(), "btn_" + std::string(1, *digit));
     tap(walk::shown<CKeyBoardLayerNew>(), "btn_sure");
-  }
-  void answerYes() {
-    settle();
-    tap(walk::shown<CConfirmDialog>(), "YESbtn");
   }
   void chooseGuild(size_t index) {
     settle();

@@ -2,7 +2,6 @@
 #include "engine/widgets/Input.h"
 #include "engine/widgets/ListView.h"
 #include "engine/widgets/Text.h"
-#include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CItemFromDialog.h"
 #include "game/Ui/MainCity/Guild/AskForGuildLayer.h"
 #include "game/Ui/MainCity/Guild/CGuildAllocateResource.h"
@@ -11,15 +10,10 @@
 #include "game/Ui/MainCity/Guild/CGuildManageLayer.h"
 #include "game/Ui/MainCity/Guild/CGuildNote.h"
 #include "game/Ui/MainCity/Screens.h"
-#include "social/Social.h"
-#include "support/Refusals.h"
-#include "walk/Shown.h"
+#include "guild/GuildStage.h"
 
 namespace qel::ui {
-struct GuildTest : Refusals<Social> {
-  Ref<Layer> screen;
-
-  static Value list(std::initializer_list<Value> items) { return Value::list(items); }
+struct GuildTest : GuildStage {
   static Value card(int id, int type) { return {{"guildId", id}, {"guildName", "公会" + std::to_string(id)}, {"type", type}}; }
   static Value member(int id, int post) { return {{"userId", id}, {"userName", "玩家" + std::to_string(id)}, {"guildPost", post}}; }
   static Value guild(int level = 3) {
@@ -31,17 +25,10 @@ struct GuildTest : Refusals<Social> {
     screen = opened;
     return *opened;
   }
-  Node& in(const char* panel, const char* name) { return named(*screen, panel, name); }
-  Node& at(const char* name) { return named(*screen, name); }
-  static std::string textOf(Node& node) { return dynamic_cast<Text&>(node).text(); }
   static void write(Node& field, const std::string& text) { dynamic_cast<Input&>(field).setText(text); }
   Node& row(const char* list, size_t index) { return *dynamic_cast<ListView&>(at(list)).row(index); }
   size_t rows(const char* list) { return dynamic_cast<ListView&>(at(list)).count(); }
   void be(int post) { KingData->BaseInfoData->parse({{"guildId", 9}, {"guildPost", post}}); }
-  void answerYes() {
-    settle();
-    tap(walk::shown<CConfirmDialog>(), "YESbtn");
-  }
   CGuildInfoLayer& showGuild(int post) {
     be(post);
     auto& opened = show<CGuildInfoLayer>();

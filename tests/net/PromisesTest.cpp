@@ -7,9 +7,7 @@ namespace {
 struct Promises : Wire {
   void begin(const Value& choices) {
     server.begin(choices);
-    working();
-    ask("Login", {{"aid", "liubei"}, {"serverId", "1"}});
-    ask("CreateUser", {{"userName", "刘玄德"}, {"countryId", 2}, {"sex", 0}, {"icon", "1"}});
+    createKing(2);
   }
   Player& me() { return server.players().front(); }
 };

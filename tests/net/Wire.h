@@ -71,6 +71,13 @@ struct Wire : testing::Test {
     return reply->body.isNothing() ? Value::table() : reply->body;
   }
 
+  /// Logs in and makes a new king.
+  void createKing(int64_t countryId = 3) {
+    ASSERT_TRUE(working());
+    ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
+    ask("CreateUser", {{"userName", "关兴"}, {"countryId", countryId}, {"sex", 0}, {"icon", "1"}});
+  }
+
   int64_t now = 1700000000000;
   TestSession session;
   std::map<std::string, int> events;

@@ -35,7 +35,6 @@ struct InCity : Road {
     rest();
   }
   template <class Screen, class... Names> void tap(const Screen& screen, std::string_view name, Names... below) { tap(named(screen, name, below...)); }
-  static std::string textOf(Node& node) { return dynamic_cast<Text&>(node).text(); }
   static void write(Node& field, const std::string& text) { dynamic_cast<Input&>(field).setText(text); }
   static ListView& list(Node& node) { return dynamic_cast<ListView&>(node); }
   void answerYes() {

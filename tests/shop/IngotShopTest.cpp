@@ -12,8 +12,6 @@ namespace qel::ui {
 /// The ingot shop and the limited sale.
 struct IngotShopTest : Stage {
   static constexpr int kPotions = 1102001;  // limits "2,3,3,3,4,4,4,5...", prices "25,50,50,75,75,100,150"
-  static std::string text(Node& below, const char* name) { return dynamic_cast<Text&>(named(below, name)).text(); }
-  static std::string text(Node& below, const char* panel, const char* name) { return text(named(below, panel), name); }
 
   static Value sale(int64_t buyLimitTime, int64_t nextFreshTime, int64_t endTime, int64_t status = 0) {
     const Value slot{{"itemId", 30010001}, {"itemNum", 5}, {"orgCash", 100}, {"cash", 40}, {"status", status}};
@@ -37,14 +35,14 @@ TEST_F(IngotShopTest, TheDaysPurchasesSetPriceAndLimit) {
   for (auto& [vip, price, limit, cost] : cases) {
     KingData->BaseInfoData->vipLv = vip;
     push("GetUserShopItemRes", {{"items", Value::list()}});
-    EXPECT_EQ(text(named(*shop, "goodsList"), "price"), price);
+    EXPECT_EQ(textOf(*shop, "goodsList", "price"), price);
     tap(*shop, "goodsList", "goods1");
     settle();
     const auto window = opened<CMainSceneShopBuyUILayer>(*shop);
     ASSERT_TRUE(window);
     for (int i = 0; i < 4; i++) tap(*window, "add_btn");
-    EXPECT_EQ(text(named(*window, "infoPanel"), "num"), text(*window, "numbkg", "num"));
-    EXPECT_EQ(text(*window, "pricePanel", "info"), cost);
+    EXPECT_EQ(textOf(*window, "infoPanel", "num"), textOf(*window, "numbkg", "num"));
+    EXPECT_EQ(textOf(*window, "pricePanel", "info"), cost);
     tick(200);  // the toast goes
     if (vip == 7) {
       tap(*window, "buy_btn");
@@ -63,7 +61,7 @@ TEST_F(IngotShopTest, TheKeypadKeepsTheBound) {
   const auto keypad = opened<CKeyBoardLayer>(scene());
   ASSERT_TRUE(keypad);
   window->setInputTextField(12);
-  EXPECT_EQ(text(*window, "pricePanel", "info"), "96");
+  EXPECT_EQ(textOf(*window, "pricePanel", "info"), "96");
   window->setInputTextField({});
   EXPECT_EQ(window->getInputTextField(), "12");
 }
@@ -90,9 +88,9 @@ TEST_F(IngotShopTest, TheSaleRunsThroughItsPeriods) {
   sent("GetDiscountShopView");
   settle();
   Node& first = named(*window, "item_1");
-  EXPECT_EQ(text(first, "buy_btn", "info"), "立即购买");
-  EXPECT_EQ(text(named(*window, "item_3"), "cannot_buy_tip"), "贵族1开启");
-  EXPECT_EQ(text(named(*window, "item_4"), "name"), "神秘商品");
+  EXPECT_EQ(textOf(first, "buy_btn", "info"), "立即购买");
+  EXPECT_EQ(textOf(*window, "item_3", "cannot_buy_tip"), "贵族1开启");
+  EXPECT_EQ(textOf(*window, "item_4", "name"), "神秘商品");
   tap(first, "buy_btn");
   EXPECT_EQ(sent("BuyDiscountItem")["pos"].num(), 1);
   reply("BuyDiscountItem");
@@ -104,7 +102,7 @@ TEST_F(IngotShopTest, TheSaleRunsThroughItsPeriods) {
   sent("GetDiscountShopView");
   tick(45 * 2);
   EXPECT_FALSE(hasSent("GetDiscountShopView"));
-  EXPECT_EQ(text(named(*window, "item_2"), "time_CD", "title"), "下次刷新:");
+  EXPECT_EQ(textOf(*window, "item_2", "time_CD", "title"), "下次刷新:");
 
   push("GetActivityStatusRes", {{"discountShopStatus", 0}});
   push("GetActivityStatusRes", {{"discountShopStatus", 0}});

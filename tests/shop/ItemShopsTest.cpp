@@ -28,7 +28,6 @@ struct ItemShopsTest : Stage {
     more.push_back({"shopItemList", Value::list(std::move(slots))});
     return {{"shop", Value::table(std::move(more))}};
   }
-  static std::string text(Node& below, const char* name) { return dynamic_cast<Text&>(named(below, name)).text(); }
   /// Presses the button of the open question about a purchase.
   void confirm(Node& shop) {
     settle();
@@ -45,10 +44,10 @@ TEST_F(ItemShopsTest, BuysAtTheNextPrice) {
   settle();
   Node& panel = named(*shop, "Panel_2_yinbi");
   Node& goods = named(panel, "goods1");
-  EXPECT_EQ(text(goods, "price"), "300");
-  EXPECT_EQ(text(goods, "AtlasLabel_1"), "3");
-  EXPECT_EQ(text(named(panel, "goods2"), "price"), "600");
-  EXPECT_EQ(text(panel, "time"), "1");
+  EXPECT_EQ(textOf(goods, "price"), "300");
+  EXPECT_EQ(textOf(goods, "AtlasLabel_1"), "3");
+  EXPECT_EQ(textOf(panel, "goods2", "price"), "600");
+  EXPECT_EQ(textOf(panel, "time"), "1");
 
   tap(goods);
   confirm(*shop);
@@ -71,13 +70,13 @@ TEST_F(ItemShopsTest, RefreshesAreFreeAtFirst) {
   reply("GetGoldMineShopView", {{"refreshNum", 0}});
   settle();
   Node& panel = named(*shop, "Panel_3_gold");
-  EXPECT_EQ(text(panel, "time"), "2");
+  EXPECT_EQ(textOf(panel, "time"), "2");
   const std::pair<int, const char*> costs[] = {{2, "10"}, {3, "20"}, {9, "100"}};
   for (auto& [done, price] : costs) {
     tap(panel, "btn_renovate");
     reply("RefreshGoldMineShop", {{"refreshNum", done}});
     EXPECT_FALSE(named(panel, "CD").visible());
-    EXPECT_EQ(text(named(panel, "cost"), "num"), price);
+    EXPECT_EQ(textOf(panel, "cost", "num"), price);
   }
 }
 

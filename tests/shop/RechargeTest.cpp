@@ -27,7 +27,6 @@ struct RechargeTest : Stage {
     return window;
   }
   static std::vector<std::string> offers(Node& window, std::string_view name) { return texts(named(window, "infoListView"), name); }
-  static std::string text(Node& window, const char* panel, const char* name) { return dynamic_cast<Text&>(named(window, panel, name)).text(); }
   void cards(Value::List list) {
     monthCards::parseMonthCardData(Value::list(std::move(list)));
     eventManager->sendEvent("onMonthCardUpdate");
@@ -54,16 +53,16 @@ TEST_F(RechargeTest, OffersWhatIsStillToBeHad) {
 TEST_F(RechargeTest, TheBarFollowsTheNobleLevel) {
   auto window = openRecharge();
   reply("GetVipView", {{"vipinfo", {{"vipLv", 0}, {"totalCash", 10}}}});
-  EXPECT_EQ(text(*window, "VIPLoadingBarbkg", "numCount"), "10/60");
-  EXPECT_EQ(text(*window, "barPanel", "money"), "50");
-  EXPECT_EQ(text(*window, "barPanel", "info3"), "贵族1");
+  EXPECT_EQ(textOf(*window, "VIPLoadingBarbkg", "numCount"), "10/60");
+  EXPECT_EQ(textOf(*window, "barPanel", "money"), "50");
+  EXPECT_EQ(textOf(*window, "barPanel", "info3"), "贵族1");
   EXPECT_FALSE(named(*window, "red_point").visible());
   push("VipEvent", {{"vipLv", 2}, {"totalCash", 600}, {"reward", 1}});
-  EXPECT_EQ(text(*window, "VIPLoadingBarbkg", "numCount"), "100/500");
+  EXPECT_EQ(textOf(*window, "VIPLoadingBarbkg", "numCount"), "100/500");
   EXPECT_TRUE(named(*window, "red_point").visible());
   const int64_t last = Tools->takeConfig("config/Data/main/VipLv", 12).num("needCash");
   push("VipEvent", {{"vipLv", 12}, {"totalCash", last + 7}, {"reward", 4095}});
-  EXPECT_EQ(text(*window, "VIPLoadingBarbkg", "numCount"), "7");
+  EXPECT_EQ(textOf(*window, "VIPLoadingBarbkg", "numCount"), "7");
   EXPECT_TRUE(named(*window, "full_tip").visible());
   EXPECT_FALSE(named(*window, "VIPlevel_next").visible());
 }
@@ -72,7 +71,7 @@ TEST_F(RechargeTest, CardsAreClaimedOnceADay) {
   cards({{{"type", 1}, {"startTime", now}, {"endTime", now + 30 * kDay}}});
   const auto window = open(make<MonthCard>());
   Node& month = named(*window, "month_card_Panel");
-  EXPECT_EQ(text(month, "time_count", "num"), "30");
+  EXPECT_EQ(textOf(month, "time_count", "num"), "30");
   tap(month, "get_btn");
   tap(month, "get_btn");  // waits for the answer
   EXPECT_EQ(sent("GainMoonCardAward")["rechargeId"].num(), 1);
@@ -113,7 +112,7 @@ TEST_F(RechargeTest, NoblesClaimTheGiftsOfTheirLevels) {
   reply("GetVipView", {{"vipinfo", {{"vipLv", 5}, {"totalCash", 4000}, {"reward", 1}}}});
   settle();
   const auto claim = [&] { return Ref<Node>(named(*window, "giftPanel").child("btn")).as<Button>(); };
-  EXPECT_EQ(text(*window, "giftPanel", "info"), "贵族5礼包");
+  EXPECT_EQ(textOf(*window, "giftPanel", "info"), "贵族5礼包");
   tap(*window, "right_btn");
   EXPECT_FALSE(claim()->enabled());
   for (int i = 0; i < 5; i++) tap(*window, "left_btn");

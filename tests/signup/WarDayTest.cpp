@@ -11,9 +11,7 @@ struct WarDayTest : Wire {
     choices.set("as", "starter");
     choices.set("quiet", 1);
     server.begin(choices);
-    ASSERT_TRUE(working());
-    ask("Login", {{"aid", "1"}, {"serverId", 1}});
-    ask("CreateUser", {{"userName", "关兴"}, {"countryId", 3}, {"sex", 0}, {"icon", "1"}});
+    createKing();
     ASSERT_TRUE(until([this] { return day().period != 0; }));
   }
   WarDay& day() { return server.players().back().of<WarDay>(); }

@@ -9,9 +9,7 @@ namespace {
 struct NewcomerTest : Wire {
   void SetUp() override {
     server.begin({{"as", "newcomer"}, {"quiet", 1}, {"cash", 100000}});
-    ASSERT_TRUE(working());
-    ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
-    ask("CreateUser", {{"userName", "关兴"}, {"countryId", 3}, {"sex", 0}, {"icon", "1"}});
+    createKing();
   }
   Player& me() { return server.players().back(); }
 };
@@ -68,6 +66,28 @@ TEST_F(NewcomerTest, TheWorldsPaperTellsWhoHasWonWhatCity) {
   step();
   EXPECT_EQ(std::ranges::count(titles(0), "招贤"), 1 + (titles(0)[0] == "招贤"));
   EXPECT_EQ(titles(1), then);
+}
+
+TEST_F(NewcomerTest, AWarIsBetweenTwoCountriesWithRoomForAllWhoSignUp) {
+  auto& day = me().of<WarDay>();
+  for (int wars = 0; wars < 3; ++wars) {
+    day.begin(WarDay::Bid);
+    std::vector<int64_t> cities;
+    for (auto& [id, city] : me().of<Realm>().cities)
+      if (const Value bid = day.city(id)["guildApply"]; bid["atkCountryId"].num()) {
+        EXPECT_NE(bid["atkCountryId"], bid["defCountryId"]) << id;
+        cities.push_back(id);
+      }
+    ASSERT_FALSE(cities.empty());
+    day.begin(WarDay::SignUp);
+    for (const int64_t id : cities) {
+      const Row row = tables.takeConfig("config/Data/battle/WarCity", id);
+      const Value sides = day.sides(id);
+      EXPECT_LE(sides["def"]["curNum"].num(), row.num("maxUserNum")) << id;
+      EXPECT_LE(sides["atk"]["curNum"].num(), row.num("atkmaxUserNum")) << id;
+    }
+    for (const int64_t period : {WarDay::Battle, WarDay::Settling}) day.begin(period);
+  }
 }
 
 TEST_F(NewcomerTest, ThePlayersVotesCountWhenAnOfficeIsFilled) {

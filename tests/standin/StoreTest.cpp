@@ -22,21 +22,29 @@ struct StoreTest : testing::Test {
 TEST_F(StoreTest, AProgramThatIsKilledLosesNoPieceOfWhatBelongsTogether) {
   int64_t last = 0;
   for (int kill : {3, 11, 27}) {
+    int written[2];
+    ASSERT_EQ(pipe(written), 0);
     const pid_t child = fork();
     if (child == 0) {
       Store store(path);
-      for (int64_t n = last + 1;; ++n) store.write({{"purse", n}, {"bag", {{"things", n}}}});
+      for (int64_t n = last + 1;; ++n) {
+        store.write({{"purse", n}, {"bag", {{"things", n}}}});
+        if (n == last + 1) close(written[1]);  // tells that the first is down
+      }
     }
+    close(written[1]);
+    char none;
+    EXPECT_EQ(read(written[0], &none, 1), 0);
+    close(written[0]);
     usleep(unsigned(kill) * 10000);
     ::kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
     Store store(path);
     auto records = store.records();
     EXPECT_EQ(records["purse"].num(), records["bag"]["things"].num());
-    EXPECT_GE(records["purse"].num(), last);
+    EXPECT_GT(records["purse"].num(), last);
     last = records["purse"].num();
   }
-  EXPECT_GT(last, 0);
 }
 
 TEST_F(StoreTest, AFileThatCantBeReadIsPutAside) {

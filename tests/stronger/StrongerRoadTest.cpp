@@ -51,7 +51,6 @@ struct StrongerRoadTest : Road {
     press<Screen>(name, panel);
     press<Screen>(name, panel);
   }
-  static std::string text(Node* node, const char* name) { return dynamic_cast<Text&>(named(*node, name)).text(); }
   static const data::CHeroInfo& hero() { return *KingData->heroSets->heros[0]; }
 };
 
@@ -84,7 +83,7 @@ TEST_F(StrongerRoadTest, ChaptersAreTurnedSearchedAndRewarded) {
   EXPECT_FALSE(isShown<CGodEquipPK>());
   press<CDivineTroops>("PK_btn");
   pressTwice<CGodEquipPK>("GetArmPieceParentView", "arrow_L");
-  EXPECT_EQ(text(shown<CGodEquipPK>()->find("top_Panel"), "title"), "第四章");
+  EXPECT_EQ(textOf(shown<CGodEquipPK>()->find("top_Panel"), "title"), "第四章");
   press<CGodEquipPK>("arrow_R");
   press<CGodEquipPK>("illustration_btn");
   pressTwice<CGodEquipIllus>("GetFinishRiskId", "arrow_L");
@@ -101,11 +100,11 @@ TEST_F(StrongerRoadTest, ChaptersAreTurnedSearchedAndRewarded) {
   };
   game.spoil("ArmPieceRiskSearch", "error 1000");
   search();
-  EXPECT_EQ(text(shown<CGodEquipPK>()->find("free"), "num"), "1/3");
+  EXPECT_EQ(textOf(shown<CGodEquipPK>()->find("free"), "num"), "1/3");
   search();
-  EXPECT_EQ(text(shown<CGodEquipPK>()->find("free"), "num"), "0/3");
+  EXPECT_EQ(textOf(shown<CGodEquipPK>()->find("free"), "num"), "0/3");
 
-  const auto beaten = [] { return text(shown<CGodEquipPK>()->find("beaten"), "num"); };
+  const auto beaten = [] { return textOf(shown<CGodEquipPK>()->find("beaten"), "num"); };
   const auto before = beaten();
   game.spoil("ArmPieceParentRiskPk", "error 1000");
   press<CGodEquipPK>("PK_btn");
@@ -122,7 +121,7 @@ TEST_F(StrongerRoadTest, ChaptersAreTurnedSearchedAndRewarded) {
   press<CConfirmDialog>("YESbtn");  // for a token
   press<CSearchConfirmDialog>("keep_btn");
   rest(200);
-  EXPECT_EQ(text(shown<CGodEquipPK>()->find("itemPanel"), "num"), "破阵令:1");
+  EXPECT_EQ(textOf(shown<CGodEquipPK>()->find("itemPanel"), "num"), "破阵令:1");
 }
 
 TEST_F(StrongerRoadTest, TheSmithyGivesWhatItPromises) {
@@ -148,7 +147,7 @@ TEST_F(StrongerRoadTest, TheSmithyGivesWhatItPromises) {
     press<CSmithyLayer>(work.tab);
     press<CSmithyLayer>("ALLcheckbox", work.panel);
     Node* gains = shown<CSmithyLayer>()->find(work.panel)->find("gains");
-    const std::vector<std::string> promised{text(gains->find("item1"), "num"), text(gains->find("item2"), "num")};
+    const std::vector<std::string> promised{textOf(gains->find("item1"), "num"), textOf(gains->find("item2"), "num")};
     const int64_t money = KingData->BaseInfoData->moneyNum, stock = dataCenter->takeTotalTreasure(ent::jinglianshi);
     game.spoil(work.request, "error 1000");
     for (int i = 0; i < 2; i++) {

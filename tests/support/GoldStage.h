@@ -37,11 +37,6 @@ class GoldStage : public Stage {
     return {{"id", id}, {"userId", userId}, {"pos", id}, {"armyType", type}, {"status", status}, {"flag", 0}, {"armyPercent", 100}};
   }
   void addUser(const Value& user) { qel::GoldMineWarData->goldUsers.make(user["userId"].num())->fill(user, 0); }
-  /// A text below a node, by its name.
-  static std::string textOf(Node& node, const char* name) {
-    auto* text = dynamic_cast<Text*>(node.find(name));
-    return text ? text->text() : "no text";
-  }
   /// Leads a list to its end from the start, so that it tells of its end each time.
   void toBottom(Node& list) {
     for (const float place : {0.f, 100.f}) {

@@ -15,7 +15,6 @@ struct FastBuyTest : Stage {
     settle();
     return window;
   }
-  static std::string text(Node& window, const char* panel, const char* name) { return dynamic_cast<Text&>(named(window, panel, name)).text(); }
 };
 
 TEST_F(FastBuyTest, PricesRiseWithTheDaysPurchases) {
@@ -30,11 +29,11 @@ TEST_F(FastBuyTest, PricesRiseWithTheDaysPurchases) {
 TEST_F(FastBuyTest, BuysWhatThePlayerCanPay) {
   KingData->BaseInfoData->cash = 500;
   const auto window = buy(kRenameCard);
-  EXPECT_EQ(text(*window, "bkgPanel", "limit"), "不限购");
+  EXPECT_EQ(textOf(*window, "bkgPanel", "limit"), "不限购");
   tap(*window, "minus_btn");
   tap(*window, "add_btn");
-  EXPECT_EQ(text(*window, "numbkg", "num"), "2");
-  EXPECT_EQ(text(*window, "cost", "num"), "400");
+  EXPECT_EQ(textOf(*window, "numbkg", "num"), "2");
+  EXPECT_EQ(textOf(*window, "cost", "num"), "400");
   tap(*window, "buy_use_btn");
   tap(*window, "buy_use_btn");  // waits for the answer
   const Value request = sent("BuyItem");
@@ -66,7 +65,7 @@ TEST_F(FastBuyTest, TheKeypadSetsTheCountWithinTheLimits) {
   tick(120);
   tap(*keypad, "btn_backspace");
   tap(*keypad, "btn_sure");
-  EXPECT_EQ(text(*window, "numbkg", "num"), "10");
+  EXPECT_EQ(textOf(*window, "numbkg", "num"), "10");
   tap(*window, "buy_use_btn");
   EXPECT_EQ(toast(), "您的元宝不足!");
 }
@@ -74,14 +73,14 @@ TEST_F(FastBuyTest, TheKeypadSetsTheCountWithinTheLimits) {
 TEST_F(FastBuyTest, TheDaysLimitShutsThePurchase) {
   KingData->BaseInfoData->cash = 1000;
   const auto open = buy(kByDay);
-  EXPECT_EQ(text(*open, "bkgPanel", "limit"), "今日还可购买1个");
+  EXPECT_EQ(textOf(*open, "bkgPanel", "limit"), "今日还可购买1个");
   tap(*open, "add_btn");
-  EXPECT_EQ(text(*open, "numbkg", "num"), "1");
+  EXPECT_EQ(textOf(*open, "numbkg", "num"), "1");
   open->remove();
   push("BuyItemRes", {{"shopId", dataCenter->takeShopId(kByDay)}, {"num", 1}});
   const auto window = buy(kByDay);
-  EXPECT_EQ(text(*window, "bkgPanel", "limit"), "今日购买次数已达上限");
-  EXPECT_EQ(text(*window, "cost", "num"), "--");
+  EXPECT_EQ(textOf(*window, "bkgPanel", "limit"), "今日购买次数已达上限");
+  EXPECT_EQ(textOf(*window, "cost", "num"), "--");
   tap(*window, "numbkg");
   EXPECT_FALSE(opened<CNumKeyboard>(scene()));
   tap(*window, "buy_use_btn");

@@ -7,9 +7,7 @@
 #include "support/Stage.h"
 
 namespace qel::ui {
-struct PopUpsTest : Stage {
-  static std::string text(const Ref<Node>& window, const char* panel, const char* name) { return dynamic_cast<Text&>(named(*window, panel, name)).text(); }
-};
+struct PopUpsTest : Stage {};
 
 TEST_F(PopUpsTest, WhoMayEditsTheGuildsGroup) {
   const auto window = open(CShowQQGroup::createLayer("123456", "https://example.org", "", true));
@@ -28,7 +26,7 @@ TEST_F(PopUpsTest, WhoMayEditsTheGuildsGroup) {
   EXPECT_EQ(sent("ChangeGuildQQGroup")["guildGroup"].text(), "7654321");
   reply("ChangeGuildQQGroup", {{"guildGroup", "7654321"}});
   EXPECT_EQ(toast(), "修改群号成功");
-  EXPECT_EQ(text(window, "Panel_2", "info"), "7654321");
+  EXPECT_EQ(textOf(*window, "Panel_2", "info"), "7654321");
   EXPECT_FALSE(field.visible());
 
   tap(*window, "btn");
@@ -40,10 +38,10 @@ TEST_F(PopUpsTest, WhoMayEditsTheGuildsGroup) {
 
 TEST_F(PopUpsTest, MembersOnlySeeTheGuildsGroup) {
   const auto none = open(CShowQQGroup::createLayer("123456", "", "", false));
-  EXPECT_EQ(text(none, "Panel_2", "info"), "暂无");
+  EXPECT_EQ(textOf(*none, "Panel_2", "info"), "暂无");
   EXPECT_FALSE(named(*none, "btn").visible());
   const auto one = open(CShowQQGroup::createLayer("123456", "", "888", false));
-  EXPECT_EQ(text(one, "btn", "info"), "复制群号");
+  EXPECT_EQ(textOf(*one, "btn", "info"), "复制群号");
 }
 
 TEST_F(PopUpsTest, ASourceLeadsToItsScreen) {
@@ -55,7 +53,7 @@ TEST_F(PopUpsTest, ASourceLeadsToItsScreen) {
   const auto leads = [&](const std::string& from) {
     const auto dialog = CItemFromDialog::create({.entId = kItem, .from = from});
     settle();
-    EXPECT_EQ(text(dialog, "infoPanel", "title"), "小体力药");
+    EXPECT_EQ(textOf(*dialog, "infoPanel", "title"), "小体力药");
     auto& list = dynamic_cast<ListView&>(named(*dialog, "infoListView"));
     EXPECT_EQ(list.count(), ids.size());
     tap(*list.row(0));
@@ -66,11 +64,11 @@ TEST_F(PopUpsTest, ASourceLeadsToItsScreen) {
   EXPECT_TRUE(leads(""));
 
   const auto unknown = CItemFromDialog::create({.entId = 1, .title = "粮草"});
-  EXPECT_EQ(text(unknown, "infoPanel", "title"), "粮草");
+  EXPECT_EQ(textOf(*unknown, "infoPanel", "title"), "粮草");
 }
 
 TEST_F(PopUpsTest, TheGuildsNotice) {
   const auto window = CGuildTips::createLayer("今晚攻城", "会长[刘玄德]修改");
-  EXPECT_EQ(text(window, "infoPanel", "info") + text(window, "infoPanel", "address"), "今晚攻城会长[刘玄德]修改");
+  EXPECT_EQ(textOf(*window, "infoPanel", "info") + textOf(*window, "infoPanel", "address"), "今晚攻城会长[刘玄德]修改");
 }
 }  // namespace qel::ui

@@ -90,7 +90,6 @@ struct WarTest : Stage, StillScenes {
   }
   CGVGCombatMap& map() { return *shown<CGVGCombatMap>(); }
   CGVGSoldier& soldier(int id) { return *GVGCommander->getSoldierByUserid(id); }
-  static std::string text(Node& in, const char* name) { return dynamic_cast<Text&>(named(in, name)).text(); }
   /// The names of the arrows on the map, and what is written beside them.
   std::vector<std::string> ways() {
     std::vector<std::string> all;
@@ -98,7 +97,7 @@ struct WarTest : Stage, StillScenes {
       if (arrow->visible()) all.push_back(arrow->name().substr(6));
     size_t i = 0;
     for (auto& label : named(map(), "topPanel").children())
-      if (label->visible() && i < all.size()) all[i++] += " " + text(*label, "title");
+      if (label->visible() && i < all.size()) all[i++] += " " + textOf(*label, "title");
     return all;
   }
   static Value duel(int attacker, int defender, int winner) {
@@ -220,7 +219,8 @@ TEST_F(WarTest, AttackersStandAroundAFortressWhileThereIsRoom) {
   enter();
   for (int id = 20; id < 33; id++) push("WarUnit", unit(id, 2, 11));
   const auto& places = map().standPoints(11);
-  for (const auto [id, slot] : {std::pair{20, 2}, {21, 12}, {22, 3}, {23, 11}, {31, 1}}) EXPECT_EQ(soldier(id).getMyPosition(), places[size_t(slot - 1)]) << id;
+  for (const auto& [id, slot] : {std::pair{20, 2}, {21, 12}, {22, 3}, {23, 11}, {31, 1}})
+    EXPECT_EQ(soldier(id).getMyPosition(), places[size_t(slot - 1)]) << id;
   EXPECT_FALSE(soldier(32).isVisible());
   push("MoveMsg", {{"userId", 20}, {"from", 11}, {"to", 9}, {"moveEndDttm", now + 9000}});
   push("WarUnit", unit(40, 2, 11));
@@ -255,7 +255,7 @@ TEST_F(WarTest, AnAttackersRowOfDuelsEndsForEachLoser) {
         {"records", Value::list({duel(9, 8, 9), duel(9, kMe, 9), duel(9, 10, 9)})}});
   tick(80);
   ASSERT_TRUE(shown<CGVGBeKilled>());
-  EXPECT_EQ(text(*shown<CGVGBeKilled>(), "name"), "兵9");
+  EXPECT_EQ(textOf(*shown<CGVGBeKilled>(), "name"), "兵9");
   EXPECT_EQ(GVGCommander->getFortressById(14)->data->userIds, (std::vector<int64_t>{9}));
   EXPECT_EQ(GVGCommander->getFortressById(15)->data->userIds.size(), 3u);
   EXPECT_EQ(GVGCommander->getFortressById(14)->data->records.size(), 3u);
@@ -306,10 +306,10 @@ TEST_F(WarTest, NothingThatAPushNamesMustExist) {
 
 TEST_F(WarTest, ACaptureChangesWhatIsCountedAndWhatCanBeDone) {
   const auto combat = enter();
-  EXPECT_EQ(text(named(*combat, "infobkg"), "num"), "5/8");
+  EXPECT_EQ(textOf(*combat, "infobkg", "num"), "5/8");
   for (const int id : {8, 9, 10}) push("FortressChangeMsg", {{"fortressId", id}, {"group", 1}, {"hp", 100}, {"maxHp", 1000}, {"food", 0}});
   tick();
-  EXPECT_EQ(text(named(*combat, "infobkg"), "num"), "8/8");
+  EXPECT_EQ(textOf(*combat, "infobkg", "num"), "8/8");
   EXPECT_EQ(toast(), "东部要塞已经攻破，辎重营可至此运粮");
   EXPECT_TRUE(GVGCommander->getIfCanResumeArmy(8));
   EXPECT_FALSE(GVGCommander->getIfCanResumeArmy(9));
@@ -342,7 +342,7 @@ TEST_F(WarTest, TheMenuOffersWhatCanBeDoneThere) {
     Node& button = named(panel, "action_btn");
     EXPECT_EQ(button.visible(), *action != 0) << fortress;
     if (button.visible()) {
-      EXPECT_EQ(text(button, "title"), action);
+      EXPECT_EQ(textOf(button, "title"), action);
       tap(button);
       EXPECT_EQ(sent(request)["cityId"].num(), 19);
       EXPECT_TRUE(named(*combat, "basePanel").visible());
@@ -391,8 +391,8 @@ TEST_F(WarTest, WinsInARowClimbOnOneBanner) {
   const auto now = [&] {
     std::string words;
     for (auto& kind : named(*banners, "bkgPanel").children())
-      if (kind->visible() && kind->find("count")) words = text(*kind, "name") + text(*kind, "count");
-    return named(*banners, "revenge").visible() ? text(*banners, "killer_name") : words;
+      if (kind->visible() && kind->find("count")) words = textOf(*kind, "name") + textOf(*kind, "count");
+    return named(*banners, "revenge").visible() ? textOf(*banners, "killer_name") : words;
   };
   EXPECT_EQ(now(), "甲3");
   tick(60);
@@ -418,7 +418,7 @@ TEST_F(WarTest, TooEarlyHeSeesWhenItBeginsAndGetsInByHimself) {
   reply("GetGlobalCity", {{"currPeriod", 2}, {"endTime", now + 5000}});
   tick();
   EXPECT_TRUE(time.visible());
-  EXPECT_EQ(text(named(*combat, "titlePanel"), "start_time"), "00:00:05");
+  EXPECT_EQ(textOf(*combat, "titlePanel", "start_time"), "00:00:05");
   EXPECT_FALSE(named(*combat, "skillPanel").visible());
   tick(240);
   sent("WarEnter");
@@ -428,7 +428,7 @@ TEST_F(WarTest, TooEarlyHeSeesWhenItBeginsAndGetsInByHimself) {
   push("CityWar", war({unit(kMe, 1, 14)}));
   tick();
   EXPECT_TRUE(named(*combat, "skillPanel").visible());
-  EXPECT_EQ(text(named(*combat, "titlePanel", "time"), "title"), "战斗剩余时间：");
+  EXPECT_EQ(textOf(*combat, "titlePanel", "time", "title"), "战斗剩余时间：");
   tick(300);
   EXPECT_FALSE(hasSent("WarEnter"));
 }
@@ -466,7 +466,7 @@ TEST_F(WarTest, WindowsTellWhoStandsThereAndWhoFought) {
   tick(10);
   auto& list = dynamic_cast<ListView&>(named(shown<CGVGFortressInfoCheck>(), "playerListPanel"));
   EXPECT_EQ(list.count(), 1u) << "he has fallen in the last duel";
-  EXPECT_EQ(text(named(shown<CGVGFortressInfoCheck>(), "food_count"), "count"), "100吨");
+  EXPECT_EQ(textOf(named(shown<CGVGFortressInfoCheck>(), "food_count"), "count"), "100吨");
   shown<CGVGFortressInfoCheck>()->setVisible(false);
   map().showFortressInfoRecord(14);
   tick(10);
@@ -495,9 +495,9 @@ TEST_F(WarTest, TheRestCanBeShown) {
   const auto combat = enter({unit(kMe, 1, 14), unit(9, 2, 11)});
   combat->add(make<CGVGFortressInfo>())->show(*GVGCommander->getFortressById(11));
   tick();
-  EXPECT_EQ(text(*shown<CGVGFortressInfo>(), "test"), "攻城中。。");
+  EXPECT_EQ(textOf(*shown<CGVGFortressInfo>(), "test"), "攻城中。。");
   GVGCommander->getFortressById(11)->showMoveInfo(14);
-  EXPECT_EQ(text(*map().fortress(11), "time"), "下坡,4.17秒");
+  EXPECT_EQ(textOf(*map().fortress(11), "time"), "下坡,4.17秒");
   EXPECT_EQ(CGVGCommander::getSkillName(300), "天下无敌");
   EXPECT_TRUE(CGVGSoldier::getMeHeadNode()->find("headpic"));
   GVGCommander->setLayerVisible(false);

@@ -275,36 +275,29 @@ def ground(p, color, d, glow=0.35):
     p.done()
 
 
-def square(look, size=80):
-    """The head for a cell."""
+def head(look, size, frame, place, *lines):
+    """His head in that frame, with those lines around it."""
     p = Pic(size)
     p.c.scale(size / 100, size / 100)
-    frame = "M8,0 L92,0 Q100,0 100,8 L100,92 Q100,100 92,100 L8,100 Q0,100 0,92 L0,8 Q0,0 8,0Z"
     p.w = p.h = 100
     ground(p, look.robe if look.robe[1:3] not in ("df", "e8", "ee") else "#6f93b5", frame)
     p.clip(frame)
-    p.moved(2, 6, 0.96)
+    p.moved(*place)
     bust(p, look)
     p.done()
     p.done()
-    p.line(frame, INK, 2)
+    for line in lines:
+        p.line(frame, *line)
     return p
+
+
+def square(look, size=80):
+    """The head for a cell."""
+    return head(look, size, "M8,0 L92,0 Q100,0 100,8 L100,92 Q100,100 92,100 L8,100 Q0,100 0,92 L0,8 Q0,0 8,0Z", (2, 6, 0.96), (INK, 2))
 
 
 def circle(look, size=80):
-    p = Pic(size)
-    p.c.scale(size / 100, size / 100)
-    p.w = p.h = 100
-    disc = "M50,4 C75.4,4 96,24.6 96,50 C96,75.4 75.4,96 50,96 C24.6,96 4,75.4 4,50 C4,24.6 24.6,4 50,4Z"
-    ground(p, look.robe if look.robe[1:3] not in ("df", "e8", "ee") else "#6f93b5", disc)
-    p.clip(disc)
-    p.moved(7, 12, 0.86)
-    bust(p, look)
-    p.done()
-    p.done()
-    p.line(disc, INK, 7)
-    p.line(disc, GOLD, 4)
-    return p
+    return head(look, size, "M50,4 C75.4,4 96,24.6 96,50 C96,75.4 75.4,96 50,96 C24.6,96 4,75.4 4,50 C4,24.6 24.6,4 50,4Z", (7, 12, 0.86), (INK, 7), (GOLD, 4))
 
 
 def card(look, w=200, h=270, named=True):

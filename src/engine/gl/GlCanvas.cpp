@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstddef>
 #include <cstring>
+#include <utility>
 
 #include "engine/Frames.h"
 #include "engine/Log.h"
@@ -83,6 +84,22 @@ bool canShrink() {
     return text && std::strstr(text, word);
   };
   return has(GL_VERSION, "OpenGL ES 3") || has(GL_EXTENSIONS, "GL_OES_texture_npot");
+}
+
+/// Adds to a picture of half the size what the rows of the larger one from there on give, an even number of them but for the last.
+void halve(const Pixels& whole, int from, int rows, Pixels& half) {
+  half.width = std::max(1, whole.width / 2);
+  half.height = std::max(1, whole.height / 2);
+  const int end = from + rows < whole.height ? (from + rows) / 2 : half.height;
+  half.rgba.reserve(size_t(half.width) * size_t(half.height) * 4);
+  half.rgba.resize(size_t(half.width) * size_t(end) * 4);
+  const size_t right = whole.width > 1 ? 4 : 0, below = whole.height > 1 ? size_t(whole.width) * 4 : 0;
+  for (int y = from / 2; y < end; y++) {
+    const uint8_t* p = &whole.rgba[size_t(y) * 2 * size_t(whole.width) * 4];
+    uint8_t* to = &half.rgba[size_t(y) * size_t(half.width) * 4];
+    for (int x = 0; x < half.width; x++, p += 2 * right, to += 4)
+      for (size_t i = 0; i < 4; i++) to[i] = uint8_t((p[i] + p[i + right] + p[i + below] + p[i + right + below] + 2) / 4);
+  }
 }
 
 Rect grow(Rect r, float by) { return {r.x - by, r.y - by, r.w + 2 * by, r.h + 2 * by}; }
@@ -188,8 +205,10 @@ void GlCanvas::sendAhead() {
     ahead_ = frames::takeAhead();
     sent_ = {};
   }
-  if (ahead_ && !ahead_->gpuName) send(*ahead_, sent_, std::max(1, kPixels / std::max(1, int(ahead_->size().w))));
-  if (ahead_ && ahead_->gpuName) ahead_ = nullptr;
+  if (ahead_ && !ahead_->gpuName) send(*ahead_, sent_, kPixels);
+  if (!ahead_ || !ahead_->gpuName) return;
+  ahead_->forgetPixels();
+  ahead_ = nullptr;
 }
 
 void GlCanvas::end() { flush(); }
@@ -336,37 +355,46 @@ unsigned GlCanvas::textureOf(const Texture& texture) {
   late_.push_back(texture.file);
   Upload whole;
   send(texture, &texture == ahead_.get() ? sent_ : whole, INT_MAX);
+  texture.forgetPixels();
   return texture.gpuName;
 }
 
-void GlCanvas::send(const Texture& texture, Upload& upload, int rows) {
+void GlCanvas::send(const Texture& texture, Upload& upload, int most) {
   static const Pixels kNothing{1, 1, {0, 0, 0, 0}};
-  const Pixels& pixels = texture.pixels().rgba.empty() ? kNothing : texture.pixels();
+  static const bool shrinks = canShrink();
+  const bool smaller = shrinks && !texture.small && !texture.file.ends_with(".jpg");  // those are grounds, which fill the screen
   const GLenum format = texture.small ? GL_RGB : GL_RGBA, type = texture.small ? GL_UNSIGNED_SHORT_5_6_5 : GL_UNSIGNED_BYTE;
   if (upload.name) {
     glBindTexture(GL_TEXTURE_2D, upload.name);
   } else {
     upload.name = newTexture();
-    glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), pixels.width, pixels.height, 0, format, type, nullptr);
-  }
-  rows = std::min(rows, pixels.height - upload.rows);
-  const uint8_t* p = &pixels.rgba[size_t(upload.rows) * size_t(pixels.width) * 4];
-  std::vector<uint16_t> packed(texture.small ? size_t(rows) * size_t(pixels.width) : 0);
-  for (auto& pixel : packed) {
-    pixel = uint16_t(p[0] >> 3 << 11 | p[1] >> 2 << 5 | p[2] >> 3);
-    p += 4;
+    if (smaller) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);  // tells what room it needs
   }
   glPixelStorei(GL_UNPACK_ALIGNMENT, texture.small ? 2 : 4);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, upload.rows, pixels.width, rows, format, type, texture.small ? static_cast<const void*>(packed.data()) : p);
-  upload.rows += rows;
-  if (upload.rows < pixels.height) return;
-  static const bool shrinks = canShrink();
-  if (shrinks && !texture.small && !texture.file.ends_with(".jpg")) {  // those are grounds, which fill the screen
-    glGenerateMipmap(GL_TEXTURE_2D);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+  while (most > 0 && !texture.gpuName) {
+    const Pixels& pixels = upload.level ? upload.picture : texture.pixels().rgba.empty() ? kNothing : texture.pixels();
+    if (!upload.rows) glTexImage2D(GL_TEXTURE_2D, upload.level, GLint(format), pixels.width, pixels.height, 0, format, type, nullptr);
+    const int rows = std::min(std::max(2, most / pixels.width / 2 * 2), pixels.height - upload.rows);
+    const uint8_t* p = &pixels.rgba[size_t(upload.rows) * size_t(pixels.width) * 4];
+    std::vector<uint16_t> packed(texture.small ? size_t(rows) * size_t(pixels.width) : 0);
+    for (auto& pixel : packed) {
+      pixel = uint16_t(p[0] >> 3 << 11 | p[1] >> 2 << 5 | p[2] >> 3);
+      p += 4;
+    }
+    const void* sent = texture.small ? static_cast<const void*>(packed.data()) : p;
+    glTexSubImage2D(GL_TEXTURE_2D, upload.level, 0, upload.rows, pixels.width, rows, format, type, sent);
+    if (smaller) halve(pixels, upload.rows, rows, upload.half);
+    upload.rows += rows;
+    most -= rows * pixels.width;
+    if (upload.rows < pixels.height) continue;
+    if (smaller && pixels.width * pixels.height > 1) {
+      upload.picture = std::exchange(upload.half, {});
+      upload.level++;
+      upload.rows = 0;
+    } else {
+      texture.gpuName = upload.name;
+    }
   }
-  texture.gpuName = upload.name;
-  texture.forgetPixels();
 }
 
 void GlCanvas::picture(const Frame& frame, Rect place, Color tint) {

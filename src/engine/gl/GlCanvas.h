@@ -4,11 +4,11 @@
 #include <memory>
 
 #include "engine/Canvas.h"
+#include "engine/Pixels.h"
 #include "engine/Skin.h"
 #include "engine/gl/FigureAtlas.h"
 #include "engine/gl/MaskAtlas.h"
 
-struct Pixels;
 class Texture;
 
 /// The canvas on OpenGL ES 2. Everything becomes textured quads in window pixels, y up. Quads of one texture and program are
@@ -109,10 +109,12 @@ class GlCanvas : public Canvas {
   /// How far a picture is on its way to the GPU.
   struct Upload {
     unsigned name = 0;
-    int rows = 0;
+    int level = 0, rows = 0;  // 0 is the picture itself, each further level half as large
+    Pixels picture, half;     // of this level, if it isn't the first, and as much as there is of the next
   };
-  /// Sends the next rows; with the last one the texture is there.
-  void send(const Texture& texture, Upload& upload, int rows);
+  /// Sends its next part, about so many pixels; with the last one the texture is there. The smaller levels are made on the way: the GPU
+  /// would do so in one go, and on many phones halt for it.
+  void send(const Texture& texture, Upload& upload, int most);
   void sendAhead();
   Built* build(const std::string& name);
 

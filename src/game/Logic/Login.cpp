@@ -78,18 +78,15 @@ void Login::ask(const std::string& name, const Value& body, const std::string& f
   }));
 }
 
-void Login::fastRegister(Done done) {
-  ask("fastRegister", {}, kRegisterFailed, done, [done](const Value& data) {
+void Login::askForAccount(const std::string& name, const Value& body, const Done& done) {
+  ask(name, body, kRegisterFailed, done, [done](const Value& data) {
     const bool whole = data.has("accName") && data.has("passwd");
     done(whole, whole ? data : kRegisterFailed);
   });
 }
-
+void Login::fastRegister(Done done) { askForAccount("fastRegister", {}, done); }
 void Login::register_(const std::string& accName, const std::string& passwd, Done done) {
-  ask("register", {{"accName", accName}, {"passwd", passwd}}, kRegisterFailed, done, [done](const Value& data) {
-    const bool whole = data.has("accName") && data.has("passwd");
-    done(whole, whole ? data : kRegisterFailed);
-  });
+  askForAccount("register", {{"accName", accName}, {"passwd", passwd}}, done);
 }
 
 void Login::login(const std::string& type, const Value& credentials, const Done& done, Reply taken) {

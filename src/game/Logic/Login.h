@@ -58,6 +58,7 @@ class Login {
   using Reply = std::function<void(const Value& data)>;
   /// Asks the service; `done` hears of every failure, `taken` of the data.
   void ask(const std::string& name, const Value& body, const std::string& failure, const Done& done, Reply taken);
+  void askForAccount(const std::string& name, const Value& body, const Done& done);
   void login(const std::string& type, const Value& credentials, const Done& done, Reply taken);
   /// Logs in and saves the account under that name.
   void loginAndSave(const std::string& type, const Value& credentials, const std::string& account, const std::string& passwd, const Done& done);

@@ -24,7 +24,7 @@ bool onAndroid() { return ::APP_CHANNEL == qel::APP_CHANNEL::PELMO_ANDROID; }
 }  // namespace
 
 PelmoSDK::PelmoSDK() {
-  Native::on("KDSDK_onEvent", life_.guard([this](const Native::Args& args) { take(args.empty() ? "" : args[0]); }));
+  Native::onText("KDSDK_onEvent", life_.guard([this](const std::string& text) { take(text); }));
   Native::on("GPelmoSdkOnResult", life_.guard([this](const Native::Args& args) {
     if (args.size() < 2) return;
     updater->once(life_.guard([this, command = int(Value(args[0]).num()), data = fromJson(args[1])] { onResult(command, data); }), 1);

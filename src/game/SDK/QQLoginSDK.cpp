@@ -30,9 +30,7 @@ void saveToken(const std::string& openId, const std::string& token, const std::s
 }  // namespace
 
 QQLoginSDK::QQLoginSDK() {
-  const auto on = [this](const char* name, std::function<void(const std::string&)> take) {
-    Native::on(name, life_.guard([take](const Native::Args& args) { take(args.empty() ? "" : args[0]); }));
-  };
+  const auto on = [this](const char* name, auto take) { Native::onText(name, life_.guard(take)); };
   on("QQLoginComplete", [this](auto& text) { onComplete(text); });
   on("QQLoginError", [this](auto& text) {
     const Value error = fromJson(text);

@@ -37,9 +37,7 @@ std::string takeRoleInfo() {
 }  // namespace
 
 QuickSDK::QuickSDK() {
-  const auto on = [this](const char* name, auto take) {
-    Native::on(name, life_.guard([take](const Native::Args& args) { take(args.empty() ? "" : args[0]); }));
-  };
+  const auto on = [this](const char* name, auto take) { Native::onText(name, life_.guard(take)); };
   on("QSDK_notifySDKEvent", [this](const std::string& text) { take(text); });
   on("QuickSDK_OnMapCB", [this](const std::string& text) {
     const Value result = TextTools::parseJavaMap(text);

@@ -30,8 +30,7 @@ const Answer* find(const std::vector<Answer>& answers, const Value& result) {
 }  // namespace
 
 ServiceAdapter::ServiceAdapter(const Service& service) : service_(service) {
-  for (auto& [name, what] : service.callbacks)
-    Native::on(name, life_.guard([this, what = what](const Native::Args& args) { take(what, args.empty() ? "" : args[0]); }));
+  for (auto& [name, what] : service.callbacks) Native::onText(name, life_.guard([this, what = what](const std::string& text) { take(what, text); }));
 }
 
 void ServiceAdapter::login(const Done& done) {

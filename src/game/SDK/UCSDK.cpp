@@ -19,9 +19,9 @@ bool hasCode(const Value& result, int64_t code) { return result["code"].isNumber
 
 UCSDK::UCSDK() : gameId_(Settings::text("uc.game")) {
   for (auto [name, what] : {std::pair("UCSDK_OnLogin", "login"), {"UCSDK_OnPay", "pay"}, {"UCSDK_OnLogout", "logout"}})
-    Native::on(name, life_.guard([this, what = what](const Native::Args& args) { take(what, TextTools::parseJavaMap(args.empty() ? "" : args[0])); }));
-  Native::on("UCSDK_Callback", life_.guard([this](const Native::Args& args) {
-    const Event event(args.empty() ? "" : args[0]);
+    Native::onText(name, life_.guard([this, what = what](const std::string& text) { take(what, TextTools::parseJavaMap(text)); }));
+  Native::onText("UCSDK_Callback", life_.guard([this](const std::string& text) {
+    const Event event(text);
     take(event.name, fromJson(event.payload));
   }));
 }

@@ -30,9 +30,7 @@ WeiXinSDKDefine::WeiXinSDKDefine(std::string bridge, const std::string& initFini
   });
 }
 
-void WeiXinSDKDefine::on(const std::string& name, std::function<void(const std::string&)> take) {
-  Native::on(name, life_.guard([take](const Native::Args& args) { take(args.empty() ? "" : args[0]); }));
-}
+void WeiXinSDKDefine::on(const std::string& name, std::function<void(const std::string&)> take) { Native::onText(name, life_.guard(std::move(take))); }
 
 void WeiXinSDKDefine::registered(const Taken& done, std::function<void()> goOn) {
   if (hasInit_) return goOn();

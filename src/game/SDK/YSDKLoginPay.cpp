@@ -23,9 +23,7 @@ Value withUser(Value info) {
 }  // namespace
 
 YSDKLoginPay::YSDKLoginPay() {
-  const auto on = [this](const char* name, auto take) {
-    Native::on(name, life_.guard([take](const Native::Args& args) { take(args.empty() ? "" : args[0]); }));
-  };
+  const auto on = [this](const char* name, auto take) { Native::onText(name, life_.guard(take)); };
   on("YSDKNotifyLogin", [this](const std::string& text) { takeNotice(text); });
   on("YSDKPayResult", [this](const std::string& text) { takePay(text); });
   on("YSDKOnWakeupNotify", [this](const std::string& text) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstddef>
 #include <deque>
 
 /// A queue with a bound: when it is full, the oldest element makes room. T() stands for "nothing".

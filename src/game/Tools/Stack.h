@@ -1,4 +1,5 @@
 #pragma once
+#include <cstddef>
 #include <vector>
 
 /// A stack with a fixed number of places: what is pushed onto a full one is lost. T() stands for "nothing" and isn't kept.

@@ -5,7 +5,7 @@
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/Countdown.h"
 #include "game/Ui/Comm/GiftList.h"
-#include "game/Ui/Comm/RankMedal.h"
+#include "game/Ui/Comm/Ranked.h"
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
@@ -14,7 +14,7 @@ RankPage::RankPage(ActivityWindow& window, const char* value, PagedList::How how
       pages_(*this, ui.ListView,
              [&] {
                how.add = [this](size_t at, const Value& row) { add(at, read(row)); };
-               how.onEnd = [](ScrollEvent end) { CSystemTips::create(end == ScrollEvent::Top ? "已到达排行榜的最上页！" : "已到达排行榜的最下页！"); };
+               how.onEnd = tellEndOfRanking;
                return std::move(how);
              }()),
       value_(value) {}
@@ -29,17 +29,11 @@ void RankPage::add(size_t at, const Entry& entry) {
   row.union_->setText(entry.guildName.empty() ? "未加入公会" : "<" + entry.guildName + ">");
   row.title->setText(value_);
   row.floor->setText(std::to_string(entry.value));
-  row->onClick([this, row] { select(*row); });
+  row->onClick([this, row] { pages_.select(*row); });
   row.box->onClick([this, row, rank = entry.rankId] {
-    select(*row);
+    pages_.select(*row);
     putOver(this, ::make<GiftList>(awardsOfRank(awards_, rank)))->offer("关闭");
   });
-}
-
-void RankPage::select(const Node& row) {
-  if (selected_) selected_->child("select_frame")->setVisible(false);
-  selected_ = ui.ListView->row(size_t(ui.ListView->indexOf(row)));
-  if (selected_) selected_->child("select_frame")->setVisible(true);
 }
 
 void RankPage::showEnd(int64_t endDttm) {

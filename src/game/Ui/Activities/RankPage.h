@@ -17,7 +17,6 @@ class RankPage : public Screen<Layer, config::layers::activities_ranks> {
   RankPage(ActivityWindow& window, const char* value, PagedList::How how);
   virtual Entry read(const Value& row) const = 0;
   void add(size_t at, const Entry& entry);
-  void select(const Node& row);
   void showEnd(int64_t endDttm);
   void OnBtnClick(Button& sender) override;
 
@@ -27,6 +26,5 @@ class RankPage : public Screen<Layer, config::layers::activities_ranks> {
 
  private:
   const char* const value_;
-  Ref<Node> selected_;
 };
 }  // namespace qel::ui

@@ -73,12 +73,10 @@ void TowerPanels::findMe() {
     if (!reply.body.has("infoList")) return;
     choose(KingData->BaseInfoData->countryId);
     pages_.show(int(reply.body["pageNo"].num()), reply.body);
-    auto& list = *ui.ListView;
     const auto row = pages_.rowOf("userInfo.rankId", reply.body["targetRankId"]);
     if (!row) return;
-    select(*row);
-    const float reach = list.reach().y, place = float(list.indexOf(*row)) * (row->size().h + list.margin());
-    if (reach > 0) list.scrollTo(std::min(100.f, place * 100 / reach), 0.8f);
+    pages_.select(*row);
+    pages_.showSelected();
   });
 }
 

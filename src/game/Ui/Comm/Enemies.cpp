@@ -1,7 +1,7 @@
 #include "game/Ui/Comm/Enemies.h"
 
-#include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/HeroCell.h"
 
 namespace qel::ui {
 std::vector<EnemyHero> enemyHeroes(int64_t npcId) {
@@ -27,9 +27,7 @@ void showEnemies(const config::parts::enemyGrid& grid, int64_t npcId) {
     auto& cell = cells.Panel_(enemy.cell);
     cell.useable->setVisible(true);
     cell.hero->setVisible(true);
-    cell.hero->setPicture(resHelper->getHeroCommJueSeBkgIconByEvaluate72(enemy.kind.num("evaluate")));
-    cell.hero.pic->setPicture(resHelper->getHeroListHeadIcon(enemy.kind.num("entId")));
-    cell.hero.type->setPicture(resHelper->getArmyTypeIconByArmyEntId(enemy.npc.num("armyEntId")));
+    showHead(cell.hero, enemy.npc.num("sysHeroId"), enemy.npc.num("armyEntId"));
   }
 }
 }  // namespace qel::ui

@@ -11,6 +11,7 @@
 #include "game/Ui/Comm/ArenaMark.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/Countdown.h"
+#include "game/Ui/Comm/HeroCell.h"
 #include "game/Ui/GoldMine/CGoldMineWar.h"
 #include "game/Ui/GoldMine/CGoldenArmyChangeLayer.h"
 #include "game/Ui/GoldMine/GoldVisit.h"
@@ -94,11 +95,7 @@ void CGoldenHouseInfoLayer::showHeroes(const std::vector<int64_t>& heroIds) {
   int cell = 0;
   for (const int64_t id : heroIds) {
     if (!id || cell == 5) continue;
-    const auto& hero = panel.hero(++cell);
-    const Row row = Tools->takeConfig("config/Data/hero/SysHero", id);
-    hero->setPicture(resHelper->getHeroCommJueSeBkgIconByEvaluate72(row.num("evaluate")));
-    hero.pic->setPicture(resHelper->getHeroListHeadIcon(id));
-    hero.type->setPicture(resHelper->getArmyTypeIconBySysHeroId(id));
+    showHead(panel.hero(++cell), id);
   }
   for (int i = 1; i <= 5; i++) panel.hero(i)->setVisible(i <= cell);
   panel->setVisible(true);

@@ -6,6 +6,7 @@
 #include "game/Ui/Comm/CCountrySelectLayer.h"
 #include "game/Ui/Comm/CHelp.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Comm/Ranked.h"
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui {
@@ -16,9 +17,9 @@ GoldRank::GoldRank(Layer& window, const Panel& panel)
                 add(at, entry);
               }, .rows = "rankList", .key = "rankId", .body = [this](int page) {
                 return Value{{"pageSize", PagedList::kPageSize}, {"countryId", countryId_}, {"pageNo", page}};
-              }, .onReply = [this](const Value& reply) { told(reply); }, .onEnd = [](ScrollEvent end) {
-                CSystemTips::create(end == ScrollEvent::Top ? "已到达排行榜的最上页！" : "已到达排行榜的最下页！");
-              }, .upArrow = panel.ListPanel.up_arrow, .downArrow = panel.ListPanel.down_arrow}) {
+              }, .onReply = [this](const Value& reply) {
+                told(reply);
+              }, .onEnd = tellEndOfRanking, .upArrow = panel.ListPanel.up_arrow, .downArrow = panel.ListPanel.down_arrow}) {
   ui.bottomPanel.now_rank.info->setText("---");
 }
 
@@ -50,29 +51,16 @@ void GoldRank::told(const Value& reply) {
   ui.bottomPanel.now_rank.info->setText(!counts ? "---" : rank > 0 ? std::to_string(rank) : "未上榜");
 }
 
-void GoldRank::select(const Node& row) {
-  if (selected_) selected_->child("select_frame")->setVisible(false);
-  selected_ = ui.ListPanel.myListView->row(size_t(ui.ListPanel.myListView->indexOf(row)));
-  if (selected_) selected_->child("select_frame")->setVisible(true);
-}
-
 void GoldRank::add(size_t at, const Value& entry) {
   const auto row = ui.ListPanel.myListView->insert(at, ui.ListPanel.ListViewcell);
   const int64_t rank = entry["rankId"].num();
-  const std::string medal = rank <= 3 ? resHelper->getThenTopOfThreeByRank(rank) : "", guild = entry["guildName"].text();
-  row.rankbkg.pic->setVisible(!medal.empty());
-  if (!medal.empty()) row.rankbkg.pic->setPicture(medal);
-  row.rankbkg.info->setVisible(medal.empty());
-  row.rankbkg.info->setText(std::to_string(rank));
-  row.picbkg.pic->setPicture(resHelper->getHeadRectPic(entry["icon"].text()));
-  row.namebkg.country->setPicture(resHelper->getFiefCountryIcon(entry["countryId"].num()));
-  row.namebkg.name->setText(entry["userName"].text());
-  row.vipbkg.info->setText("V" + std::to_string(entry["vipLv"].num()));
-  row.power->setText("战力 " + std::to_string(entry["power"].num()));
+  const std::string guild = entry["guildName"].text();
+  showRank(row.rankbkg.pic, row.rankbkg.info, rank);
+  showRanked(row, entry, entry["power"].num());
   row.title->setText(guild.empty() ? "未加入公会" : "<" + guild + ">");
   row.value->setText(std::to_string(entry["goldNum"].num()));
-  row->onClick([this, row] { select(*row); });
-  if (targetRankId_ == rank) select(*row);
+  row->onClick([this, row] { pages_.select(*row); });
+  if (targetRankId_ == rank) pages_.select(*row);
 }
 
 /// Searches among all, or in the player's own country if that is shown.
@@ -94,10 +82,7 @@ void GoldRank::Check(const std::string& name, Button& button) {
       ranked_ = own.second;
     }
     ui.bottomPanel.searchPanel.TextField_1->setText("");
-    if (!selected_) return;
-    auto& list = *ui.ListPanel.myListView;
-    const float reach = list.reach().y, place = float(list.indexOf(*selected_)) * (selected_->size().h + list.margin());
-    if (reach > 0) list.scrollTo(std::min(100.f, place * 100 / reach), 0.8f);
+    pages_.showSelected();
   });
 }
 

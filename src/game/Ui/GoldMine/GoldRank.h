@@ -17,13 +17,11 @@ class GoldRank {
   void add(size_t at, const Value& entry);
   void told(const Value& reply);
   void Check(const std::string& name, Button& button);
-  void select(const Node& row);
 
   Layer& window_;
   const Panel ui;
   int64_t countryId_ = 0, targetRankId_ = 0;
   bool ranked_ = true;
-  Ref<Node> selected_;
   PagedList pages_;
 };
 }  // namespace qel::ui

@@ -6,6 +6,7 @@
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Storage.h"
+#include "engine/Words.h"
 #include "game/Logic/Logic.h"
 #include "game/Ui/UiBase/Parts.h"
 
@@ -39,10 +40,8 @@ void CNotice::refresh(const Value::List& notices) {
 
 void CNotice::show(size_t index) {
   chooseTab(tabs_, index);
-  std::string text = data_[index]["context"].text();
-  for (size_t at = 0; (at = text.find("\\n", at)) != text.npos;) text.replace(at, 2, "\n");
   auto& scroll = ui.infoPanel.info_listPanel.ScrollText;
-  scroll.info->setText(text);
+  scroll.info->setText(withBreaks(data_[index]["context"].text()));
   scroll->jumpTo(0);
 }
 

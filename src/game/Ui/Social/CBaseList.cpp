@@ -7,7 +7,7 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CCountrySelectLayer.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/Comm/RankMedal.h"
+#include "game/Ui/Comm/Ranked.h"
 #include "game/Ui/Social/CUserPanel.h"
 #include "game/Ui/Social/guildInfo.h"
 #include "game/Ui/UiBase/Over.h"
@@ -55,9 +55,9 @@ CBaseList::CBaseList(Layer& window, const Panel& panel, std::string_view name)
                 Value body{{"pageNo", page}, {"type", kind_.type}};
                 if (kind_.countries) body.set("countryId", countryId_);
                 return body;
-              }, .onReply = [this](const Value& reply) { told(reply); }, .onEnd = [](ScrollEvent end) {
-                CSystemTips::create(end == ScrollEvent::Top ? "已到达排行榜的最上页！" : "已到达排行榜的最下页！");
-              }, .upArrow = panel.ListPanel.up_arrow, .downArrow = panel.ListPanel.down_arrow}) {
+              }, .onReply = [this](const Value& reply) {
+                told(reply);
+              }, .onEnd = tellEndOfRanking, .upArrow = panel.ListPanel.up_arrow, .downArrow = panel.ListPanel.down_arrow}) {
   ui.bottomPanel.select_btn->setVisible(kind_.countries);
   ui.bottomPanel.searchPanel->setVisible(true);
   ui.bottomPanel.now_rank->setVisible(true);
@@ -89,29 +89,19 @@ void CBaseList::told(const Value& reply) {
 
 int64_t CBaseList::rankOf(const Value& row) const { return kind_.value ? row["userInfo"]["rankId"].num() : row["rankId"].num(); }
 
-void CBaseList::select(const Node& row) {
-  if (selected_) selected_->child("select_frame")->setVisible(false);
-  selected_ = ui.ListPanel.ListView->row(size_t(ui.ListPanel.ListView->indexOf(row)));
-  if (selected_) selected_->child("select_frame")->setVisible(true);
-}
-
 void CBaseList::add(size_t at, const Value& entry) {
   const Value& user = entry["userInfo"];
   const auto row = ui.ListPanel.ListView->insert(at, ui.ListPanel.ListViewcell);
   showRank(row.rankbkg.pic, row.rankbkg.info, rankOf(entry), countryId_ == 0);
-  row.picbkg.pic->setPicture(resHelper->getHeadRectPic(user["icon"].text()));
-  row.namebkg.country->setPicture(resHelper->getFiefCountryIcon(user["countryId"].num()));
-  row.namebkg.name->setText(user["userName"].text());
-  row.vipbkg.info->setText("V" + std::to_string(user["vipLv"].num()));
-  row.power->setText("战力 " + std::to_string(user["combatPower"].num()));
+  showRanked(row, user, user["combatPower"].num());
   row.title->setText(kind_.title);
   row.value->setText(kind_.value(entry));
   row->onClick([this, row, npc = entry.has("npcFlag"), userId = user["userId"]] {
-    select(*row);
+    pages_.select(*row);
     if (npc) CSystemTips::create("非系统角色！");
     else CUserPanel::asyncCreateByUserId(userId);
   });
-  if (targetRankId_ && targetRankId_ == rankOf(entry)) select(*row);
+  if (targetRankId_ && targetRankId_ == rankOf(entry)) pages_.select(*row);
 }
 
 void CBaseList::addGuild(size_t at, const Value& guild) {
@@ -124,10 +114,10 @@ void CBaseList::addGuild(size_t at, const Value& guild) {
   row.union_members->setText(std::to_string(guild["curNum"].num()) + "/" + std::to_string(guild["maxNum"].num()));
   row.construction->setText(std::to_string(guild["construction"].num()));
   row->onClick([this, row, guild] {
-    select(*row);
+    pages_.select(*row);
     putOver(&window_, ::make<guildInfo>(guild));
   });
-  if (targetRankId_ && targetRankId_ == rankOf(guild)) select(*row);
+  if (targetRankId_ && targetRankId_ == rankOf(guild)) pages_.select(*row);
 }
 
 /// Searches a name, or the player himself, and shows the page on which it stands. It looks through all countries.
@@ -147,10 +137,7 @@ void CBaseList::Check(const std::string& name, Button& button) {
     }
     pages_.show(int(reply.body["pageNo"].num()), reply.body);
     ui.bottomPanel.searchPanel.TextField_1->setText("");
-    if (!selected_) return;
-    auto& list = *ui.ListPanel.ListView;
-    const float reach = list.reach().y, place = float(list.indexOf(*selected_)) * (selected_->size().h + list.margin());
-    if (reach > 0) list.scrollTo(std::min(100.f, place * 100 / reach), 0.8f);
+    pages_.showSelected();
   }));
 }
 

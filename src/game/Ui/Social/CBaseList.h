@@ -30,7 +30,6 @@ class CBaseList : public CRanking {
   void told(const Value& reply);
   void restart(int64_t countryId);
   void Check(const std::string& name, Button& button);
-  void select(const Node& row);
   int64_t rankOf(const Value& row) const;
 
   Layer& window_;
@@ -38,7 +37,6 @@ class CBaseList : public CRanking {
   const Kind& kind_;
   int64_t countryId_ = 0, targetRankId_ = 0;
   bool canCheckSelf_ = true;
-  Ref<Node> selected_;
   PagedList pages_;
   Life life_;
 };

@@ -60,8 +60,7 @@ void CChatLayer::changeTag(ChatTag tag) {
   tag_ = tag;
   CScrollFloatBar::setOutOfSight(tag == ChatTag::World);  // its lines stand here
   auto& tags = ui.bkgPanel.tagPanel;
-  const Ref<Button> buttons[] = {tags.btn_world, tags.btn_coutry, tags.btn_union, tags.btn_personal, tags.btn_system};
-  for (size_t i = 0; i < std::size(buttons); i++) buttons[i]->setHighlighted(int(i) == int(tag));
+  for (size_t i = 0; i < tabs_.size(); i++) tabs_[i]->setHighlighted(int(i) == int(tag));
   const bool partners = tag == ChatTag::Personal;
   ui.bkgPanel.chatwindows_Panel.personalList_Panel->setVisible(partners);
   ui.bkgPanel.chatwindows_Panel.chatListPanel->setVisible(!partners);
@@ -102,9 +101,8 @@ void CChatLayer::insert(int64_t key, const Value& line) {
 void CChatLayer::OnBtnClick(Button& sender) {
   auto& tags = ui.bkgPanel.tagPanel;
   auto& bar = ui.bkgPanel.btnPanel;
-  const Ref<Button> buttons[] = {tags.btn_world, tags.btn_coutry, tags.btn_union, tags.btn_personal, tags.btn_system};
   for (int i = 0; i < 5; i++)
-    if (buttons[i] == &sender && (i != int(tag_) || i == int(ChatTag::Personal))) return changeTag(ChatTag(i));
+    if (tabs_[size_t(i)] == &sender && (i != int(tag_) || i == int(ChatTag::Personal))) return changeTag(ChatTag(i));
   if (tags.backbtn == &sender) remove();
   else if (tags.btn_broadcast == &sender) openWriteBroadcast();
   else if (bar.input_btn_Panel.switch_btn_talk == &sender) changeMode(true);

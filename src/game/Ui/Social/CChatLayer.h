@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "game/Ui/Comm/ChatVoice.h"
 #include "game/Ui/Social/CChatList.h"
 #include "game/Ui/Social/CChatPersonalList.h"
@@ -25,6 +27,9 @@ class CChatLayer : public Screen<PopWnd, config::ui::Chat::chat> {
   void openWriteBroadcast();
   void insert(int64_t key, const Value& line);
 
+  /// In the order of `ChatTag`.
+  const std::array<Ref<Button>, 5> tabs_{ui.bkgPanel.tagPanel.btn_world, ui.bkgPanel.tagPanel.btn_coutry, ui.bkgPanel.tagPanel.btn_union,
+                                         ui.bkgPanel.tagPanel.btn_personal, ui.bkgPanel.tagPanel.btn_system};
   ChatTag tag_ = ChatTag::World;
   CChatList list_;
   CChatPersonalList personal_;

@@ -1,5 +1,6 @@
 #include "game/Ui/Social/CChatList.h"
 
+#include "engine/Words.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
@@ -35,11 +36,6 @@ Color fiefColor(const std::string& name) {
   return {70, 230, 23};
 }
 
-std::string withBreaks(std::string text) {
-  for (size_t at = 0; (at = text.find("\\n", at)) != text.npos;) text.replace(at, 2, "\n");
-  std::erase(text, '\r');
-  return text;
-}
 }  // namespace
 
 void showChatHead(const config::parts::chatHead& head, const Value& user) {

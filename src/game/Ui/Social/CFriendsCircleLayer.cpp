@@ -33,12 +33,10 @@ void CFriendsCircleLayer::checkRedPoint() {
 }
 
 void CFriendsCircleLayer::changeTag(size_t tag) {
-  auto& tags = ui.bkgPanel.tagPanel;
-  const Ref<Button> buttons[] = {tags.country_btn, tags.friend_btn, tags.union_btn, tags.world_btn};
   panels_[tag_]->exit();
   tag_ = tag;
-  chooseTab(buttons, tag);
-  if (buttons[tag]->child("redpoint")->visible()) {
+  chooseTab(tabs_, tag);
+  if (tabs_[tag]->child("redpoint")->visible()) {
     checkRedPoint();
     panels_[tag]->clear();
   }
@@ -46,10 +44,8 @@ void CFriendsCircleLayer::changeTag(size_t tag) {
 }
 
 void CFriendsCircleLayer::OnBtnClick(Button& sender) {
-  auto& tags = ui.bkgPanel.tagPanel;
-  const Ref<Button> buttons[] = {tags.country_btn, tags.friend_btn, tags.union_btn, tags.world_btn};
-  for (size_t i = 0; i < 4; i++)
-    if (buttons[i] == &sender) return changeTag(i);
+  for (size_t i = 0; i < tabs_.size(); i++)
+    if (tabs_[i] == &sender) return changeTag(i);
   panels_[tag_]->onClick(sender);
 }
 }  // namespace qel::ui

@@ -15,6 +15,8 @@ class CFriendsCircleLayer : public Screen<HideMainUIPopWnd, config::ui::FriendsC
   void checkRedPoint();
   void changeTag(size_t tag);
   std::array<std::unique_ptr<CAffair>, 4> panels_;
+  const std::array<Ref<Button>, 4> tabs_{
+      ui.bkgPanel.tagPanel.country_btn, ui.bkgPanel.tagPanel.friend_btn, ui.bkgPanel.tagPanel.union_btn, ui.bkgPanel.tagPanel.world_btn};
   size_t tag_ = 0;
 };
 }  // namespace qel::ui

@@ -85,6 +85,18 @@ Ref<Node> PagedList::rowOf(const std::string& field, const Value& value) const {
   return row == rows_.end() ? nullptr : row->node;
 }
 
+void PagedList::select(const Node& node) {
+  if (selected_) selected_->child("select_frame")->setVisible(false);
+  selected_ = list_->row(size_t(list_->indexOf(node)));
+  if (selected_) selected_->child("select_frame")->setVisible(true);
+}
+
+void PagedList::showSelected() const {
+  if (!selected_) return;
+  const float reach = list_->reach().y, place = float(list_->indexOf(*selected_)) * (selected_->size().h + list_->margin());
+  if (reach > 0) list_->scrollTo(std::min(100.f, place * 100 / reach), 0.8f);
+}
+
 void PagedList::remove(const Node& node) {
   const size_t index = indexOf(node);
   if (index == rows_.size()) return;

@@ -51,6 +51,10 @@ class PagedList {
   const Value& entryOf(const Node& node) const;
   /// The first row whose entry has that value in a field, or nothing; "user.id" lies deeper.
   Ref<Node> rowOf(const std::string& field, const Value& value) const;
+  /// Lights the "select_frame" of the row in which this node stands, in place of the last one.
+  void select(const Node& node);
+  /// Scrolls until the selected row stands on top, or as far as the list goes.
+  void showSelected() const;
   /// Draws the row in which this node stands anew for a changed entry.
   void change(const Node& node, const Value& entry);
   /// Puts an entry of the screen's own at that place; false if it is there already.
@@ -73,6 +77,7 @@ class PagedList {
   const Ref<ListView> list_;
   const How how_;
   std::vector<Row> rows_;
+  Ref<Node> selected_;
   std::set<std::string> keys_;
   int first_ = 1, last_ = 0;  // the pages shown
   bool found_ = false;        // it began in the middle

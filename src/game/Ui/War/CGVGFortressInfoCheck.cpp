@@ -10,12 +10,7 @@ CGVGFortressInfoCheck::CGVGFortressInfoCheck() : Screen([](auto& window) { windo
 void CGVGFortressInfoCheck::show(const CGVGFortress& fortress) {
   setVisible(true);
   auto& panel = ui.bkgPanel;
-  const int64_t country = GVGCommander->getCountryId(fortress.data->group);
-  panel.titlePanel.country->setVisible(country > 0);
-  panel.titlePanel.country->setPicture(resHelper->getCountryIconById(country));
-  panel.titlePanel.fortressName->setText(fortress.name());
-
-  showFortress(panel.fortressHead, fortress);
+  showFortress(panel.titlePanel, panel.fortressHead, fortress);
   const auto soldiers = soldiersIn(fortress);
   rows_.fill((soldiers.size() + 1) / 2, [&](auto& row, size_t i) {
     for (const int side : {0, 1}) {

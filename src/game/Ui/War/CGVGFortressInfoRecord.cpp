@@ -13,12 +13,9 @@ CGVGFortressInfoRecord::CGVGFortressInfoRecord() : Screen([](auto& window) { win
 void CGVGFortressInfoRecord::show(const CGVGFortress& fortress) {
   setVisible(true);
   auto& panel = ui.bkgPanel;
-  const int64_t country = GVGCommander->getCountryId(fortress.data->group), me = KingData->BaseInfoData->userId;
-  panel.titlePanel.country->setVisible(country > 0);
-  panel.titlePanel.country->setPicture(resHelper->getCountryIconById(country));
-  panel.titlePanel.fortressName->setText(fortress.name());
-  showFortress(panel.fortressHead, fortress);
+  showFortress(panel.titlePanel, panel.fortressHead, fortress);
 
+  const int64_t me = KingData->BaseInfoData->userId;
   const auto& records = fortress.data->records;
   rows_.fill(records.size(), [&](auto& row, size_t i) {
     const auto& fight = *records[records.size() - 1 - i];

@@ -1,7 +1,7 @@
 #include "game/Ui/War/CGVGWarSeasonRank.h"
 
 #include "game/Tools/ResHelper.h"
-#include "game/Ui/Comm/RankMedal.h"
+#include "game/Ui/Comm/Ranked.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "game/Ui/UiBase/Parts.h"
 

@@ -3,6 +3,7 @@
 #include "game/Data/CCityWarData.h"
 #include "game/Ui/War/CGVGFortress.h"
 #include "layouts/parts/fortressHead.h"
+#include "layouts/parts/fortressTitle.h"
 
 namespace qel::ui {
 /// Hides a window when its mask is touched, so that it can be shown again.
@@ -22,6 +23,6 @@ WarMerit meritOf(const data::CGVGWarUnitData& unit);
 
 /// Those of its men whom this client knows.
 std::vector<const CGVGSoldier*> soldiersIn(const CGVGFortress& fortress);
-/// Fills the part that shows a fortress at the head of its windows.
-void showFortress(const config::parts::fortressHead& ui, const CGVGFortress& fortress);
+/// Fills the parts that show a fortress at the head of its windows.
+void showFortress(const config::parts::fortressTitle& title, const config::parts::fortressHead& ui, const CGVGFortress& fortress);
 }  // namespace qel::ui

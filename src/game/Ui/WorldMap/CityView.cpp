@@ -10,17 +10,13 @@
 #include "game/Ui/WorldMap/WorldRules.h"
 
 namespace qel::ui {
-namespace {
-std::string slot(int64_t cityId) { return "Panel_" + std::to_string(cityId); }
-}  // namespace
-
 CityView::CityView(Nodes& nodes, std::function<void(int64_t)> onCity) : ui(nodes) {
   for (int64_t id = 1; id <= world::kSlots; id++) {
     if (!world::city(id)) continue;
-    cities_[id].bind(bound::child(*ui.cityInfo_Panel, slot(id).c_str()));
+    cities_[id].bind(bound::child(*ui.cityInfo_Panel, world::slot(id).c_str()));
     cities_[id].namebkg.name->setText(world::cityName(id));
     const auto button =
-        bound::child(*ui.pic_Panel, slot(id).c_str())
+        bound::child(*ui.pic_Panel, world::slot(id).c_str())
             .add(::make<SpotButton>("WorldWar_4/city_" + std::to_string(id) + ".png", [onCity, id] { onCity(id); }), -1, "cityBtn_" + std::to_string(id));
     button->setPositionFraction({0.5f, 0.5f});
   }
@@ -32,7 +28,7 @@ void CityView::refresh() {
     const auto& state = world::state(id);
     city.namebkg.country->setPicture(resHelper->getWorldWarAllCountryIcon(state.countryId));
     city.namebkg.HPbar_bkg.LoadingBar_1->setPercent(percentOf(double(state.defense), kFullDefense));
-    bound::child(bound::child(*ui.color_Panel, slot(id).c_str()), "city_pic")
+    bound::child(bound::child(*ui.color_Panel, world::slot(id).c_str()), "city_pic")
         .setColor(state.countryId ? TextTools::getCountryBkgColor(int(state.countryId)) : Color{255, 255, 255});
     if (Node* cloud = ui.cloudPanel->child("cloud_" + std::to_string(id))) cloud->setVisible(world::daysLeft(id) > 0);
     refreshBattle(id, state.isWar);

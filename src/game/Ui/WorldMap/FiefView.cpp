@@ -8,7 +8,6 @@
 
 namespace qel::ui {
 namespace {
-std::string slot(int64_t cityId) { return "Panel_" + std::to_string(cityId); }
 std::string king(int64_t country) { return Tools->takeConfig("config/Data/main/Country", country).text("king"); }
 
 /// The lord or the governor of a city: his title and his name.
@@ -23,7 +22,8 @@ std::pair<std::string, std::string> ruler(int64_t cityId, const data::CGlobalCit
 
 FiefView::FiefView(Node& map, std::function<void(int64_t)> onCity) : ui(layouts::add<decltype(ui)>(map)) {
   for (int64_t id = 1; id <= world::kSlots; id++)
-    if (Node* button = bound::child(*ui.Fief_Panel, slot(id).c_str()).child("city_btn")) dynamic_cast<Button&>(*button).onClick([onCity, id] { onCity(id); });
+    if (Node* button = bound::child(*ui.Fief_Panel, world::slot(id).c_str()).child("city_btn"))
+      dynamic_cast<Button&>(*button).onClick([onCity, id] { onCity(id); });
 }
 
 void FiefView::refresh() {
@@ -31,7 +31,7 @@ void FiefView::refresh() {
   ui.Fief_Panel.MY_fief.pic->setKeepSize(true);
   ui.Fief_Panel.MY_fief.pic->setPicture(resHelper->getMyHeadPic());
   for (int64_t id = 1; id <= world::kSlots; id++) {
-    const auto panel = bound::as<config::parts::mapFief>(bound::child(*ui.Fief_Panel, slot(id).c_str()));
+    const auto panel = bound::as<config::parts::mapFief>(bound::child(*ui.Fief_Panel, world::slot(id).c_str()));
     const auto& state = world::state(id);
     panel->setVisible(state.parsed && world::city(id));
     if (!panel->visible()) continue;
@@ -57,6 +57,6 @@ void FiefView::showFlag(int64_t cityId, int64_t country) {
   shown = country;
   if (!country) return;
   const std::string name = country > world::kPlayerCountry ? "WW_NPCFlag" : "WW_CountryFlag_" + std::to_string(country);
-  flag = effectLoader->createEffect(name, &bound::child(bound::child(*ui.Fief_Panel, slot(cityId).c_str()), "flagPanel")).start();
+  flag = effectLoader->createEffect(name, &bound::child(bound::child(*ui.Fief_Panel, world::slot(cityId).c_str()), "flagPanel")).start();
 }
 }  // namespace qel::ui

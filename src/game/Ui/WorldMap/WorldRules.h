@@ -9,6 +9,8 @@ namespace qel::world {
 constexpr int kSlots = 21;         // places for cities on the map; not all have one
 constexpr int kPlayerCountry = 5;  // higher ids are powers that no player belongs to
 
+/// The node of a city's place in the map's layouts.
+inline std::string slot(int64_t cityId) { return "Panel_" + std::to_string(cityId); }
 /// The row of a war city; nothing for a slot without one.
 Row city(int64_t cityId);
 std::string cityName(int64_t cityId);

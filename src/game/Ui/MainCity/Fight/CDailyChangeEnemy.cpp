@@ -1,5 +1,5 @@
-#include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/HeroCell.h"
 #include "game/Ui/MainCity/Fight/CDailyInfo.h"
 #include "layouts/ui/daily/Daily_changeEnemy_Layer.h"
 
@@ -18,9 +18,7 @@ class CDailyChangeEnemy : public Screen<PopWnd, config::ui::daily::Daily_changeE
       const auto& enemy = enemies[i];
       row.name->setText(enemy.npc.text("name"));
       row.army->setText(Tools->takeConfig("config/Data/battle/Army", enemy.npc["armyEntId"]).text("armyName"));
-      row.hero->setPicture(resHelper->getHeroCommJueSeBkgIconByEvaluate72(enemy.kind.num("evaluate")));
-      row.hero.pic->setPicture(resHelper->getHeroListHeadIcon(enemy.kind.num("entId")));
-      row.hero.type->setPicture(resHelper->getArmyTypeIconByArmyEntId(enemy.npc.num("armyEntId")));
+      showHead(row.hero, enemy.npc.num("sysHeroId"), enemy.npc.num("armyEntId"));
       const Row skill = Tools->takeConfig("config/Data/hero/HeroSkill", enemy.npc["combatSkillId"]);
       row.skill->setText(skill.text("skillName"));
       row.desc->setText(skill.text("skillDesc"));

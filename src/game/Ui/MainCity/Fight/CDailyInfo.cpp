@@ -10,6 +10,7 @@
 #include "game/Ui/Comm/CHelp.h"
 #include "game/Ui/Comm/CHeroModelNode.h"
 #include "game/Ui/Comm/Glow.h"
+#include "game/Ui/Comm/HeroCell.h"
 
 namespace qel::ui {
 namespace {
@@ -67,11 +68,8 @@ void CDailyInfo::refreshWeakened() {
   const Row npc = Tools->takeConfig("config/Data/battle/NPCHero", weakened_);
   panel->setVisible(bool(npc));
   if (!npc) return;
-  const Row kind = Tools->takeConfig("config/Data/hero/SysHero", npc["sysHeroId"]);
   panel.name->setText(npc.text("name"));
-  panel.hero->setPicture(resHelper->getHeroCommJueSeBkgIconByEvaluate72(kind.num("evaluate")));
-  panel.hero.pic->setPicture(resHelper->getHeroListHeadIcon(kind.num("entId")));
-  panel.hero.type->setPicture(resHelper->getArmyTypeIconByArmyEntId(npc.num("armyEntId")));
+  showHead(panel.hero, npc.num("sysHeroId"), npc.num("armyEntId"));
   std::string text;
   for (const int64_t id : stageRow(stageId_).ids("weakenIds")) text += Tools->takeConfig("config/Data/battle/ActRiskWeakenCondition", id).text("des") + "\n";
   panel.info->setText(text);

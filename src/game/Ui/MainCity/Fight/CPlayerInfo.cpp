@@ -10,6 +10,7 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/Glow.h"
+#include "game/Ui/Comm/HeroCell.h"
 #include "game/Ui/Comm/Prices.h"
 #include "game/Ui/MainCity/Fight/CArena.h"
 
@@ -26,10 +27,7 @@ template <class Panel> void show(Panel& panel, const Value& player, const std::v
   for (size_t i = 0; i < 5; i++) {
     auto& cell = panel.heros.hero(int(i) + 1);
     cell->setVisible(i < kinds.size());
-    if (i >= kinds.size()) continue;
-    cell->setPicture(resHelper->getHeroCommJueSeBkgIconByEvaluate72(Tools->takeConfig("config/Data/hero/SysHero", kinds[i]).num("evaluate")));
-    cell.pic->setPicture(resHelper->getHeroListHeadIcon(kinds[i]));
-    cell.type->setPicture(resHelper->getArmyTypeIconBySysHeroId(kinds[i]));
+    if (i < kinds.size()) showHead(cell, kinds[i]);
   }
 }
 }  // namespace

@@ -4,7 +4,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/GodPiece.h"
-#include "game/Ui/Comm/Paper.h"
+#include "game/Ui/Comm/ItemFace.h"
 #include "game/Ui/Guide.h"
 
 namespace qel::ui {
@@ -28,10 +28,7 @@ bool CGodEquipChange::DoData() {
     row.Equipname->setTextColor(onPaper(piece.config.item.num("color")));
     const auto& values = piece.config.goe.values;
     const auto write = [&](auto& line, size_t k) {
-      line->setVisible(k < values.size());
-      if (k >= values.size()) return;
-      line.title->setText(Tools->getAtrrNameByType(values[k].type));
-      line.info->setText(format("%.10g", values[k].add));
+      if (showAttribute(line, values, k)) line.info->setText(format("%.10g", values[k].add));
     };
     write(row.Attr1, 0), write(row.Attr2, 1), write(row.Attr3, 2);
   });

@@ -3,7 +3,7 @@
 #include "engine/Format.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/GodPiece.h"
-#include "game/Ui/Comm/Paper.h"
+#include "game/Ui/Comm/ItemFace.h"
 #include "game/Ui/UiBase/Parts.h"
 
 namespace qel::ui {
@@ -42,9 +42,7 @@ void showPieceInfo(config::parts::godPieceInfo& ui, const data::CArmPieceInfo& p
   const auto marks = item.ids("random");
   for (size_t i = 0; i < 3; i++) {
     auto& line = ui.diamAttribute.attr(int(i) + 1);
-    line->setVisible(i < goe.values.size());
-    if (i >= goe.values.size()) continue;
-    line.title->setText(Tools->getAtrrNameByType(goe.values[i].type));
+    if (!showAttribute(line, goe.values, i)) continue;
     line.info->setText(number(goe.values[i].base, goe.values[i].addType));
     line.tip->setVisible(random && i < marks.size() && marks[i] > 0);
   }

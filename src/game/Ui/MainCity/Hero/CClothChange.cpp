@@ -3,7 +3,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
-#include "game/Ui/Comm/Paper.h"
+#include "game/Ui/Comm/ItemFace.h"
 #include "game/Ui/Guide.h"
 
 namespace qel::ui {
@@ -21,19 +21,13 @@ bool CClothChange::DoData() {
 
   rows_.fill(list_.size(), [&](auto& row, size_t i) {
     const auto& piece = *list_[i];
-    const Row& item = piece.config->item;
-    row.item.frame->setPicture(resHelper->getItemColorPic(item.num("color")));
-    row.item.icon->setPicture(resHelper->getItemByEntityId(piece.entId));
+    showItem(row.item, *row.name, piece.config->item);
     row.item.level->setText(std::to_string(piece.level));
-    row.name->setText(item.text("itemName"));
-    row.name->setTextColor(onPaper(item.num("color")));
     for (size_t k = 0; k < 2; k++) {
       auto& line = row.Attr(int(k) + 1);
       const auto& values = piece.config->equip.values;
-      line->setVisible(k < values.size());
-      if (k >= values.size()) continue;
+      if (!showAttribute(line, values, k)) continue;
       const double value = values[k].at(piece.level);
-      line.title->setText(Tools->getAtrrNameByType(values[k].type));
       line.info->setText(values[k].text(value));
       const bool compares = worn && k < worn->config->equip.values.size() && worn->config->equip.values[k].type == values[k].type;
       const double gain = compares ? value - worn->config->equip.values[k].at(worn->level) : 0;

@@ -3,7 +3,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
-#include "game/Ui/Comm/Paper.h"
+#include "game/Ui/Comm/ItemFace.h"
 #include "game/Ui/Guide.h"
 
 namespace qel::ui {
@@ -26,18 +26,11 @@ bool CGemChange::DoData() {
   ui.infoPanel.backbtn->setVisible(windows().replaces());
   rows_.fill(list_.size(), [&](auto& row, size_t i) {
     const auto& gem = *list_[i];
-    const Row& item = gem.config->item;
-    row.item.frame->setPicture(resHelper->getItemColorPic(item.num("color")));
-    row.item.icon->setPicture(resHelper->getItemByEntityId(gem.entId));
-    row.diamname->setText(item.text("itemName"));
-    row.diamname->setTextColor(onPaper(item.num("color")));
+    showItem(row.item, *row.diamname, gem.config->item);
     const auto& values = gem.config->gem.values;
     for (size_t k = 0; k < 2; k++) {
       auto& line = row.Attr(int(k) + 1);
-      line->setVisible(k < values.size());
-      if (k >= values.size()) continue;
-      line.title->setText(Tools->getAtrrNameByType(values[k].type));
-      line.info->setText(values[k].text(values[k].base));
+      if (showAttribute(line, values, k)) line.info->setText(values[k].text(values[k].base));
     }
   });
   return !list_.empty();

@@ -5,7 +5,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/Comm/Paper.h"
+#include "game/Ui/Comm/ItemFace.h"
 #include "game/Ui/MainCity/Hero/CGemChange.h"
 #include "game/Ui/UiBase/Parts.h"
 
@@ -27,12 +27,9 @@ bool CGemInfo::DoData() {
   const int pos = windows().pos();
   const auto gem = hero ? data::wornAt(hero->heroGems, pos) : nullptr;
   if (!gem) return false;
-  const Row &item = gem->config->item, &level = gem->config->gem;
+  const Row& level = gem->config->gem;
   auto& info = ui.infoPanel;
-  info.item.frame->setPicture(resHelper->getItemColorPic(item.num("color")));
-  info.item.icon->setPicture(resHelper->getItemByEntityId(gem->entId));
-  info.title->setText(item.text("itemName"));
-  info.title->setTextColor(onPaper(item.num("color")));
+  showItem(info.item, *info.title, gem->config->item);
   info.type->setText(pos > 6 ? "徽章" : "宝石");
 
   const int64_t need = level.num("lvNeedExp"), inside = gem->gemExp - level.num("exp");
@@ -45,10 +42,7 @@ bool CGemInfo::DoData() {
   const auto& values = level ? gem->config->gem.values : std::vector<data::Attribute>();
   for (size_t i = 0; i < 2; i++) {
     auto& row = info.attr(int(i) + 1);
-    row->setVisible(i < values.size());
-    if (i >= values.size()) continue;
-    row.title->setText(Tools->getAtrrNameByType(values[i].type));
-    row.info->setText(values[i].text(values[i].base));
+    if (showAttribute(row, values, i)) row.info->setText(values[i].text(values[i].base));
   }
   refreshAdding(0);
 

@@ -5,7 +5,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/Comm/Paper.h"
+#include "game/Ui/Comm/ItemFace.h"
 
 namespace qel::ui {
 bool ClothInfo::DoData() {
@@ -14,13 +14,10 @@ bool ClothInfo::DoData() {
   const auto worn = hero ? data::wornAt(hero->heroEquips, pos) : nullptr;
   if (!worn) return false;
   const auto& piece = *worn;
-  const Row &item = piece.config->item, &equip = piece.config->equip;
+  const Row& equip = piece.config->equip;
   auto& info = ui.infoPanel;
 
-  info.item.frame->setPicture(resHelper->getItemColorPic(item.num("color")));
-  info.item.icon->setPicture(resHelper->getItemByEntityId(piece.entId));
-  info.title->setText(item.text("itemName"));
-  info.title->setTextColor(onPaper(item.num("color")));
+  showItem(info.item, *info.title, piece.config->item);
   info.type->setText(Tools->getEquipTypeByPos(pos));
   const Row army = Tools->takeConfig("config/Data/battle/Army", equip.num("armylimit"));
   info.armylimit->setVisible(bool(army));
@@ -33,10 +30,8 @@ bool ClothInfo::DoData() {
   const auto& values = piece.config->equip.values;
   for (size_t i = 0; i < 2; i++) {
     auto& row = info.attr(int(i) + 1);
-    row->setVisible(i < values.size());
-    if (i >= values.size()) continue;
+    if (!showAttribute(row, values, i)) continue;
     const double gain = values[i].add * double(piece.level);
-    row.title->setText(Tools->getAtrrNameByType(values[i].type));
     row.info->setText(values[i].text(values[i].base));
     row.info_add->setVisible(gain != 0);
     row.info_add->setText("+" + values[i].text(gain));

@@ -47,16 +47,18 @@ void CNodeInfo::enter() {
   guide::done();
 }
 
+std::shared_ptr<data::UserRiskGuanQiaInfo> CNodeInfo::record() const { return WarData->RiskData->guanQiaList.get(stage.num("Id")); }
+
 bool CNodeInfo::won() const {
-  const auto record = WarData->RiskData->guanQiaList.get(stage.num("Id"));
-  return record && record->star > 0;
+  const auto known = record();
+  return known && known->star > 0;
 }
 
 CNodeInfo::Runs CNodeInfo::runs() const {
-  const auto record = WarData->RiskData->guanQiaList.get(stage.num("Id"));
+  const auto known = record();
   const auto times = [](int64_t have, int64_t need) { return need > 0 ? have / need : kMostRuns; };  // what costs nothing sets no limit
   return {times(KingData->BaseInfoData->hpPoint, stage.num("hpPoint")), times(dataCenter->takeTotalTreasure(ent::saodangquan), stage.num("sweepItemNum")),
-          record ? int64_t(record->leftNum) : stage.num("maxJoinNum")};
+          known ? int64_t(known->leftNum) : stage.num("maxJoinNum")};
 }
 
 /// The battlefield of the stage, behind all else.
@@ -76,9 +78,9 @@ void CNodeInfo::refreshUI() {
   panel.titlePanel.name->setText(stage.text("name"));
   panel.titlePanel.kind->setText(named ? "(特殊)" : "(普通)");
   panel.titlePanel.des->setText(stage.text("des"));
-  const auto record = WarData->RiskData->guanQiaList.get(stage.num("Id"));
+  const auto known = record();
   panel.titlePanel.starPanel->setVisible(named);
-  for (int star = 1; star <= 3; star++) panel.titlePanel.starPanel.star(star)->setVisible(record && star <= record->star);
+  for (int star = 1; star <= 3; star++) panel.titlePanel.starPanel.star(star)->setVisible(known && star <= known->star);
 
   auto& right = panel.rightPanel;
   right.joinNum->setText(std::to_string(runs().attempts) + "/" + stage.text("maxJoinNum"));

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/Data/CRiskData.h"
 #include "game/Tools/Table.h"
 #include "game/Ui/Comm/Fights.h"
 #include "game/Ui/UiBase/Windows.h"
@@ -23,6 +24,8 @@ class CNodeInfo : public Screen<LayerWithTopPanel, config::ui::risk::PVERisk_Nod
     int64_t most() const;
   };
   Runs runs() const;
+  /// What the server said of the stage, if it has.
+  std::shared_ptr<data::UserRiskGuanQiaInfo> record() const;
   bool won() const;
   void showMap();
   void refreshUI();

@@ -3,7 +3,7 @@
 #include "game/Data/CDataCenter.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CSystemTips.h"
-#include "game/Ui/Comm/Paper.h"
+#include "game/Ui/Comm/ItemFace.h"
 #include "game/Ui/Comm/Shortage.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Smithy/SmithyItem.h"
@@ -37,16 +37,11 @@ void ComposeTab::showFragment() {
   if (!fragment) return;
   const auto& item = fragment->config->item;
   const auto& made = data::ItemConfig::of(fragment->config->compose.num("targetId"));
-  info.picPanel.iconbkg.frame->setPicture(resHelper->getItemColorPic(item.num("color")));
+  showItem(info.picPanel.iconbkg, *info.picPanel.name, item);
   info.picPanel.iconbkg.icon->setPicture(resHelper->getItemByEntityId(made.item.num("entId")));
-  info.picPanel.name->setText(item.text("itemName"));
-  info.picPanel.name->setTextColor(onPaper(item.num("color")));
   for (size_t i = 0; i < 2; i++) {
     auto& line = info.AttributePanel.attr(int(i) + 1);
-    line->setVisible(i < made.equip.values.size());
-    if (i >= made.equip.values.size()) continue;
-    line.title->setText(Tools->getAtrrNameByType(made.equip.values[i].type));
-    line.num->setText(made.equip.values[i].textAt(0));
+    if (showAttribute(line, made.equip.values, i)) line.num->setText(made.equip.values[i].textAt(0));
   }
   info.describePanel.describeinfo->setText(item.text("origin") + "\n" + item.text("effectDesc"));
   showNeed(*info.num_need.num, fragment->itemCount, fragment->config->compose.num("num"), kEnough);

@@ -5,7 +5,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/HeroCard.h"
-#include "game/Ui/Comm/Paper.h"
+#include "game/Ui/Comm/ItemFace.h"
 #include "game/Ui/MainCity/Hero/Strengthening.h"
 #include "game/config/EntityName.h"
 
@@ -78,22 +78,16 @@ void StrengthenTab::showPiece() {
   for (int slot = 1; slot <= kSlots; slot++) ui.heroinfoPanel.clothPanel.btn(slot).select_frame->setVisible(worn && slot == slot_);
   if (!worn) return;
   const auto& config = *worn->config;
-  const auto color = config.item.num("color");
   const bool full = worn->level >= config.equip.num("maxStrengLv");
-  panel.picPanel.iconbkg.frame->setPicture(resHelper->getItemColorPic(color));
-  panel.picPanel.iconbkg.icon->setPicture(resHelper->getItemByEntityId(worn->entId));
-  panel.picPanel.name->setText(config.item.text("itemName"));
-  panel.picPanel.name->setTextColor(onPaper(color));
+  showItem(panel.picPanel.iconbkg, *panel.picPanel.name, config.item);
   panel.picPanel.level->setText(std::to_string(worn->level) + "级");
   panel.picPanel.level->setVisible(!full);
   panel.picPanel.lvfull->setVisible(full);
   for (size_t i = 0; i < 2; i++) {
     auto& line = panel.AttributePanel.attr(int(i) + 1);
-    line->setVisible(i < config.equip.values.size());
-    if (i >= config.equip.values.size()) continue;
+    if (!showAttribute(line, config.equip.values, i)) continue;
     const auto& value = config.equip.values[i];
     const double gain = value.add * double(worn->level);
-    line.title->setText(Tools->getAtrrNameByType(value.type));
     line.info->setText(value.text(value.base));
     line.info_add->setVisible(gain != 0);
     line.info_add->setText("+" + value.text(gain));
