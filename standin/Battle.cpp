@@ -99,10 +99,10 @@ void Battle::tell(const char* name, const Value& body) {
 }
 
 Value Battle::unitOf(const Unit& unit) const {
-  Value told = unit.who;
+  Value told;
   for (const char* field :
-       {"sex", "vipLv", "usrLv", "towerNum", "guildId", "guildPostId", "fiefId", "fiefCityId", "sign", "lastLoginTime", "heroList", "isForeign", "troopType"})
-    told.remove(field);
+       {"userId", "userName", "guildName", "icon", "countryId", "power", "officeIds", "cityOfficeId", "yesterdayRankId", "isWatch", "isDel"})
+    if (unit.who.has(field)) told.set(field, unit.who[field]);
   const std::pair<const char*, int64_t> always[] = {
       {"group", unit.side}, {"troopType", unit.troop}, {"armyPercent", unit.army},    {"tiNeng", 100},
       {"food", unit.food},  {"totalWin", unit.wins},   {"totalFood", unit.totalFood}, {"totalOccupy", unit.totalOccupy}};

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/Files.h"
-#include "engine/Log.h"
+#include "engine/Faults.h"
 #include "engine/MainThread.h"
 #include "engine/TextFile.h"
 
@@ -137,7 +137,7 @@ bool frames::load(const std::string& name, bool small) {
   if (Files::exists(base + ".frames")) sheet = readSheet(base, small);
   else if (auto whole = Files::exists(name) ? wholePicture(name, small) : nullptr) sheet = {whole};
   if (sheet.empty()) {
-    cclog("error:texture:" + name + " not found");
+    tellMissing("texture", name);
     return false;
   }
   for (auto& frame : sheet) know(frame);
@@ -150,7 +150,7 @@ void frames::loadBeside(const std::string& picture, bool small, std::function<vo
   MainThread::work([path = Files::fullPath(picture)] { return Pixels::readPath(path); }, [=](std::optional<Pixels> pixels) {
     if (!loaded(picture)) {
       const auto frame = pixels ? wholePicture(picture, small, std::move(pixels)) : nullptr;
-      if (!frame) return cclog("error:texture:" + picture + " not found");
+      if (!frame) return tellMissing("texture", picture);
       know(frame);
       sheets[baseOf(picture)] = {frame};
       frame->texture->mayWait = true;

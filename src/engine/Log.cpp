@@ -5,6 +5,8 @@
 #include <cstdio>
 #include <memory>
 
+#include "engine/Faults.h"
+
 namespace {
 bool logging = false;
 std::string fileName;
@@ -48,4 +50,16 @@ void reportError(const std::string& where, const std::string& what) {
   cclog("ERROR: " + what + "\n");
   cclog("in " + where);
   cclog(line);
+  if (onFault) onFault(what + ", in " + where);
+}
+
+void tellFault(const std::string& what) {
+  cclog(what);
+  if (onFault) onFault(what);
+}
+
+void tellMissing(const std::string& kind, std::string_view name) {
+  const std::string what = "error:" + kind + ":" + std::string(name) + " not found";
+  cclog(what);
+  if (onMissing) onMissing(what);
 }

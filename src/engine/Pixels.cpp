@@ -6,7 +6,7 @@
 #include <memory>
 
 #include "engine/Files.h"
-#include "engine/Log.h"
+#include "engine/Faults.h"
 
 namespace {
 using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
@@ -14,7 +14,7 @@ using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
 
 std::optional<Pixels> Pixels::read(const std::string& file) {
   auto picture = readPath(Files::fullPath(file));
-  if (!picture) cclog("error:texture:" + file + " not found");
+  if (!picture) tellMissing("texture", file);
   return picture;
 }
 

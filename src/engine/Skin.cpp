@@ -5,8 +5,8 @@
 #include <cmath>
 #include <map>
 
+#include "engine/Faults.h"
 #include "engine/Font.h"
-#include "engine/Log.h"
 #include "engine/TextFile.h"
 
 namespace {
@@ -131,7 +131,7 @@ void settle(BoxLook& look, Color own) {
 
 template <class T> const T& find(ByName<T>& all, std::string_view name) {
   if (auto look = all.find(name); look != all.end()) return look->second;
-  cclog("error:look:" + std::string(name) + " not found");
+  tellMissing("look", name);
   return all[std::string(name)];
 }
 
@@ -184,7 +184,10 @@ bool skin::hasBox(std::string_view name) { return boxes.find(name) != boxes.end(
 bool skin::hasText(std::string_view name) { return texts.find(name) != texts.end(); }
 
 Color skin::color(std::string_view name) {
-  Color color;
-  guarded("skin", [&] { color = readColor(name); });
-  return color;
+  try {
+    return readColor(name);
+  } catch (const std::runtime_error&) {
+    tellMissing("color", name);
+    return {};
+  }
 }

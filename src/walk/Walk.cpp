@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "engine/Clock.h"
+#include "engine/Faults.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Window.h"
@@ -20,6 +21,8 @@ constexpr int kRest = 32;                         // frames in which what opens 
 constexpr double kAnswer = 1;                     // seconds for which a stop waits for answers, so that they are in its picture
 constexpr std::chrono::milliseconds kFrame(4);    // so that a server that answers at once comes before the picture
 constexpr int kShots = 12, kColumns = 4, kEach = 3;
+
+std::vector<std::string> faults;  // since the last frame
 
 /// Puts half of a picture's size at its place in the strip.
 void shoot(Pixels& strip, const Pixels& picture, int shot) {
@@ -77,12 +80,17 @@ Walk::Walk(std::string folder, const std::string& only) : folder_(std::move(fold
   }
   std::filesystem::create_directories(folder_);
   Files::useTemporaryDir();  // a new player, whoever plays here
+  onFault = onMissing = [](const std::string& what) { faults.push_back(what); };
 }
 
 bool Walk::ended(Window& window) {
   if (!on()) return false;
   std::this_thread::sleep_for(kFrame);
   if (area_ == areas_.size() || (failed_ && area_ == 0)) return true;
+  for (auto& what : std::exchange(faults, {})) {
+    std::printf("%s: %s\n", areas_[area_].c_str(), what.c_str());
+    faulty_ = true;
+  }
   if (wait_ > 0) return --wait_, false;
   const auto& stops = walk::Area::all()[areas_[area_]];
   if (stop_ == stops.size()) return nextArea(), false;

@@ -17,8 +17,8 @@ class Walk {
   bool on() const { return !folder_.empty(); }
   /// Goes on by a frame; true at the end of the road.
   bool ended(Window& window);
-  /// True unless every stop was reached.
-  bool failed() const { return on() && (failed_ || area_ < areas_.size()); }
+  /// True unless every stop was reached and nothing went wrong on the way.
+  bool failed() const { return on() && (failed_ || faulty_ || area_ < areas_.size()); }
 
  private:
   bool take(const walk::Stop& stop, Window& window);
@@ -30,6 +30,7 @@ class Walk {
   std::vector<std::string> areas_;
   size_t area_ = 0, stop_ = 0;
   bool failed_ = false, hidden_ = false;  // hidden: on the way to the only area, without pictures
+  bool faulty_ = false;                   // something went wrong, but the walk goes on
   int wait_ = 0;                          // frames until it sets out
   double since_ = -1;                     // when it set out for this stop
   int frames_ = 0;                        // since it was reached

@@ -351,7 +351,7 @@ void GoldField::build(Player& me, int64_t point) {
     me.user.set("goldId", area);
     me.later(15 * kSecond, [](Player& me) {
       auto& field = me.of<GoldField>();
-      field.brigand(me, kNearBrigand, field.users[me.user["userId"]]["pointId"].num());
+      if (const Value& own = field.users.get(me.user["userId"].num()); !own.isNothing()) field.brigand(me, kNearBrigand, own["pointId"].num());
     }, "near brigand");
     me.later(40 * kSecond, [](Player& me) { me.of<GoldField>().attackOn(me); }, "gold attack");
     return;
@@ -621,10 +621,11 @@ void GoldField::change(Player& me, Value& user) {
   tell(me, "GoldUser", told(id.num()));
 }
 
-/// A neighbour marches on his base, seldom while he isn't there; then he is called.
+/// A neighbour marches on his base, if he has one in this area; seldom while he isn't there, and then he is called.
 void GoldField::attackOn(Player& me) {
-  const Value& own = users[me.user["userId"]];
+  const Value& own = users.get(me.user["userId"].num());
   for (auto& [id, user] : users) {
+    if (own.isNothing()) break;
     const bool rival = user["userType"].num() == kPlayer && id != own["userId"].num() && (!user["guildId"].num() || user["guildId"] != own["guildId"]);
     if (!rival || armies.get(id * 10 + 1)["status"].num() != kRest || apart(user["pointId"].num(), own["pointId"].num()) > 6) continue;
     send(me, id * 10 + 1, own["pointId"].num(), 20 * kSecond);

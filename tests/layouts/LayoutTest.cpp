@@ -77,7 +77,7 @@ TEST(LayoutFileTest, BrokenFilesNameFileLineAndReason) {
       {"panel a{4..1}\n", "a.layout:1: \"a{4..1}\" is an empty series"},
       {"panel a{1..2}\n  text b w={}\ntext c w={}\n", "a.layout:3: \"{}\" stands outside of a series"},
       {"row\n  text a\ntext a\n", "a.layout:3: a second \"a\" beside the first"},
-      {"include a\n", "parts/a.layout is not found"},
+      {"include a\n", "a.layout:1: parts/a.layout is not found"},
       {"include\n", "a.layout:1: say which part: of=NAME"},
       {"include a of=two\n", "a.layout:1: a part with a name has one node on top"},
       {"include of=circle\n", "parts/circle.layout:1: parts include each other in a circle"},

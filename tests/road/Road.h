@@ -5,6 +5,7 @@
 
 #include "BuildConfig.h"
 #include "engine/Clock.h"
+#include "engine/Faults.h"
 #include "engine/MainThread.h"
 #include "engine/Storage.h"
 #include "game/Net/MessageManager.h"
@@ -36,6 +37,7 @@ struct Road : testing::Test {
 
   Road() {
     holdClock(now);
+    Protocol::onUnknownField = onFault = [](const std::string& what) { ADD_FAILURE() << what; };
     ::APP_CHANNEL = qel::APP_CHANNEL::ONLINE;
     HTTP_URLS[::APP_CHANNEL] = HTTP_FILE_URL_UPDATE = web.url();
     NOTICE_URI = web.url() + "/infoGameNotice.htm?pType=%s";
@@ -48,6 +50,8 @@ struct Road : testing::Test {
     Director::get().reset();
     dropServices();
     releaseClock();
+    Protocol::onUnknownField = cclog;
+    onFault = nullptr;
   }
   /// Starts the program.
   void start() {

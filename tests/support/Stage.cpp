@@ -1,6 +1,7 @@
 #include "support/Stage.h"
 
 #include "engine/Clock.h"
+#include "engine/Faults.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CGoldWarData.h"
@@ -14,7 +15,7 @@
 #include "game/Ui/Comm/CSystemTips.h"
 
 Stage::Stage() {
-  Protocol::onUnknownField = [](const std::string& what) { ADD_FAILURE() << what; };
+  Protocol::onUnknownField = onFault = [](const std::string& what) { ADD_FAILURE() << what; };
   holdClock(now);
   qel::Tools = std::make_shared<CTools>();
   qel::resHelper = std::make_shared<CResHelper>();
@@ -37,6 +38,7 @@ Stage::Stage() {
 
 Stage::~Stage() {
   Protocol::onUnknownField = cclog;
+  onFault = nullptr;
   Director::get().reset();
   qel::messageManager = nullptr;
   qel::dataCenter = nullptr;

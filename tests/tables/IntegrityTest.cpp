@@ -1,5 +1,5 @@
 // Walks every reference between the tables. The lists it works by stand beside it:
-//   tables.tsv      every table there is
+//   tables.tsv      the tables that the game can't do without
 //   references.tsv  table, column, form, target: one line for each rule that a column keeps
 //
 // "main/Building" names a table, "heroId#" every column of that name with a number. Forms:
@@ -49,11 +49,6 @@ std::vector<std::string> lines(const std::string& file) {
   return lines;
 }
 
-std::set<std::string> names(const std::string& file) {
-  auto all = lines(file);
-  return {all.begin(), all.end()};
-}
-
 /// "{}" becomes the value, "{column}" another cell of the row.
 std::string filled(std::string pattern, const std::string& value, Row row) {
   for (size_t from; (from = pattern.find('{')) != pattern.npos;) {
@@ -72,10 +67,10 @@ bool hasKey(const Table& table, const std::string& key) {
 struct Rule {
   std::string table, column, form, target;
 
-  bool namesTables(const std::set<std::string>& known) const {
+  bool namesTables() const {
     auto targets = form.starts_with("id") || form.starts_with('_') ? split(target, '|') : std::vector<std::string>{};
-    return !target.empty() && known.count(table) &&
-           std::all_of(targets.begin(), targets.end(), [&](auto& one) { return known.count(one.substr(0, one.find(':'))); });
+    return !target.empty() && tables.findConfig(kData + table) &&
+           std::all_of(targets.begin(), targets.end(), [](auto& one) { return tables.findConfig(kData + one.substr(0, one.find(':'))); });
   }
 
   /// What is wrong with a cell; nothing if it keeps the rule.
@@ -154,19 +149,18 @@ std::string seriesFault(const Table& table, const std::string& column, const std
 }  // namespace
 
 TEST(Integrity, EveryTableIsHere) {
-  for (auto& name : names("tables.tsv")) EXPECT_TRUE(tables.findConfig(kData + name)) << name;
+  for (auto& name : lines("tables.tsv")) EXPECT_TRUE(tables.findConfig(kData + name)) << name << ".tsv isn't there";
 }
 
 TEST(Integrity, EveryLineIsRead) {
-  auto known = names("tables.tsv");
   const std::string folder = "src/game/" + kData;
   for (auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
     if (entry.path().extension() != ".tsv") continue;
     auto name = entry.path().string().substr(folder.size());
     name.resize(name.size() - 4);
-    EXPECT_TRUE(known.count(name)) << name << " stands in no list of tables";
     std::ifstream file(entry.path());
-    const std::string text(std::istreambuf_iterator<char>(file), {});
+    std::string text(std::istreambuf_iterator<char>(file), {});
+    if (!text.ends_with('\n')) text += '\n';
     if (tables.requireConfig(kData + name).size() + 1 == size_t(std::count(text.begin(), text.end(), '\n'))) continue;
     setLogging(true);
     Table(name, text);
@@ -176,17 +170,15 @@ TEST(Integrity, EveryLineIsRead) {
 }
 
 TEST(Integrity, EveryReferenceHolds) {
-  auto known = names("tables.tsv");
   const auto drawn = pictures();
   for (auto& line : lines("references.tsv")) {
     Rule rule;
     std::istringstream(line) >> rule.table >> rule.column >> rule.form >> rule.target;
-    if (!rule.namesTables(known)) {
+    if (!rule.namesTables()) {
       ADD_FAILURE() << "references.tsv: " << line;
       continue;
     }
-    auto table = tables.findConfig(kData + rule.table);
-    if (!table) continue;
+    const auto table = tables.findConfig(kData + rule.table);
     auto found = columns(*table, rule.column);
     EXPECT_FALSE(found.empty()) << "references.tsv: " << line;
     for (auto& column : found) {

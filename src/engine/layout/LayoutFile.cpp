@@ -132,10 +132,8 @@ class Parser {
  public:
   Parser(const std::string& name, const LayoutFile::Reader& reader, int depth) : file_(name + ".layout"), reader_(reader), depth_(depth) {}
 
-  LayoutFile parse() {
-    const auto text = reader_(file_);
-    if (!text) throw std::runtime_error(file_ + " is not found");
-    for (auto& line : split(*text, '\n')) {
+  LayoutFile parse(const std::string& text) {
+    for (auto& line : split(text, '\n')) {
       number_++;
       if (line.ends_with('\r')) line.pop_back();
       const size_t indent = std::min(line.find_first_not_of(' '), line.size());
@@ -251,7 +249,10 @@ class Parser {
       std::string part = of ? *of : node.series.empty() ? node.name : node.series.substr(0, node.series.find('{'));
       if (part.empty()) fail("say which part: of=NAME");
       if (depth_ == 8) fail("parts include each other in a circle");
-      LayoutFile included = Parser("parts/" + part, reader_, depth_ + 1).parse();
+      const std::string name = "parts/" + part;
+      const auto text = reader_(name + ".layout");
+      if (!text) fail(name + ".layout is not found");
+      LayoutFile included = Parser(name, reader_, depth_ + 1).parse(*text);
       if (node.name.empty()) {
         if (node.values.size() > 1 || !node.children.empty()) fail("an include without a name has nothing but of=");
         std::move(included.nodes.begin(), included.nodes.end(), std::back_inserter(target));
@@ -397,4 +398,8 @@ const LayoutKind* layoutKind(std::string_view name) {
   return found == std::end(kKinds) ? nullptr : found;
 }
 
-LayoutFile LayoutFile::read(const std::string& name, const Reader& reader) { return Parser(name, reader, 0).parse(); }
+LayoutFile LayoutFile::read(const std::string& name, const Reader& reader) {
+  const auto text = reader(name + ".layout");
+  if (!text) throw std::runtime_error(name + ".layout is not found");
+  return Parser(name, reader, 0).parse(*text);
+}

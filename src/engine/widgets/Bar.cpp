@@ -1,14 +1,14 @@
 #include "engine/widgets/Bar.h"
 
 #include "engine/Canvas.h"
-#include "engine/Log.h"
+#include "engine/Faults.h"
 #include "engine/Skin.h"
 
 void Bar::setLook(const std::string& look) { look_ = &skin::box(look); }
 
 void Bar::setPicture(std::string_view name) {
   if (auto frame = frames::find(name)) picture_ = frame;
-  else cclog("picture %s is missing", std::string(name).c_str());
+  else tellMissing("texture", name);
 }
 
 void Bar::runTo(float percent, float seconds, std::function<void()> ended) {

@@ -1,7 +1,7 @@
 #include "engine/widgets/Button.h"
 
 #include "engine/Canvas.h"
-#include "engine/Log.h"
+#include "engine/Faults.h"
 #include "engine/Skin.h"
 #include "engine/widgets/Recolor.h"
 
@@ -21,7 +21,7 @@ void Button::setPictures(std::string_view normal, std::string_view pressed, std:
   for (size_t i = 0; i < pictures_.size(); i++) {
     const auto frame = frames::find(names[i].empty() ? normal : names[i]);
     if (frame) pictures_[i] = frame;
-    else cclog("picture %s is missing", std::string(names[i].empty() ? normal : names[i]).c_str());
+    else tellMissing("texture", names[i].empty() ? normal : names[i]);
   }
   if (pictures_[0] && !keepSize_) setSize(pictures_[0]->size);
 }

@@ -1,7 +1,7 @@
 #include "engine/widgets/Image.h"
 
 #include "engine/Canvas.h"
-#include "engine/Log.h"
+#include "engine/Faults.h"
 
 Image::Image(std::string_view picture) {
   if (!picture.empty()) setPicture(picture);
@@ -29,7 +29,7 @@ void Image::setSize(Size size) {
 
 void Image::draw(Canvas& canvas) {
   if (const auto name = missing_; !name.empty() && !setPicture(name)) {
-    cclog("error:texture:" + name + " not found");
+    tellMissing("texture", name);
     missing_.clear();
   }
   if (frame_) canvas.picture(*frame_, {0, 0, size().w, size().h});

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/Canvas.h"
-#include "engine/Log.h"
+#include "engine/Faults.h"
 
 RadialBar::RadialBar(std::string_view picture) {
   if (!picture.empty()) setPicture(picture);
@@ -11,7 +11,7 @@ RadialBar::RadialBar(std::string_view picture) {
 
 void RadialBar::setPicture(std::string_view name) {
   if (auto frame = frames::find(name)) picture_ = frame;
-  else cclog("picture %s is missing", std::string(name).c_str());
+  else tellMissing("texture", name);
   if (picture_ && size() == Size{}) setSize(picture_->size);
 }
 

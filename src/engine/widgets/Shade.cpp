@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "engine/Canvas.h"
-#include "engine/Log.h"
+#include "engine/Faults.h"
 
 void Shade::setHole(std::string_view picture, Vec2 middle, Size size) {
   picture_ = frames::find(picture);
-  if (!picture_) cclog("picture %s is missing", std::string(picture).c_str());
+  if (!picture_) tellMissing("texture", picture);
   if (size == Size{} && picture_) size = picture_->size;
   hole_ = {middle.x - size.w / 2, middle.y - size.h / 2, size.w, size.h};
 }

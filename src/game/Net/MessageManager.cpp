@@ -3,6 +3,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "engine/Faults.h"
 #include "engine/Log.h"
 #include "game/Net/MessageLog.h"
 #include "game/Net/ProtocolFiles.h"
@@ -33,7 +34,7 @@ uint32_t CMessageManager::numberOf(const MessageKey& key) const { return key.nam
 uint32_t CMessageManager::send(const MessageKey& key, Value body, std::vector<MessageHandler> handlers) {
   CSockMessage message(numberOf(key), std::move(body));
   if (message.cmdNum) return send(std::move(message), std::move(handlers));
-  cclog("Message cant be created with :" + key.name);
+  tellFault("Message cant be created with :" + key.name);
   return 0;
 }
 
@@ -53,7 +54,9 @@ uint32_t CMessageManager::send(CSockMessage message, std::vector<MessageHandler>
 }
 
 MessageHandler CMessageManager::registerCmd(const MessageKey& key, const MessageHandler& handler) {
-  if (auto number = numberOf(key); number && handler) numberHandler_[number].push_back(handler);
+  const auto number = numberOf(key);
+  if (!number) tellFault("there is no message " + key.name);
+  if (number && handler) numberHandler_[number].push_back(handler);
   return handler;
 }
 

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/Faults.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/layout/Layouts.h"
@@ -71,7 +72,7 @@ void NodeTools::tryLoadTexture(Node& widget, std::string picture) {
   if (!picture.ends_with(".png")) picture += ".png";
   if (auto* button = dynamic_cast<Button*>(&widget)) {
     if (frames::find(picture)) button->setPictures(picture);
-    else cclog("error:texture:" + picture + " not found");
+    else tellMissing("texture", picture);
   } else if (auto* image = dynamic_cast<Image*>(&widget)) {
     image->setPicture(picture);
   } else {

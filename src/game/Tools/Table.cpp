@@ -87,7 +87,7 @@ Table::Table(std::string name, std::string_view text) : name_(std::move(name)) {
   std::string_view line;
   if (text.ends_with('\n')) text.remove_suffix(1);
   if (!next(text, '\n', line) || !readHeader(line)) {
-    reportError("table " + name_, "bad header");
+    reportError("table " + name_, "its first line isn't \"id*:int\", tab, \"name:text\" and so on, with one key");
     places_.clear();  // its names are those of the columns
     columns_ = {""};
     return;

@@ -1,5 +1,6 @@
 #include "game/Ui/Comm/Glow.h"
 
+#include "engine/Frames.h"
 #include "engine/skeleton/Skeleton.h"
 #include "game/Tools/NodeTools.h"
 
@@ -25,6 +26,7 @@ void addEffectBehind(Node& button, const std::string& effect, const std::string&
 }
 
 void shine(Node& light, float size) {
+  if (!frames::loaded("hero_card_frames")) frames::load("hero_card_frames");  // has the picture of the rays
   light.stopActions();
   light.setScale(size / 2);
   light.run(act::sequence({act::scaleTo(0.2f, size), act::forever(act::rotateBy(4, 360))}));
