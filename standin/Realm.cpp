@@ -37,11 +37,15 @@ std::vector<int64_t> Realm::citiesOf(int64_t countryId) const {
   return ids;
 }
 
+bool Realm::isLast(int64_t cityId) const {
+  const int64_t country = cities.get(cityId)["countryId"].num();
+  return country && country <= kCountries && citiesOf(country).size() == 1;
+}
+
 bool Realm::take(int64_t cityId, int64_t countryId, const Value& guildName, const Value& governor, int64_t defense) {
   Value& city = cities[cityId];
   city.set("defense", defense);
-  const int64_t before = city["countryId"].num();
-  if (before == countryId || (before && before <= kCountries && citiesOf(before).size() == 1)) return false;
+  if (city["countryId"].num() == countryId || isLast(cityId)) return false;
   city.set("countryId", countryId);
   city.set("guildName", guildName);
   city.set("winName", governor);

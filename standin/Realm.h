@@ -10,6 +10,8 @@ struct Realm {
   /// Tells whether it has changed hands.
   bool take(int64_t cityId, int64_t countryId, const Value& guildName, const Value& governor, int64_t defense);
   std::vector<int64_t> citiesOf(int64_t countryId) const;
+  /// Whether it is all that one of the three countries has left.
+  bool isLast(int64_t cityId) const;
 
   Rows cities{"cityId"};  // as "GetGlobalCity" has them
   KEPT(cities)

@@ -122,7 +122,7 @@ void WarDay::plan() {
       for (const Who atk : {kind.atk, foreign ? kind.atk == Who::First ? Who::Second : Who::First : kind.atk}) {
         const int64_t attacker = countryOf(atk);
         if (attacker && (attacker == held || !(border(id, realm.citiesOf(attacker)) || (starter && usual)))) continue;
-        const int fit = 1 + 2 * usual + (atk == kind.atk);
+        const int fit = 1 + 4 * !realm.isLast(id) + 2 * usual + (atk == kind.atk);  // nobody can take the last one
         if (fit <= bestFit) continue;
         bestFit = fit;
         best = {id, kind.def == Who::Other ? mates() : holder(held),
@@ -157,16 +157,26 @@ void WarDay::remember(int64_t cityId, int64_t winner, bool atkWon) {
 void WarDay::award() {
   if (unsettled_.empty()) return;
   yesterday_ = Value::list();
+  const auto leads = [this](int64_t cityId) { return leader(cityId, results_.at(cityId)["isAtk"].truthy() ? kAttack : kDefence); };
+  // His own conquest comes first. Who would lose his last city may get another one today, so all are tried until nothing changes.
+  std::vector<int64_t> cities(unsettled_.begin(), unsettled_.end());
+  std::stable_partition(cities.begin(), cities.end(), [this](int64_t cityId) { return results_.at(cityId).has("my"); });
+  std::set<int64_t> conquered;
+  for (bool more = true; std::exchange(more, false);)
+    for (const int64_t cityId : cities) {
+      const Value& record = results_.at(cityId)["record"];
+      if (me_.of<Realm>().take(cityId, record["winCountryId"].num(), leads(cityId).guildName, record["winKillRank"]["userName"], record["remainDefense"].num()))
+        conquered.insert(cityId), more = true;
+    }
   for (const int64_t cityId : std::exchange(unsettled_, {})) {
     const Value &result = results_.at(cityId), &record = result["record"];
     const int64_t winner = record["winCountryId"].num();
-    const auto leads = leader(cityId, result["isAtk"].truthy() ? kAttack : kDefence);
     const Value& best = record["winKillRank"]["userName"];
-    const bool taken = me_.of<Realm>().take(cityId, winner, leads.guildName, best, record["remainDefense"].num());
+    const bool taken = conquered.contains(cityId);
     auto& paper = me_.of<Paper>();
     if (taken || (winner == country(me_, 0) && !result["isAtk"].truthy()))
-      paper.tell(
-          taken ? Paper::Conquest : Paper::Defence, {{"city", cityRow(cityId)["cityName"]}, {"country", countryName(winner)}, {"guild", leads.guildName}});
+      paper.tell(taken ? Paper::Conquest : Paper::Defence,
+                 {{"city", cityRow(cityId)["cityName"]}, {"country", countryName(winner)}, {"guild", leads(cityId).guildName}});
     if (result.has("my")) {
       paper.tell(Paper::BestFighter, {{"username", best}});
       me_.gain("cash", result["my"]["extraRwd"].num() + record[result["win"].truthy() ? "winAward" : "failAward"].num());

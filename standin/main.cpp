@@ -33,7 +33,7 @@ Value choicesOf(const std::string& text) {
 }
 }  // namespace
 
-int main(int count, char** args) {
+int main(int count, char** args) try {
   int gamePort = 9001, webPort = 9000;
   std::vector<std::string> faults;
   Value choices;
@@ -89,4 +89,7 @@ int main(int count, char** args) {
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
   }
   save();
+} catch (const std::exception& error) {  // a port is taken
+  cclog("%s", error.what());
+  return 1;
 }

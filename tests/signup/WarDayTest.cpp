@@ -84,6 +84,23 @@ TEST_F(WarDayTest, WhoWinsACityHoldsItWhenTheAwardsBegin) {
   EXPECT_TRUE(bordering);
 }
 
+/// Though its holder loses his other city the same day.
+TEST_F(WarDayTest, TheCityThatHeHasWonIsHisCountrys) {
+  Player me(server, {{"as", "newcomer"}, {"countryId", 3}, {"userId", 7}});
+  WarDay& day = me.of<WarDay>();
+  day.begin(WarDay::Bid);
+  constexpr int64_t kXuchang = 5, kPuyang = 7, kJianye = 3;
+  for (const int64_t id : {kJianye, kXuchang, kPuyang}) ASSERT_EQ(me.of<Realm>().cities[id]["countryId"].num(), id == kJianye ? 1 : 2);
+  const Value::List he{{{"userId", 7}, {"countryId", 3}, {"group", 1}, {"troopType", 1}, {"win", 2}}};
+  day.close(kPuyang, {1, {}, 180});
+  day.close(kXuchang, {1, he, 180});
+  day.close(kJianye, {1, {}, 180});
+  day.begin(WarDay::Settling);
+  EXPECT_EQ(me.of<Realm>().cities[kXuchang]["countryId"].num(), 3);
+  EXPECT_EQ(me.of<Realm>().cities[kPuyang]["countryId"].num(), 1) << "the holder has got another one";
+  EXPECT_EQ(me.of<Realm>().cities[kJianye]["countryId"].num(), 2);
+}
+
 /// Whichever country, and however long ago the server began.
 TEST_F(WarDayTest, EachDayHasAWarForHim) {
   for (const int64_t country : {1, 2, 3}) {
