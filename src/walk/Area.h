@@ -27,6 +27,7 @@ struct Stop {
   std::function<void()> go;       // sets out from the stop before, or from the city; may be missing
   std::function<bool()> reached;  // asked each frame; without it, as soon as it set out
   Kind kind = Still;
+  double patience = 15;  // seconds until it counts as out of reach
 };
 
 class Area {

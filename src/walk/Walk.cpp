@@ -16,7 +16,6 @@
 #include "game/Tools/SceneTextures.h"
 
 namespace {
-constexpr double kPatience = 15;                  // seconds until a stop counts as out of reach
 constexpr int kRest = 32;                         // frames in which what opens comes to rest
 constexpr double kAnswer = 1;                     // seconds for which a stop waits for answers, so that they are in its picture
 constexpr std::chrono::milliseconds kFrame(4);    // so that a server that answers at once comes before the picture
@@ -101,7 +100,7 @@ bool Walk::ended(Window& window) {
     if (stop.go) guarded(stop.picture, stop.go);
   } else if (stop.reached && !stop.reached() && !(stop.kind == walk::Stop::Strip && frames_)) {
     frames_ = 0;
-    if (steadySeconds() - since_ > kPatience) miss(stop, window);
+    if (steadySeconds() - since_ > stop.patience) miss(stop, window);
   } else if (take(stop, window)) {
     stop_++;
     since_ = -1;
@@ -139,7 +138,7 @@ void Walk::keep(const Pixels& picture, const std::string& name) {
 
 /// Names a stop that is out of reach, shows what is there in its place, and goes on with the next area.
 void Walk::miss(const walk::Stop& stop, Window& window) {
-  std::printf("%s: %s not reached within %g seconds\n", areas_[area_].c_str(), stop.picture, kPatience);
+  std::printf("%s: %s not reached within %g seconds\n", areas_[area_].c_str(), stop.picture, stop.patience);
   keep(window.picture(), std::string(stop.picture) + "-MISSED");
   failed_ = true;
   if (area_ > 0) nextArea();

@@ -90,7 +90,7 @@ static const Area goldwindows("goldwindows", {
     {"brigand-there", then([] {}), hasBrigand},
     {"brigand", [] { goldWindows::thief(find(USER_TYPE::BRIGAND, false)->userId); }, isShown<CGoldThiefInfoLayer>},
     {"drops", taps<CGoldThiefInfoLayer>("view_btn"), isShown<CGoldThiefDrop>},
-    {"guards-there", then([] {}), [] { return qel::gold::stateOf(*qel::gold::myArmy(2)) == qel::gold::State::Guards; }},
+    {"guards-there", then([] {}), [] { return qel::gold::stateOf(*qel::gold::myArmy(2)) == qel::gold::State::Guards; }, Stop::Still, 90},  // a march takes a minute and more
     {"guards", [] { goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, true)->userId); }, isShown<CGoldCountryInfoLayer>},
     {"camp-rebuilt", then([] { goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, false)->userId); }), isShown<CGoldCountryInfoLayer>},
     {"stranger", house(kRival), isShown<CGoldenHouseInfoLayer>},

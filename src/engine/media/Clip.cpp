@@ -20,6 +20,7 @@ std::vector<int16_t> readClip(const std::string& path, double most) {
   const Owned<AVCodecContext> decoder(avcodec_alloc_context3(avcodec_find_decoder(AV_CODEC_ID_MP3)), [](AVCodecContext* d) { avcodec_free_context(&d); });
   const Owned<AVPacket> packet(av_packet_alloc(), [](AVPacket* p) { av_packet_free(&p); });
   const Owned<AVFrame> piece(av_frame_alloc(), [](AVFrame* f) { av_frame_free(&f); });
+  if (file->nb_streams) decoder->pkt_timebase = file->streams[0]->time_base;  // else it complains of what is cut off at the start
   if (avcodec_open2(decoder.get(), nullptr, nullptr) < 0) return {};
 
   std::vector<int16_t> samples;

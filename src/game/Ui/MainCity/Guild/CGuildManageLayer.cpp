@@ -32,14 +32,11 @@ std::string lastSeen(int64_t ms) {
 
 /// Disbanding and a change of the leader take their time, in which who may do it can stop it and all others see it coming.
 template <class Panel> void showWait(const Panel& panel, const Ref<Button>& start, int64_t end, bool mayDo) {
-  const bool runs = end > Tools->getTime();
-  panel.CD->setVisible(runs);
+  const bool runs = showCountDown(*panel.CD, end, [=] { showWait(panel, start, 0, mayDo); });
   panel.tip->setVisible(runs && !mayDo);
   panel.btnPanel->setVisible(mayDo);
   panel.btnPanel.cancel_btn->setVisible(runs);
   start->setVisible(!runs);
-  stopCountDown(*panel.CD);
-  if (runs) countDown(*panel.CD, end, [=] { showWait(panel, start, 0, mayDo); });
 }
 
 bool isNumber(const std::string& text) { return !text.empty() && text.find_first_not_of("0123456789") == text.npos; }
