@@ -422,54 +422,65 @@ void WarDay::addActivity(Value& fighter) {
   fighter.set("activeSorce", sum), fighter.set("actNums", deeds);
 }
 
-void WarDay::close(int64_t cityId, const WarOutcome& outcome) {
-  constexpr int64_t kLost = 50, kWon = 16, kMost = 250, kMinute = 60;  // what a war does to a city's defence
-  const bool pass = cityId == kPass, atkWon = outcome.winner == kAttack;
-  const Row conf = tables.takeConfig("config/Data/battle/RealTimeWarConf", 1);
-  // Who was the best of his side gets more, the earlier the war was over.
+namespace {
+Row passRules() { return tables.takeConfig("config/Data/battle/RealTimeWarConf", 1); }
+
+/// What each of a side gets.
+int64_t awardOf(int64_t cityId, bool won) {
+  if (cityId == WarDay::kPass) return passRules().num(won ? ColumnName("winAwd") : ColumnName("failAwd"));
+  for (const Row row : tables.requireConfig("config/Data/battle/WarAward"))
+    if (row.num("cityType") == std::min<int64_t>(4, cityRow(cityId).num("type")) && row.num("winType") == (won ? 1 : 2)) return row.num("award");
+  return 0;
+}
+
+/// What the best of each side get beside that: the more, the earlier the war was over.
+int64_t extraOf(int64_t cityId, int64_t seconds) {
+  constexpr int64_t kMinute = 60;
+  const bool pass = cityId == WarDay::kPass;
   int64_t extra = 0;
   for (const Row row : tables.requireConfig("config/Data/battle/WarTimeAward"))
     if (row.num("warAreaType") == (pass ? 2 : 1) && row.num("cityType") == (pass || cityRow(cityId).num("type") == 1 ? 1 : 2) &&
-        row.num("minute") * kMinute >= outcome.seconds)
+        row.num("minute") * kMinute >= seconds)
       extra = std::max(extra, row.num("award"));
-  const auto award = [&](bool won) {
-    if (pass) return conf.num(won ? ColumnName("winAwd") : ColumnName("failAwd"));
-    for (const Row row : tables.requireConfig("config/Data/battle/WarAward"))
-      if (row.num("cityType") == std::min<int64_t>(4, cityRow(cityId).num("type")) && row.num("winType") == (won ? 1 : 2)) return row.num("award");
-    return int64_t(0);
-  };
+  return extra;
+}
 
+/// Gives the best of a side, one in each kind of deeds, their extra award, and names them in the record.
+void honour(Value::List& fighters, int group, const std::string& which, int64_t extra, Value& record) {
+  constexpr const char* kRanks[] = {"KillRank", "GongChengRank", "FoodRank"};
+  Value* best[3] = {};
+  for (Value& fighter : fighters)
+    for (int i = 0; i < 3 && fighter["group"].num() == group; i++)
+      if (fighter[kMeasures[i]].num() > (best[i] ? (*best[i])[kMeasures[i]].num() : 0)) best[i] = &fighter;
+  for (int i = 0; i < 3; i++) {
+    if (!best[i]) continue;
+    Value& who = *best[i];
+    who.set("extraRwd", extra);
+    record.set(
+        which + kRanks[i],
+        {{"userId", who["userId"]}, {"countryId", who["countryId"]}, {"userName", who["userName"]}, {kMeasures[i], who[kMeasures[i]]}, {"extraRwd", extra}});
+  }
+}
+}  // namespace
+
+void WarDay::close(int64_t cityId, const WarOutcome& outcome) {
+  constexpr int64_t kLost = 50, kWon = 16, kMost = 250;  // what a war does to a city's defence
+  const bool pass = cityId == kPass, atkWon = outcome.winner == kAttack;
+  const int64_t extra = extraOf(cityId, outcome.seconds);
   Value record{{"daBenYing", outcome.campTaken}, {"continueSeconds", outcome.seconds}};
   auto fighters = outcome.fighters;
   for (auto& fighter : fighters) addActivity(fighter);
   for (const int group : {kAttack, kDefence}) {
     const bool won = group == outcome.winner;
     const std::string which = won ? "win" : "fail";
-    Value* best[3] = {};
-    for (Value& fighter : fighters) {
-      if (fighter["group"].num() != group) continue;
-      for (int i = 0; i < 3; i++)
-        if (fighter[kMeasures[i]].num() > (best[i] ? (*best[i])[kMeasures[i]].num() : 0)) best[i] = &fighter;
-    }
-    for (int i = 0; i < 3; i++) {
-      if (!best[i]) continue;
-      best[i]->set("extraRwd", extra);
-      record.set(which + (i == 0   ? "KillRank"
-                          : i == 1 ? "GongChengRank"
-                                   : "FoodRank"),
-                 {{"userId", (*best[i])["userId"]},
-                  {"countryId", (*best[i])["countryId"]},
-                  {"userName", (*best[i])["userName"]},
-                  {kMeasures[i], (*best[i])[kMeasures[i]]},
-                  {"extraRwd", extra}});
-    }
+    honour(fighters, group, which, extra, record);
     const std::pair<const char*, int64_t> sums[] = {
         {"CountryId", leader(cityId, group).countryId},
         {"FortressNum", outcome.fortresses[group]},
         {"KillNum", outcome.kills[group]},
         {"Food", outcome.food[group]},
         {"Silver", outcome.silver[group]},
-        {"Award", award(won)}};
+        {"Award", awardOf(cityId, won)}};
     for (auto [name, value] : sums) record.set(which + name, value);
   }
   if (!pass) {
@@ -480,7 +491,7 @@ void WarDay::close(int64_t cityId, const WarOutcome& outcome) {
     record.set("remainDefense", after);
   }
 
-  const int64_t most = conf.num("awdNum");
+  const int64_t most = passRules().num("awdNum");
   Value result{{"isAtk", atkWon}, {"win", 0}};
   for (auto& fighter : fighters) {
     if (fighter["userId"] != me_.user["userId"]) continue;

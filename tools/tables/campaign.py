@@ -20,9 +20,9 @@ PASS_INGOTS = [32101052, 32101054, 32101053, 32101055]  # 188, 288, 376 and 576,
 ELITE_NEEDED = {13: 1006, 25: 1015}  # normal chapters that wait for an elite one; every elite chapter waits for the normal one of its number
 PASS_HEROES = {2: 4, 3: 4, 4: 10, 5: 15, 6: 3}  # how many of each quality the elite chapters give, one each
 # Normal chapter and chest: the first equipment, worn from stage 104 on; the fragments of a piece that the smithy joins after 209; what a
-# hero's first star costs.
+# hero's first training and first star cost.
 FIRST_GIFTS = {(1, 1): [(31131001, 1), (31111001, 1)], (1, 2): [(31121001, 1), (31141001, 1)], (1, 3): [(31211001, 1), (31221001, 1)], (2, 2): [(31312001, 10)],
-               (3, 2): [(30010003, 5)]}
+               (3, 2): [(30010003, 5), (30010005, 50)]}
 EQUIPMENT = {3131, 3132, 3133, 3134, 3141, 3142}  # fragments; a green piece takes ten
 FIRST_GREAT = 80004001  # from this hero on an elite chapter gives fragments, no whole hero
 
@@ -78,7 +78,7 @@ class Chapter:
 
     def strength(self):
         """The first enemies can be beaten by new heroes as they are; later ones count on the helper, who stands beside the player."""
-        return {1: .85, 2: .9, 3: .95}.get(self.number, min(1.25, max(1, .7 + .06 * self.number))) + .02 * max(0, self.number - 17)
+        return {1: .85, 2: .9, 3: .95}.get(self.number, min(1.28, max(1, .71 + .065 * self.number))) + .02 * max(0, self.number - 17)
 
     def pack(self, kind, place, name, drops):
         """Kind: 1, 2 stages, 3, 4 chests, normal and elite; 5 pass award. A drop without a chance is certain."""
@@ -136,7 +136,7 @@ def exp_rows():
     """Experience of king and heroes by the king's level and class: ordinary and starred stages, normal and elite."""
     for level in range(1, 101):
         for kind, factor in enumerate((2, 3, 4, 6), 1):
-            yield f"{level}_{kind}", level, kind, int(8 + 1.2 * level) * factor // 2, 2 * (6 + level + level * level // 40) * factor
+            yield f"{level}_{kind}", level, kind, int(8 + 1.1 * level) * factor // 2, 2 * (6 + level + level * level // 40) * factor
 
 
 def page_rows():
