@@ -134,6 +134,10 @@ const Area mail([] {
   });
 
   atLogin([](Player& me) {
+    me.later(1000, [](Player& me) {  // what came while he was away
+      for (auto& [id, mail] : me.of<Mails>().all)
+        if (mail["status"].num() == 0) return me.push("NewMailEvent", {{"type", mail["type"]}});
+    }, "mailbox");
     nowAndThen(me, "letter", [](Player& me) {
       const Value who = me.world.of<Crowd>().oneHere(me.world);
       const auto letter = letters[me.world.chance(0, int64_t(std::size(letters)) - 1)];
