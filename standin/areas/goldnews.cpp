@@ -297,7 +297,7 @@ void GoldNews::renew() {
   if (contest == 1) contest = -1;
 }
 
-void GoldNews::enter(Player& me, int64_t area) {
+void GoldNews::enter(int64_t area) {
   constexpr int64_t kBegin = 15 * kSecond;
   goldMineId = area;
   if (contest >= 0 || endTime) return;

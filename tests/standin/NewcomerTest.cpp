@@ -138,7 +138,7 @@ TEST_F(NewcomerTest, OthersAnswerThoughTheServerEndsBefore) {
 }
 
 TEST_F(NewcomerTest, TheMinesContestGoesOnInTheNextRun) {
-  me().of<GoldNews>().enter(me(), 3);
+  me().of<GoldNews>().enter(3);
   holdClock(now += 30000);
   server.step();
   const auto& before = me().of<GoldNews>();
