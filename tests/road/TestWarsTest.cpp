@@ -15,7 +15,7 @@ struct TestWarsTest : Road {
   Value war(const Value::List& members, int status = 0) { return {{"status", status}, {"res", {{"citiName", "洛阳"}, {"warList", Value::list(members)}}}}; }
   std::string buttons() {
     std::string shownOnes;
-    for (const char* name : {"joinAttack_btn", "joinDefence_btn", "tip1", "start", "back_to", "quit", "close", "changebtn"})
+    for (const char* name : {"joinAttack_btn", "joinDefence_btn", "tip1", "start", "back_to", "quit", "close", "bkg2"})
       if (named(shown<CityWarInfo>(), name).visible()) shownOnes += std::string(name) + " ";
     return shownOnes;
   }
@@ -29,9 +29,9 @@ TEST_F(TestWarsTest, ARoomShowsWhatItsPlayerMayDo) {
   Director::get().running()->add(make<CityWarInfo>(5, war({other}), false));
   EXPECT_EQ(buttons(), "joinAttack_btn joinDefence_btn ");
   push("TestJoinCityWarRes", war({me, other}));
-  EXPECT_EQ(buttons(), "joinAttack_btn joinDefence_btn tip1 quit changebtn ");
+  EXPECT_EQ(buttons(), "joinAttack_btn joinDefence_btn tip1 quit bkg2 ");
   push("TestJoinCityWarRes", war({me, other}, 1));
-  EXPECT_EQ(buttons(), "joinAttack_btn joinDefence_btn back_to quit changebtn ");
+  EXPECT_EQ(buttons(), "joinAttack_btn joinDefence_btn back_to quit bkg2 ");
   ASSERT_TRUE(reach<CityWarInfo>("joinAttack_btn"));
   frame();
   EXPECT_EQ(toast(), "您已经是进攻方的成员了!");

@@ -96,7 +96,7 @@ void CityWarInfo::showButtons(bool fighting) {
   buttons.start->setVisible(isHost_ && !fighting);
   buttons.close->setVisible(isHost_);
   buttons.back_to->setVisible(fighting && (isHost_ || isJoin_));
-  buttons.bkg2.changebtn->setVisible(isJoin_);
+  buttons.bkg2->setVisible(isJoin_);
 }
 
 void CityWarInfo::OnBtnClick(Button& sender) {
