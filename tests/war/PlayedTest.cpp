@@ -137,6 +137,15 @@ TEST_F(PlayedWar, AnAttackerTakesAFortressThenFallsAndWatchesHow) {
   EXPECT_TRUE(march({14}));
 }
 
+TEST_F(PlayedWar, ATalismanThatIsUsedIsNoLongerCounted) {
+  enter(19);
+  frame();
+  const auto left = [] { return dynamic_cast<Text&>(*shown<CGVGCombat>()->find("skill1")->find("num")).text(); };
+  const int before = std::stoi(left());
+  ASSERT_TRUE(walk::tap<CGVGCombat>("skill1"));
+  EXPECT_TRUE(until([&] { return left() == std::to_string(before - 1); }));
+}
+
 struct OfficialsWar : PlayedWar {
   OfficialsWar() : PlayedWar({{"guildPost", 1}}) {}
 };

@@ -1,6 +1,5 @@
 #include "game/Ui/War/CGVGCombat.h"
 
-#include "game/Data/CBagData.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Data/CWarData.h"
@@ -25,7 +24,7 @@
 namespace qel::ui {
 namespace {
 const AtStart built([] { CSceneManager::makers[SceneId::GVG_War] = [] { return sceneWithMusic<CGVGCombat>("bg_country_crash"); }; });
-constexpr int kLeaveWar = 10393, kBag = 10142;
+constexpr int kLeaveWar = 10393;
 constexpr int kWinning = 8;        // fortresses
 constexpr int kAskAgain = 3;       // seconds
 constexpr int kReading = 2;        // seconds that he has for a refusal before it leads him back
@@ -70,9 +69,9 @@ CGVGCombat::~CGVGCombat() = default;
 void CGVGCombat::enter() {
   if (isGVGGuide) doLater(1, [] { eventManager->sendEvent("GVGGuideShowWorldMap"); });
   const auto hear = [this](auto& record, int push, auto then) { record.connect(push, [this, then] { (this->*then)(); }, sigPairs); };
-  hear(*KingData->BagData, kBag, &CGVGCombat::updateItemCount);
   hear(*war().CityWar, 10376, &CGVGCombat::startBattle);
   hear(*war().WarRecordRes, 10374, &CGVGCombat::showResult);
+  listen("BagDataUpdate", [this] { updateItemCount(); });
   listen("updateWinCondition", [this] { recount_ = true; });
   listen("WarEnterError", [this] {
     if (commander_ || isTooEarly()) return;
