@@ -10,15 +10,22 @@ std::map<std::string, int64_t (*)(Player&)>& followed() {
   static std::map<std::string, int64_t (*)(Player&)> all;
   return all;
 }
+
+std::map<Calls, bool (*)(Player&)>& callers() {
+  static std::map<Calls, bool (*)(Player&)> all;
+  return all;
+}
 }  // namespace
 
 Activities::Activities(Player& me)
     : status{{"dayBuyStatus", 0}, {"warOpenStatus", 2}, {"kaiFuTotalRecharge", 0}, {"rechargeRank", 3},
-             {"consumeRank", 3},  {"cdkeyStatus", 1},   {"extraActStatus", 0}} {
+             {"consumeRank", 3},  {"cdkeyStatus", 1},   {"extraActStatus", 0},     {"discountShopStatus", 1}} {
   for (auto& [activity, now] : followed()) status.set(activity, now(me));
 }
 
 void activityStatus(const std::string& activity, int64_t (*status)(Player& me)) { followed()[activity] = status; }
+
+void redPoint(Calls place, bool (*waits)(Player& me)) { callers()[place] = waits; }
 
 int64_t dayOf(int64_t time) { return (time + kZone) / kDay; }
 int64_t dayNow() { return dayOf(deviceTime()); }
@@ -37,6 +44,12 @@ void gainAll(Player& me, const Value& itemList) {
 
 static const Area activities([] {
   on("GetActivityStatus", [](Player& me, const Value&) { return me.of<Activities>().status; });
+  on("GetRedDotList", [](Player& me, const Value&) {
+    Value flags = Value::list();
+    for (auto& [place, waits] : callers())
+      if (waits(me)) flags.push(int64_t(place));
+    return Value{{"flags", flags}};
+  });
   atChange([](Player& me) {
     auto& told = me.of<Activities>().status;
     Value changed;

@@ -12,6 +12,11 @@ void activityStatus(const std::string& activity, int64_t (*status)(Player& me));
 /// The status of most: whether something waits.
 constexpr int64_t kRuns = 1, kWaits = 2;
 
+/// What lights a red point in the city, by the numbers that tell it.
+enum class Calls { Arena = 1, Tavern, Cards, Contest = 5 };
+/// Has it shine as long as something waits there.
+void redPoint(Calls place, bool (*waits)(Player& me));
+
 /// The day of a time in the game's own calendar, counted from 1970, and today.
 int64_t dayOf(int64_t time);
 int64_t dayNow();
@@ -26,9 +31,9 @@ int64_t roundEnd(const Player& me);
 
 /// He has bought ingots for money.
 void noteRecharge(Player& me, int64_t ingots);
-/// What he has paid for and spent since they began.
-int64_t ingotsPaid(Player& me);
-int64_t ingotsSpent(Player& me);
+/// What he has paid for and spent in one of those rounds.
+int64_t ingotsPaid(Player& me, int64_t round);
+int64_t ingotsSpent(Player& me, int64_t round);
 
 /// What a drop pack brings, as awards list it: [itemId, itemNum].
 Value awardItems(int64_t packId);

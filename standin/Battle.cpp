@@ -189,7 +189,8 @@ void Battle::setOut(Unit& unit, int64_t to) {
   const int64_t slope =
       tables.takeConfig("config/Data/battle/WarTerrianRela", std::to_string(terrain(unit.at)) + "_" + std::to_string(terrain(to))).num("speedEff");
   const int64_t load = unit.food ? troopRow(unit.troop).num("fullfoodSpeedEff") : 0;
-  const double speed = troopRow(unit.troop).real("moveSpeed") * double(100 + slope) / 100 * double(100 + load) / 100;
+  const int64_t disguise = &unit == himself() ? me_.disguise("GVG_SPEED") : 0;
+  const double speed = troopRow(unit.troop).real("moveSpeed") * double(100 + slope) / 100 * double(100 + load) / 100 * double(100 + disguise) / 100;
   unit.from = unit.at;
   unit.to = to;
   unit.started = deviceTime();

@@ -10,7 +10,7 @@ class GoldNews {
   explicit GoldNews(Player& me);
 
   /// He has entered an area: he hears of news, and after a while the contest begins.
-  void enter(Player& me, int64_t goldMineId);
+  void enter(int64_t goldMineId);
   /// He has left it.
   void leave() { goldMineId = 0; }
   int64_t contest = -1;  // the area's `sts`: -1 not begun, 0 under way, 1 over

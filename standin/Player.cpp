@@ -165,7 +165,7 @@ Value Player::take(const Value& id, const Value& num) {
 
 void Player::gain(const Key& what, int64_t num) {
   if (num <= 0) return;
-  if (what.num == kExperience || what.text == "honor") return gainExperience(num);
+  if (what.num == kExperience || what.text == "honor") return void(gainExperience(num));
   if (const auto number = numberOf(what); !number.empty()) return void(raise(user, number, num));
   const auto kind = tables.takeEntityType(what.num);
   if (kind == "SYS_HERO") {
@@ -188,7 +188,13 @@ void Player::gain(const Key& what, int64_t num) {
   }
 }
 
-void Player::gainExperience(int64_t num) {
+int64_t Player::disguise(const std::string& effect) const {
+  const Row bound = tables.takeConfig("config/Data/main/EntityEffect", user["iconItemId"].toText() + ",1," + effect);
+  return bound ? tables.takeConfig("config/Data/main/EffectDefine", bound["effId"]).num("para1") : 0;
+}
+
+int64_t Player::gainExperience(int64_t num) {
+  num += num * disguise("HONOR") / 100;
   raise(user, "honor", num);
   while (user["honor"].num() >= user["nextLvHonor"].num() && user["nextLvHonor"].num() > 0) {
     raise(user, "honor", -user["nextLvHonor"].num());
@@ -196,6 +202,7 @@ void Player::gainExperience(int64_t num) {
     raise(user, "usrLv", 1);
     reckon();
   }
+  return num;
 }
 
 Value Player::open(int64_t packId) {

@@ -67,6 +67,11 @@ class Player {
   void later(int64_t ms, std::function<void(Player& me)> step, const std::string& name = "");
   void stop(const std::string& name) { world.stop(named(name)); }
 
+  /// What the disguise pill that he has taken adds to something, in percent.
+  int64_t disguise(const std::string& effect) const;
+  /// Gives the king experience, with what his pill adds, and tells how much that was.
+  int64_t gainExperience(int64_t num);
+
   /// For the server: sends what changed since it was last called, or puts that back.
   void tell();
   void forget();
@@ -84,7 +89,6 @@ class Player {
   };
   Records records() const { return {user, troop, bag, heroes, pieces, builders, buildings, techs}; }
   std::string named(const std::string& step) const;
-  void gainExperience(int64_t num);
 
   Value choices_;
   Records told_;

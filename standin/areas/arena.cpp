@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "engine/Clock.h"
+#include "standin/Activities.h"
 #include "standin/Crowd.h"
 #include "standin/Deeds.h"
 #include "standin/KeptFights.h"
@@ -85,6 +86,7 @@ std::string fightWith(Player& me, int64_t userId) {
 
 const Area arena([] {
   atMidnight(&Arena::renew);
+  redPoint(Calls::Arena, [](Player& me) { return me.find<Arena>() ? !me.find<Arena>()->rewarded : me.hasPast(); });
   atTime([](Player& me) { return me.find<Arena>() ? me.find<Arena>()->settles : 0; }, [](Player& me) { me.of<Arena>().settle(); });
   on("GetArenaView", [](Player& me, const Value& ask) {
     auto& arena = me.of<Arena>();

@@ -33,12 +33,16 @@ template <class Kind> Had& hadOf(Player& me) {
   return had;
 }
 /// The ingots of a day of the activity, from 1, and of all.
-template <class Kind> int64_t ingotsOn(Player& me, int64_t day) { return me.of<Deeds>().inAll(Kind::kDeed + std::to_string(roundOf(me) * kRoundDays + day)); }
-template <class Kind> int64_t ingotsOf(Player& me) {
+template <class Kind> int64_t ingotsOn(Player& me, int64_t day, int64_t round) {
+  return me.of<Deeds>().inAll(Kind::kDeed + std::to_string(round * kRoundDays + day));
+}
+template <class Kind> int64_t ingotsOn(Player& me, int64_t day) { return ingotsOn<Kind>(me, day, roundOf(me)); }
+template <class Kind> int64_t ingotsOf(Player& me, int64_t round) {
   int64_t sum = 0;
-  for (int64_t day = 1; day <= kRoundDays; day++) sum += ingotsOn<Kind>(me, day);
+  for (int64_t day = 1; day <= kRoundDays; day++) sum += ingotsOn<Kind>(me, day, round);
   return sum;
 }
+template <class Kind> int64_t ingotsOf(Player& me) { return ingotsOf<Kind>(me, roundOf(me)); }
 void count(Player& me, const char* deed, int64_t ingots) { me.of<Deeds>().count(deed + std::to_string(daysHere(me)), ingots); }
 
 template <class Kind> bool canGain(Player& me, int64_t day) {
@@ -145,5 +149,5 @@ const Area awards([] {
 }  // namespace
 
 void noteRecharge(Player& me, int64_t ingots) { count(me, Paid::kDeed, ingots); }
-int64_t ingotsPaid(Player& me) { return ingotsOf<Paid>(me); }
-int64_t ingotsSpent(Player& me) { return ingotsOf<Spent>(me); }
+int64_t ingotsPaid(Player& me, int64_t round) { return ingotsOf<Paid>(me, round); }
+int64_t ingotsSpent(Player& me, int64_t round) { return ingotsOf<Spent>(me, round); }

@@ -111,15 +111,14 @@ int64_t starsFor(const Value& record, const Row& stage) {
 Value reward(Player& me, const Row& stage) {
   const bool elite = stage.num("parentId") > kElite;
   const auto both = tables.takeConfig("config/Data/main/risksceneexp", me.user["usrLv"].toText() + "_" + stage.text("expType"));
-  const int64_t exp = both.num("userExp"), worth = elite ? 500 : 50, books = (both.num("heroExp") + worth - 1) / worth;
+  const int64_t worth = elite ? 500 : 50, books = (both.num("heroExp") + worth - 1) / worth;
   const auto book = elite ? ent::jingyanshu2 : ent::jingyanshu1;
   Value items = me.open(stage.num("dropPackId"));
   me.gain(book, books);
   items.push({{"entId", book}, {"num", books}});
   if (stage.num("exDropPackId"))
     for (auto& item : me.open(stage.num("exDropPackId")).items()) items.push(item);
-  me.gain("honor", exp);
-  return {{"usrExp", exp}, {"items", items}};
+  return {{"usrExp", me.gainExperience(both.num("userExp"))}, {"items", items}};
 }
 
 /// He has won the normal campaign up to that stage, with all that its tables give.

@@ -250,7 +250,7 @@ Value GoldField::enter(Player& me, int64_t asked) {
     }
   }
   inside_ = true;
-  news.enter(me, area);
+  news.enter(area);
   struct Tiles {
     Value::List own, around;
   };
@@ -398,9 +398,7 @@ void GoldField::march(Player& me, int64_t pos, int64_t target) {
   if (army["status"].num() != kRest || army["flag"].num()) throw Refusal("该部队不在基地，无法出征！");
   if (!holder(target) && !isGranary(target) && buffs_.get(target).isNothing()) throw Refusal("目标已离开！");
   me.pay("actionPoint", marchCost(me, target));
-  const Row pill = tables.takeConfig("config/Data/main/EntityEffect", me.user["iconItemId"].toText() + ",1,GOLD_MINE_SPEED");
-  const double speed = double(100 + (army["armyType"].num() == 3 ? settings().num("threeSpeed") : 0) +
-                              (pill ? tables.takeConfig("config/Data/main/EffectDefine", pill["effId"]).num("para1") : 0));
+  const double speed = double(100 + (army["armyType"].num() == 3 ? settings().num("threeSpeed") : 0) + me.disguise("GOLD_MINE_SPEED"));
   const double seconds = std::pow(apart(users[me.user["userId"]]["pointId"].num(), target), 0.8) * double(settings().num("armyOutParm")) *
                          double(100 - charmed(me, kFaster)) / speed / (isGranary(target) ? 4 : 1);
   send(me, army["id"].num(), target, int64_t(seconds * kSecond));

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "engine/Clock.h"
+#include "standin/Activities.h"
 #include "standin/Crowd.h"
 #include "standin/DecidedFight.h"
 #include "standin/Deeds.h"
@@ -13,6 +14,7 @@
 
 namespace {
 constexpr int64_t kSecond = 1000, kMinute = 60000, kGoldMineFight = 98, kFoe = 80021, kLasts = 3 * kMinute;
+constexpr int64_t kMineOpens = 307;  // the stage that leads there
 
 /// One of the crowd as a member of the player's guild.
 Value mate(Player& me, int64_t n) {
@@ -128,6 +130,7 @@ const Area goldnews([] {
     news.nextStep = 0;
     if (news.goldMineId) me.push("NotifyEvent", {{"notifyType", "GoldActEnd"}});
   });
+  redPoint(Calls::Contest, [](Player& me) { return me.user["maxSceneId_1"].num() >= kMineOpens; });
   atTime(&GoldNews::nextStep, [](Player& me) { me.of<GoldNews>().contestStep(me); });
   atTime(&GoldNews::nextCall, [](Player& me) {
     auto& news = me.of<GoldNews>();
@@ -294,7 +297,7 @@ void GoldNews::renew() {
   if (contest == 1) contest = -1;
 }
 
-void GoldNews::enter(Player& me, int64_t area) {
+void GoldNews::enter(int64_t area) {
   constexpr int64_t kBegin = 15 * kSecond;
   goldMineId = area;
   if (contest >= 0 || endTime) return;

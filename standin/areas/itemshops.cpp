@@ -1,4 +1,4 @@
-// The shops whose goods are drawn: for hero souls, silver, gold, and for nobles; and the sale that lasts five minutes.
+// The shops whose goods are drawn: for hero souls, silver, gold, and for nobles; and the sale of the hour.
 #include <algorithm>
 
 #include "engine/Clock.h"
@@ -63,7 +63,11 @@ struct HeroSoulShop {
     const auto soul = tables.takeConfig("config/Data/hero/SysHero", kind).num("soulEntId");
     slots = draw(world, kHeroSouls, 1, [&](const Row& goods) { return fragments(2)(goods) && goods.num("itemId") == soul; });
     for (const int cost : {3, 4, 3}) slots = draw(world, kHeroSouls, 1, fragments(cost), slots);
-    slots = draw(world, kHeroSouls, 8 - slots.size(), fragments(2), slots);
+    const auto isNew = [&, there = slots](const Row& goods) {
+      return std::none_of(
+          there.begin(), there.end(), [&](auto& slot) { return tables.takeConfig(kHeroSouls.table, slot["shopItemId"])["itemId"] == goods["itemId"]; });
+    };
+    slots = draw(world, kHeroSouls, 8 - slots.size(), [&](const Row& goods) { return fragments(2)(goods) && isNew(goods); }, slots);
   }
 
   Value view() const {
@@ -134,30 +138,32 @@ void listShop(const Kind& kind, const char* view, const char* buy, const char* r
   });
 }
 
-/// Begins when somebody first looks, changes its goods every two minutes and ends after five.
+/// Goods of the ingot shop for half their price. Two hours after he first saw them there are others; the first hour is for buying.
 struct Sale {
   Value::List items;
-  int64_t buyLimitTime = 0, nextFreshTime = 0, endTime = 0;
-  KEPT(items, buyLimitTime, nextFreshTime, endTime)
+  int64_t buyLimitTime = 0, nextFreshTime = 0;
+  KEPT(items, buyLimitTime, nextFreshTime)
 
   void renew(Player& me) {
+    constexpr int64_t kHour = 3600000, kDear = 50;
     if (deviceTime() < nextFreshTime) return;
-    if (!endTime) endTime = deviceTime() + 300000;
     items.clear();
-    for (auto& goods : draw(me.world, kSilver, 8, [](const Row&) { return true; })) {
-      const Row row = tables.takeConfig(kSilver.table, goods["shopItemId"]);
-      const auto full = row.ids("price").back();
-      items.push_back({{"itemId", row["itemId"]}, {"itemNum", row["itemNum"]}, {"orgCash", full}, {"cash", full * 4 / 10}, {"status", 0}});
+    std::vector<Row> offers;
+    for (auto offer : tables.requireConfig("config/Data/goods/ShopItemAND")) offers.push_back(offer);
+    for (size_t count = 8; count > 0 && !offers.empty(); --count) {
+      const auto place = offers.begin() + me.world.chance(0, int64_t(offers.size()) - 1);
+      const int64_t price = place->ids("prices").front(), num = price < kDear ? 10 : 1;
+      items.push_back({{"itemId", (*place)["itemId"]}, {"itemNum", num}, {"orgCash", price * num}, {"cash", price * num / 2}, {"status", 0}});
+      offers.erase(place);
     }
-    buyLimitTime = deviceTime() + 60000;
-    nextFreshTime = deviceTime() + 120000;
+    buyLimitTime = deviceTime() + kHour;
+    nextFreshTime = deviceTime() + 2 * kHour;
   }
 };
 
 const Area itemShops([] {
   atMidnight(&HeroSoulShop::fill);
   atMidnight(&ListShops::renew);
-  atTime(&Sale::endTime, [](Player& me) { me.push("GetActivityStatusRes", {{"discountShopStatus", 0}}); });
   on("GetShopItemView", [](Player& me, const Value&) { return me.of<HeroSoulShop>().view(); });
   on("FreashShopIems", [](Player& me, const Value&) {
     auto& shop = me.of<HeroSoulShop>();
@@ -194,7 +200,7 @@ const Area itemShops([] {
     return Value{{"itemList", Value::list(sale.items)},
                  {"buyLimitTime", sale.buyLimitTime},
                  {"nextFreshTime", sale.nextFreshTime},
-                 {"endTime", sale.endTime},
+                 {"endTime", sale.nextFreshTime + 1},  // it goes on
                  {"actId", 1}};
   });
   on("BuyDiscountItem", [](Player& me, const Value& ask) {

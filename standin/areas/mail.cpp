@@ -1,6 +1,7 @@
 // The mail box.
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
+#include "standin/Letters.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -133,6 +134,10 @@ const Area mail([] {
   });
 
   atLogin([](Player& me) {
+    me.later(1000, [](Player& me) {  // what came while he was away
+      for (auto& [id, mail] : me.of<Mails>().all)
+        if (mail["status"].num() == 0) return me.push("NewMailEvent", {{"type", mail["type"]}});
+    }, "mailbox");
     nowAndThen(me, "letter", [](Player& me) {
       const Value who = me.world.of<Crowd>().oneHere(me.world);
       const auto letter = letters[me.world.chance(0, int64_t(std::size(letters)) - 1)];
@@ -141,3 +146,19 @@ const Area mail([] {
   });
 });
 }  // namespace
+
+void sendGift(Player& me, const std::string& title, const std::string& content, const Value& awards) {
+  Value items;
+  for (auto& award : awards.items()) items.push({{"itemId", award["itemId"]}, {"num", award["itemNum"]}, {"status", 1}, {"pos", items.size()}});
+  me.of<Mails>().add(
+      {{"type", System},
+       {"status", 0},
+       {"title", title},
+       {"content", content},
+       {"sendDttm", deviceTime()},
+       {"senderName", "清瑶"},
+       {"senderId", 1},
+       {"sendIcon", "hero_head_diaochan_0"},
+       {"items", items}});
+  me.push("NewMailEvent", {{"type", System}});
+}

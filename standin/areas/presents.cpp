@@ -66,6 +66,9 @@ Ids owing(Player& me) {
 }
 
 const Area presents([] {
+  atMidnight([](Player& me) {
+    if (auto* had = me.find<Presents>()) had->buyers += me.world.chance(20, 60);  // others buy the fund, too
+  });
   activityStatus("levelAwardStatus", levelStatus);
   activityStatus("growAwardStatus", fundStatus);
   on("GetLevelAwardView", [](Player& me, const Value&) { return Value{{"gainLevel", listOf(me.of<Presents>().levels)}}; });

@@ -1,8 +1,10 @@
 // Rankings of players, of guilds, and of the floors of the tower. Everybody stands where his own numbers put him.
 #include <algorithm>
 
+#include "standin/Activities.h"
 #include "standin/Crowd.h"
 #include "standin/Guild.h"
+#include "standin/Letters.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -125,7 +127,18 @@ Value conquered(Player& me, bool own) {
   return all;
 }
 
+/// The tower's first week is over.
+void rewardClimber(Player& me) {
+  constexpr int64_t kWeek = 7;
+  if (daysHere(me) != kWeek + 1) return;
+  const auto place = ownRank(me, climbers(me, me.user["countryId"].num()));
+  for (auto award : tables.requireConfig("config/Data/main/sevendaystowerrankaward"))
+    if (award.num("startRank") <= place && place <= award.num("endRank"))
+      sendGift(me, "活动奖励", "恭喜主公在真武勇士中荣获第" + std::to_string(place) + "名，特奉上奖励！", awardItems(award.num("dropPackId")));
+}
+
 const Area rankings([] {
+  atMidnight(rewardClimber);
   rank("GetTowerRank", "GetTowerRankByName", players<floors>);
   rank("GetRangValueRank", "GetRangeValueRankByName", players<splendour>);
   rank("GetFiefRank", "GetFiefRankByName", players<estate>);

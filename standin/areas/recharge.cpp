@@ -71,8 +71,7 @@ void begin(Player& me, const Value& product, const char* message) {
   me.of<Recharged>().payments.add({{"product", product}, {"time", deviceTime() + 1000}, {"message", message}});
 }
 
-/// The day in the game's own time zone.
-int64_t dayOf(int64_t ms) { return (ms + 8 * 3600000) / kDay; }
+bool hasPaidToday(const Value& card) { return dayOf(card["gainTime"].num()) == dayNow(); }
 
 const Area recharge([] {
   atTime(&Recharged::payments, "time", [](Player& me, const Value& paid) {
@@ -83,6 +82,10 @@ const Area recharge([] {
   });
   atTime(&Recharged::cards, "endTime", [](Player& me, const Value& card) { me.of<Recharged>().cards.remove(Value(card["type"])); });
   atMidnight(&Recharged::renew);
+  redPoint(Calls::Cards, [](Player& me) {
+    const auto& cards = me.of<Recharged>().cards;
+    return std::any_of(cards.begin(), cards.end(), [](auto& card) { return !hasPaidToday(card.second); });
+  });
   on("GetRechargeView", [](Player& me, const Value&) { return Value{{"buyIdList", Value::list(me.of<Recharged>().bought)}}; });
   on("InitiateClientRecharge", [](Player& me, const Value& ask) {
     begin(me, ask["productId"], "RechargeCallBack");
@@ -117,7 +120,7 @@ const Area recharge([] {
   });
   on("GainMoonCardAward", [](Player& me, const Value& ask) {
     auto& card = me.of<Recharged>().cards[ask["rechargeId"]];
-    if (dayOf(card["gainTime"].num()) == dayOf(deviceTime())) throw Refusal("今日已领取！");
+    if (hasPaidToday(card)) throw Refusal("今日已领取！");
     card.set("gainTime", deviceTime());
     me.gain(ent::yuanbao, tables.takeConfig("config/Data/rechargeconfand", ask["rechargeId"]).num("dailyCash"));
     me.push("GetMoonCardDataRes", cardList(me));

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/Clock.h"
+#include "standin/Activities.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -20,6 +21,11 @@ struct Tavern {
     for (auto& [type, bar] : bars) bar.set("freeNum", 0);
   }
 };
+
+Row priceOf(Player& me, int64_t type) { return tables.takeConfig("config/Data/battle/HeroPub", type * 100 + me.user["vipLv"].num() + 1); }
+bool isFree(Player& me, const Value& bar) {
+  return bar["cd"].num() <= deviceTime() && (bar["type"].num() != kToken || bar["freeNum"].num() < priceOf(me, kToken).num("freeNum"));
+}
 
 Row kind(int64_t sysHeroId) { return tables.takeConfig("config/Data/hero/SysHero", sysHeroId); }
 
@@ -47,6 +53,10 @@ Value nth(Player& me, int n, int64_t lowest, int64_t highest) {
 
 const Area tavern([] {
   atMidnight(&Tavern::renew);
+  redPoint(Calls::Tavern, [](Player& me) {
+    const auto& bars = me.of<Tavern>().bars;
+    return std::any_of(bars.begin(), bars.end(), [&](auto& bar) { return isFree(me, bar.second); });
+  });
   on("GetHeroPub", [](Player& me, const Value&) { return Value{{"isFirst", 0}, {"barList", me.of<Tavern>().bars.list()}}; });
   on("GetHeroChips", [](Player& me, const Value&) {
     Value list = Value::list();
@@ -59,8 +69,8 @@ const Area tavern([] {
     const auto type = ask["type"].num();
     const bool ten = ask["ten"].truthy();
     auto bar = state.bars[type];  // a copy: a refused hire changes nothing
-    const auto price = tables.takeConfig("config/Data/battle/HeroPub", type * 100 + me.user["vipLv"].num() + 1);
-    const auto free = !ten && bar["cd"].num() <= deviceTime() && (type != kToken || bar["freeNum"].num() < price.num("freeNum"));
+    const auto price = priceOf(me, type);
+    const auto free = !ten && isFree(me, bar);
     const bool firstFree = free && !bar.has("cd");
     if (free) {
       bar.set("cd", deviceTime() + price.num("freePeriod") * 1000);

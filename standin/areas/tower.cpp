@@ -26,8 +26,7 @@ bool isTold(const Player& me) { return me.hasPast(); }
 Row floorRow(int64_t floor) { return tables.takeConfig("config/Data/main/Tower", floor); }
 
 Value reward(Player& me, int64_t floor, bool things = true) {
-  const auto exp = floorRow(floor).num("userExp");
-  me.gain("honor", exp);
+  const int64_t exp = me.gainExperience(floorRow(floor).num("userExp"));
   return {{"usrExp", exp}, {"items", things ? me.open(floorRow(floor).num("dropPackEntId")) : Value::list()}};
 }
 

@@ -45,6 +45,7 @@ TEST_F(StrengthTest, WhatWindowsPromiseRaisesTheirValues) {
     me().tell();
     EXPECT_NEAR(hero()[one.value].real(), (double(own) + one.added) * (1 + one.percent / 100), 1) << one.what;
   }
+  EXPECT_EQ(me().gainExperience(50), 55) << "the pill teaches, too";
   now += 3 * 86400000 + 1;
   step();
   EXPECT_NEAR(hero()["viewPower"].real(), hero()["power"].real() * 1.13, 1) << "the pill is over";

@@ -138,7 +138,7 @@ TEST_F(NewcomerTest, OthersAnswerThoughTheServerEndsBefore) {
 }
 
 TEST_F(NewcomerTest, TheMinesContestGoesOnInTheNextRun) {
-  me().of<GoldNews>().enter(me(), 3);
+  me().of<GoldNews>().enter(3);
   holdClock(now += 30000);
   server.step();
   const auto& before = me().of<GoldNews>();
@@ -156,6 +156,54 @@ TEST_F(NewcomerTest, TheMinesContestGoesOnInTheNextRun) {
   holdClock(now += 30000);
   later.step();
   EXPECT_EQ(after.gold[0], last);
+}
+
+TEST_F(NewcomerTest, WhoStandsInARankingAtItsEndIsPaid) {
+  constexpr int64_t kDay = 86400000;
+  const auto ranks = [&] { return ask("GetConsumeRankAct", {{"pageNo", 0}})["info"]; };
+  ASSERT_EQ(ranks()["rankList"].size(), 10u);
+  me().pay(ent::yuanbao, 28000);
+  ranks();  // what he has spent counts after the request
+  EXPECT_EQ(ranks()["rankList"].at(1)["userName"], me().user["userName"]);
+  const auto letters = [&] { return ask("GetMessages", {{"type", 1}})["mails"]; };
+  holdClock(now = ranks()["endDttm"].num() - 1000);
+  step();
+  EXPECT_EQ(letters().size(), 0u);
+  holdClock(now += 2000);
+  step();
+  ASSERT_EQ(letters().size(), 1u);
+  EXPECT_NE(letters().at(0)["content"].text().find("第2名"), std::string::npos);
+  const auto before = me().user["cash"].num();
+  ask("GetMailItem", {{"msgId", letters().at(0)["msgId"]}});
+  EXPECT_GT(me().user["cash"].num(), before);
+  me().user.set("towerStageId", 150);  // the best climber of his country
+  for (int day = 0; day < 7; ++day) holdClock(now += kDay), step();
+  EXPECT_EQ(letters().size(), 2u);
+}
+
+TEST_F(NewcomerTest, RedPointsOfTheCityGoOut) {
+  const auto calls = [&](int64_t place) {
+    const Value flags = ask("GetRedDotList")["flags"];
+    return std::ranges::count(flags.items(), Value(place)) > 0;
+  };
+  constexpr int kTavern = 2, kCards = 3;
+  EXPECT_TRUE(calls(kTavern));
+  for (const int type : {1, 3}) ask("HireHero", {{"type", type}});
+  EXPECT_FALSE(calls(kTavern) || calls(kCards));
+  const auto order = ask("InitiateWeiXinReg", {{"id", "qel.goods1"}})["orderId"];
+  ask("SelectWeiXinReg", {{"orderId", order}});
+  EXPECT_TRUE(calls(kCards));
+  ask("GainMoonCardAward", {{"rechargeId", 1}});
+  EXPECT_FALSE(calls(kCards));
+}
+
+TEST_F(NewcomerTest, TheSaleIsOpenAndCheaperThanTheShop) {
+  EXPECT_EQ(ask("GetActivityStatus")["discountShopStatus"].num(), 1);
+  for (auto& goods : ask("GetDiscountShopView")["itemList"].items()) {
+    const auto offers = tables.takeConfigByProperty("config/Data/goods/ShopItemAND", "itemId", goods["itemId"]);
+    ASSERT_FALSE(offers.empty());
+    EXPECT_LT(goods["cash"].num(), offers.front().ids("prices").front() * goods["itemNum"].num());
+  }
 }
 
 TEST_F(Wire, OnlyAnInstanceThatWasWonIsSwept) {

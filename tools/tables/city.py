@@ -105,6 +105,8 @@ EFFECTS = [
     ("GOLD_MINE_SPEED", [30010008, 30010010], "金矿行军速度", "Pills", 1, steady(10)),
     ("HERO_STRATEGY", [30010010], "谋略", "Zhouyu", 1, steady(8)),
     ("HERO_INTEL", [30010010], "体魄", "Zhouyu", 1, steady(5)),
+    ("HONOR", [30010008, 30010010], "君主经验", "Pills", 1, steady(10)),
+    ("GVG_SPEED", [30010008, 30010010], "国战行军速度", "Pills", 1, steady(10)),
 ]
 
 

@@ -16,11 +16,14 @@ void GiftList::show(const Awards& awards) {
   auto& well = panel.well;
   well.ListView->clear();
   for (auto& award : awards) Tools->loadItemAndTips(*well.ListView->append(well.ListViewcell).item1, award.entId, award.count);
-  // The window grows to three lines of five.
-  const size_t lines = std::clamp<size_t>((awards.size() + 4) / 5, 1, 3);
-  const float gap = well.ListView->margin(), height = (well.ListViewcell->size().h + gap) * float(lines) + 2 * gap;
+  // The window grows to three lines of five; less than a line stands in its middle.
+  constexpr size_t kLine = 5;
+  const size_t lines = std::clamp<size_t>((awards.size() + kLine - 1) / kLine, 1, 3), columns = std::clamp<size_t>(awards.size(), 1, kLine);
+  const auto cell = well.ListViewcell->size();
+  const float gap = well.ListView->margin(), height = (cell.h + gap) * float(lines) + 2 * gap;
   panel->setSize({panel->size().w, panel->size().h + height - well->size().h});
-  well->setSize({well->size().w, height});
+  well->setSize({(cell.w + gap) * float(columns) + 2 * gap, height});
+  well.ListView->setColumns(int(columns));
   tellsGains(*this);
 }
 
