@@ -50,9 +50,11 @@ const Area combats([] {
 Value joined(const Player& me, Value troop, int64_t helper) {
   constexpr int kHelper = 2;
   const auto places = tables.takeConfig("config/Data/battle/Formation", me.troop["formationId"]).ids("positionConf");
-  Value units = troop["units"];
   const auto place = std::find(places.begin(), places.end(), kHelper);
-  if (place != places.end()) units.push(npcUnit(helper, int(place - places.begin()) + 1));
+  if (place == places.end()) return troop;
+  Value units = troop["units"];
+  const Value& friendly = units.push(npcUnit(helper, int(place - places.begin()) + 1));
+  troop.set("teamPower", troop["teamPower"].num() + friendly["fightPower"].num());
   troop.set("units", units);
   return troop;
 }

@@ -89,7 +89,8 @@ Value siegeFight(const Value& a, const Value& b) {
 
 /// A new player's first fight: the great heroes of his time stand by him, and each shows what he can do.
 static Value firstFight(Value a) {
-  a.set("units", lineUp({}, {80004007, 80004003, 80004006, 80004014, 80004004}, 40)["units"]);
+  const Value heroes = lineUp({}, {80004007, 80004003, 80004006, 80004014, 80004004}, 40);
+  a.set("units", heroes["units"]), a.set("teamPower", heroes["teamPower"]);
   FightRecord fight(a, lineUp({{"userId", 4100}, {"userName", "黄巾军"}}, {80001002, 80002001, 80001003, 80001001, 80002004}, 30));
   fight.round();
   fight.walk(3, {{4, 0}, {5, 0}});

@@ -1,6 +1,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "game/Logic/Hooks.h"
+#include "game/Logic/Scenes.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CGetItemTips.h"
 #include "game/Ui/Comm/CGoeItemInfoTips.h"
@@ -71,6 +72,13 @@ TEST_F(ItemTipsTest, NoLineLiesOnAWindowThatTellsTheSame) {
   EXPECT_EQ(lines(), 1u);
   question->remove();
   EXPECT_EQ(lines(), 2u);
+
+  auto& scene = *Director::get().running();
+  const int tag = std::exchange(scene.tag, int(SceneId::Combat));
+  gainPotion();
+  EXPECT_EQ(lines(), 2u);  // the fight is still to be watched
+  scene.tag = tag;
+  EXPECT_EQ(lines(), 3u);
 }
 
 TEST_F(ItemTipsTest, AppearsWhereThereIsRoom) {

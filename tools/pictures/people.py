@@ -75,7 +75,7 @@ HEROES = {
     "sunquan": Look("孙权", "#b5332a", "crown", "goatee", hair="#6a2f5a", skin=PALE),
 }
 OTHERS = {
-    "bujiu": Look("步咎", "#8a7a62", "helmet", "short"), "chengyuanzhi": Look("程远志", "#c79020", "turban", "bushy", TAN),
+    "bujiu": Look("卜己", "#8a7a62", "helmet", "short"), "chengyuanzhi": Look("程远志", "#c79020", "turban", "bushy", TAN),
     "dengmao": Look("邓茂", "#c79020", "turban", "moustache"), "duangui": Look("段珪", "#6a6a7a", "scholar", skin=PALE),
     "fanchou": Look("樊稠", "#5a3a4a", "helmet", "bushy"), "niufu": Look("牛辅", "#5a3a4a", "helmet", "short", TAN), "qingyao": Look("青瑶", "#4fb096", "buns", lady=True, skin=PALE),
     "shibing": Look("士兵", "#8a5a3a", "helmet", hat_color="#8e98a0"), "zhangjiao": Look("张角", "#d9a021", "turban", "long", hair=GREY_HAIR),

@@ -1,6 +1,7 @@
 #include "game/Ui/Comm/Gains.h"
 
 #include "engine/Director.h"
+#include "game/Logic/Scenes.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CGetItemTips.h"
 
@@ -18,8 +19,14 @@ bool isInView(const Node* node) {
   return running;
 }
 
+/// Whoever watches a fight isn't told before its end what it has brought.
+bool isFighting() {
+  const Scene* scene = Director::get().running();
+  return scene && (scene->tag == SceneId::Loading || scene->tag == SceneId::Combat);
+}
+
 void showWaiting() {
-  if (isAsking() || std::any_of(tellers.begin(), tellers.end(), [](auto& screen) { return isInView(screen.get()); })) return;
+  if (isAsking() || isFighting() || std::any_of(tellers.begin(), tellers.end(), [](auto& screen) { return isInView(screen.get()); })) return;
   updater->remove(std::exchange(look, {}));
   for (auto& [type, list] : std::exchange(waiting, {})) type == "Army" ? CGetItemTips::createWithArmpiece(list) : CGetItemTips::createWithTreasury(list);
 }

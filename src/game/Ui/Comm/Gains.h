@@ -4,7 +4,7 @@
 #include "engine/Node.h"
 #include "engine/Value.h"
 
-/// Lines about what the player has gained don't lie on a window that tells the same, nor on a question.
+/// Lines about what the player has gained don't lie on a window that tells the same, nor on a question or a fight.
 namespace qel::ui {
 /// Said by a screen, or for a part of it, whenever it shows what was gained: lines about that fall away. As long as it is in view, others wait.
 void tellsGains(Node& shown);
