@@ -158,9 +158,10 @@ void GoldField::add(Value user) {
   const int64_t count = kind == kPlayer  ? 3
                         : kind == kThief ? kMostArmies
                                          : 6,
-                outer = kind == kPlayer  ? 0
-                        : kind == kThief ? 4
-                                         : 3;  // the outer ones fight first
+                outer = kind == kPlayer ? 0
+                        : kind == kThief
+                            ? std::min<int64_t>(4, tables.takeConfig("config/Data/battle/GoldBrigandNpc", added["goldNpcId"].num()).num("atkArmyNum"))
+                            : 3;  // the outer ones fight first
   for (int64_t pos = 1; pos <= count; pos++) armies.add(armyOf(id, pos, (pos - 1) % 3 + 1, pos <= outer));
 }
 

@@ -31,6 +31,7 @@ void CGoldContestLayer::show(const Value& view) {
     countDown(*time.info, end, [time] {
       time.title->setText("");
       time.info->setText("");
+      time->setVisible(false);
     });
   } else {
     const bool firstWon = first["totalGoldNum"].num() >= second["totalGoldNum"].num();
