@@ -20,6 +20,7 @@ void WarPreview::refreshUI(const Value& info) {
   for (auto& war : info["wars"].items())
     if (const std::string name = warCityName(war["cityId"].num()); !name.empty())
       ColorText::create(*past.textListView->append(past.textListView_cell))->setString(name + ":" + war["desc"].text());
+  if (!past.textListView->count()) past.textListView->append(past.textListView_cell)->setText("昨日没有战事");
 
   auto& cities = ui.left_Panel.cityPanel;
   cities.cityListView->clear();
