@@ -439,6 +439,7 @@ const Area leading([] {
   on("ChangeGuildFlag", [](Player& me, const Value& ask) {
     auto& guild = ruled(me, Name);
     requireFlag(ask["flagName"]);
+    if (ask["flagTypeId"] == guild.about["flagTypeId"] && ask["flagName"] == guild.about["guildFlag"]) throw Refusal("公会旗号没有改变");
     me.pay(ent::yuanbao, parameter("GUILD_CHANGEFLAG_COST"));
     guild.about.set("flagTypeId", ask["flagTypeId"]);
     guild.about.set("guildFlag", ask["flagName"]);
