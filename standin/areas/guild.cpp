@@ -445,8 +445,11 @@ const Area leading([] {
     guild.about.set("guildFlag", ask["flagName"]);
   });
 
-  // Both take a minute, in which they can be stopped.
-  on("DismissGuild", [](Player& me, const Value&) { ruled(me, Disband).setting.set("dismissCD", deviceTime() + kMinute); });
+  // Both take their time, in which they can be stopped.
+  on("DismissGuild", [](Player& me, const Value&) {
+    auto& guild = ruled(me, Disband);
+    guild.setting.set("dismissCD", deviceTime() + 1000 * tables.takeConfig("config/Data/guildlvnum", guild.about["guildLv"]).num("dismissSecond"));
+  });
   on("StopDismissGuild", [](Player& me, const Value&) { ruled(me, Disband).setting.remove("dismissCD"); });
   on("ChangeLeader", [](Player& me, const Value& ask) {
     auto& guild = ruled(me, Transfer);

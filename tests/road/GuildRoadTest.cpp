@@ -94,12 +94,16 @@ TEST_F(GuildRoadTest, ALeaderTakesInSendsAwayAndDisbands) {
   for (auto& row : members.rows()) EXPECT_NE(textOf(named(*row, "name")), name);
 
   tap(shown<CGuildManageLayer>(), "set_btn");
+  auto& guild = game.players().back().of<Guild>();
+  guild.about.set("guildLv", 2);
   for (const char* button : {"breakUnion_btn", "cancel_btn", "breakUnion_btn"}) {
     ASSERT_TRUE(until([&] { return in<CGuildManageLayer>("breakUnion", button).shown(); })) << button;
     rest();
     tap(in<CGuildManageLayer>("breakUnion", button));
     answerYes();
   }
+  EXPECT_NEAR(guild.setting["dismissCD"].real(), double(now) + 86400000, 60000) << "a day, as the dialog said";
+  guild.setting.set("dismissCD", now + 1000);
   ASSERT_TRUE(until([] { return !isShown<CGuildInfoLayer>(); }));
   EXPECT_FALSE(isShown<CGuildManageLayer>());
   rest();
