@@ -18,7 +18,8 @@ def tower(opponents, packs):
     for floor in range(1, FLOORS + 1):
         level, guard = 8 + (floor - 1) * 92 // (FLOORS - 1), guards[floor % len(guards)]
         first, second, *others = [name for name in share(list(ABOUT), floor, FLOORS, 5) if name != guard][:4]
-        enemy = opponents.add(team(20050000 + floor, "", level, [first, second, guard, *others]))
+        few = [first, second, guard, *others][:2 + floor]  # whom the guide leads here has few heroes himself
+        enemy = opponents.add(team(20050000 + floor, "", level, few))
         step = floor // 10
         pack = 0 if floor % 10 else packs.add(40806000 + floor, f"真武阁{floor}层奖励", [
             (JADE, 5 * step, 5 * step, 100), (BOOK, step, step, 100), (COPPER, step, step, 100), (INGOTS, 10 * step, 10 * step, 100),
