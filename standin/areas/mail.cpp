@@ -19,6 +19,14 @@ Value letterOf(const Value& who, const std::string& title, const std::string& co
           {"senderId", who["userId"]}, {"sendIcon", who["icon"]}};
 }
 
+/// The game itself writes, with things to take out.
+Value giftLetter(const std::string& title, const std::string& content, int64_t time, bool read, const Value& items) {
+  Value letter = letterOf({{"userName", "清瑶"}, {"userId", 1}, {"icon", "hero_head_diaochan_0"}}, title, content, time, read);
+  letter.set("type", System);
+  letter.set("items", items);
+  return letter;
+}
+
 struct Mails {
   explicit Mails(Player& me) {
     if (!me.hasPast()) return;
@@ -26,18 +34,8 @@ struct Mails {
                   ages[] = {minute, 20 * minute, 2 * hour, 5 * hour, day, 2 * day, 3 * day, 4 * day, 5 * day, 8 * day, 12 * day, 18 * day, 22 * day, 26 * day};
     const char* const titles[] = {"征讨军饷", "国战犒赏", "活动奖励", "维护补偿", "[@登基]大典"};
     for (int i = 13; i >= 0; i--) {
-      add(Value{{"type", System},
-                {"status", i > 1},
-                {"title", titles[i % 5]},
-                {"content", "主公的将士凯旋归来，特备薄礼，请主公笑纳。\\n[@愿主公早日一统天下！]"},
-                {"sendDttm", deviceTime() - ages[i]},
-                {"senderName", "清瑶"},
-                {"senderId", 1},
-                {"sendIcon", "hero_head_diaochan_0"},
-                {"items", gifts(i == 0    ? 6
-                                : i == 2  ? 2
-                                : i == 13 ? 1
-                                          : 0)}});
+      const int things = i == 0 ? 6 : i == 2 ? 2 : i == 13 ? 1 : 0;
+      add(giftLetter(titles[i % 5], "主公的将士凯旋归来，特备薄礼，请主公笑纳。\\n[@愿主公早日一统天下！]", deviceTime() - ages[i], i > 1, gifts(things)));
       const Value& who = me.world.of<Crowd>().people.get(2001 + i * 3);
       add(letterOf(who, letters[i % 5].title, letters[i % 5].content, deviceTime() - ages[i] - hour, true));
     }
@@ -150,15 +148,6 @@ const Area mail([] {
 void sendGift(Player& me, const std::string& title, const std::string& content, const Value& awards) {
   Value items;
   for (auto& award : awards.items()) items.push({{"itemId", award["itemId"]}, {"num", award["itemNum"]}, {"status", 1}, {"pos", items.size()}});
-  me.of<Mails>().add(
-      {{"type", System},
-       {"status", 0},
-       {"title", title},
-       {"content", content},
-       {"sendDttm", deviceTime()},
-       {"senderName", "清瑶"},
-       {"senderId", 1},
-       {"sendIcon", "hero_head_diaochan_0"},
-       {"items", items}});
+  me.of<Mails>().add(giftLetter(title, content, deviceTime(), false, items));
   me.push("NewMailEvent", {{"type", System}});
 }

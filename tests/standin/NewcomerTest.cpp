@@ -199,7 +199,9 @@ TEST_F(NewcomerTest, RedPointsOfTheCityGoOut) {
 
 TEST_F(NewcomerTest, TheSaleIsOpenAndCheaperThanTheShop) {
   EXPECT_EQ(ask("GetActivityStatus")["discountShopStatus"].num(), 1);
-  for (auto& goods : ask("GetDiscountShopView")["itemList"].items()) {
+  const Value offered = ask("GetDiscountShopView")["itemList"];
+  EXPECT_EQ(offered.size(), 8u);
+  for (auto& goods : offered.items()) {
     const auto offers = tables.takeConfigByProperty("config/Data/goods/ShopItemAND", "itemId", goods["itemId"]);
     ASSERT_FALSE(offers.empty());
     EXPECT_LT(goods["cash"].num(), offers.front().ids("prices").front() * goods["itemNum"].num());
