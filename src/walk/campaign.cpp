@@ -2,6 +2,7 @@
 #include "game/Data/CWarData.h"
 #include "game/Tools/Levels.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 #include "game/Ui/MainCity/Risk/CNPC.h"
 #include "game/Ui/MainCity/Risk/CNPCSelect.h"
 #include "game/Ui/MainCity/Risk/CNodeInfo.h"
@@ -99,7 +100,7 @@ static const Area tower("tower", {
     {"friends", [] { shown<CTowerLayer>()->showFloors(); }, isShown<CTowerLayer>},
     {"bottom", taps<CTowerLayer>("start_btn"), isShown<CTowerChallengeLayer>},
     {"sweep", taps<CTowerChallengeLayer>("ALL_clean_inside_btn"), isShown<CTowerCleanResult>},
-    {"inside", [] { close<CTowerCleanResult>(); }, shows<CTowerChallengeLayer>("chanllenge_btn")},
+    {"inside", [] { close<CKingLvUpLayer>(); close<CTowerCleanResult>(); }, shows<CTowerChallengeLayer>("chanllenge_btn")},
     {"guards", taps<CTowerChallengeLayer>("floorPanel_2"), isShown<CTowerNPCLayer>},
     {"end", [] { close<CTowerNPCLayer>(); shown<CTowerChallengeLayer>()->showTowerEndWnd(); }, isShown<CTowerEndWnd>},
 });

@@ -35,7 +35,7 @@ CScrollFloatBar::CScrollFloatBar(const Value& first) : announces_(first["type"].
   ui_ = layouts::add<config::layers::broadcast_Node>(*this);
   auto& panel = ui_.infoPanel;
   panel.bkg->setVisible(!announces_);
-  for (const Ref<Node> part : {Ref<Node>(panel.ListView_2cell), Ref<Node>(panel.left), Ref<Node>(panel.right)}) part->setVisible(announces_);
+  for (const Ref<Node>& part : {Ref<Node>(panel.ListView_2cell), Ref<Node>(panel.left), Ref<Node>(panel.right)}) part->setVisible(announces_);
   if (announces_) openTo(panel->size().w / 23);
   belt_ = panel.ListView_1->add(make<Node>());
   belt_->setPosition({0, panel.ListView_1->size().h / 2});
