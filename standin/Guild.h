@@ -9,15 +9,17 @@ struct Guild {
   Value about;    // as "GetMyGuildData" tells it
   Value setting;  // as "GetGuildSetting" does
   int64_t contribution = 800, tallies = 30, bought = 0, heir = 0;
-  bool greets = false;  // its notice waits for him
+  bool founded = false;  // by himself
+  bool greets = false;   // its notice waits for him
+  bool admits = false;   // applicants within its limits are taken in at once, as he has chosen
   Rows techs{"entId"}, applicants{"inviteId"}, invited{"inviteId"};
   Value::List events;
-  KEPT(about, setting, contribution, tallies, bought, heir, greets, techs, applicants, invited, events)
+  KEPT(about, setting, contribution, tallies, bought, heir, founded, greets, admits, techs, applicants, invited, events)
 };
 
 /// What his guild's technologies add to a yield, in percent, or to the speed of builders.
 int64_t guildEffect(Player& me, const std::string& type);
 
-/// All guilds there are, the player's own included: {guildId, guildName, leaderName, guildLv, countryId, memberNum, maxNum,
-/// construction, guildIntroduction, flagTypeId, guildFlag}.
+/// All guilds as they are now, the highest first, the player's own included: {guildId, guildName, leaderName, guildLv, countryId,
+/// memberNum, maxNum, construction, guildIntroduction, flagTypeId, guildFlag}.
 Value::List guildCards(Player& me);

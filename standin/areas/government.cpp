@@ -14,13 +14,6 @@ constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond;
 enum Office { General = 1, Chancellor, Commandant, Governor, Adviser };
 constexpr int64_t kElected[] = {Chancellor, Commandant};
 
-/// How many are in a guild; the player's own is as he knows it.
-int64_t membersOf(Player& me, const Value& card) {
-  if (card["guildId"] != me.user["guildId"]) return card["memberNum"].num();
-  const auto& people = me.world.of<Crowd>().people;
-  return 1 + std::count_if(people.begin(), people.end(), [&](auto& one) { return one.second["guildId"] == card["guildId"]; });
-}
-
 Value holderOf(int64_t officeId, const Value& who) {
   return {{"officeId", officeId}, {"userId", who["userId"]}, {"userName", who["userName"]}, {"guildName", who["guildName"]}, {"icon", who["icon"]}};
 }
@@ -44,13 +37,21 @@ struct Government {
     constexpr const char* kNames[] = {"青州兵", "丹阳兵", "虎豹骑", "白毦兵", "无当飞军"};
     for (int64_t i = 0; i < 25; i++) {
       Value& army = armies.add({{"npcId", 90001 + i}, {"name", kNames[i % 5] + std::to_string(i / 5 + 1) + "营"}, {"num", 3000 + i * 150}, {"level", 30 + i}});
-      if (i < 12) give(me, army, guild ? guild : 102);
+      if (i < 12) give(me, army, guild && !isNew(me) ? guild : 102);
     }
   }
-  /// He may have come to another guild. One that the starter leads has won the chancellor's office; others have yet to be elected.
+  /// Whether he has founded his guild himself: it begins with nothing.
+  static bool isNew(Player& me) { return !me.hasPast() && me.user["guildId"].num() && me.of<Guild>().founded; }
+  /// Names and faces may have changed, and he may have come to another guild. One that the starter leads has won the chancellor's office;
+  /// others have yet to be elected.
   void follow(Player& me) {
+    const auto& people = me.world.of<Crowd>().people;
+    for (auto& [id, office] : offices) office = holderOf(id, office["userId"] == me.user["userId"] ? personOf(me) : people.get(office["userId"].num()));
+    for (auto& [id, army] : armies)
+      if (army["guildId"].num() && army["guildId"] == me.user["guildId"]) army.set("guildName", me.user["guildName"]);
     if (guild == me.user["guildId"].num()) return;
     guild = me.user["guildId"].num();
+    guildSilver = isNew(me) ? 0 : kGuildSilver;
     if (me.hasPast() && me.user["guildPost"].num() == Guild::kLeader) hold(Chancellor, personOf(me));
   }
 
@@ -66,7 +67,7 @@ struct Government {
     for (const int64_t office : kElected) {
       if (!offices.get(office).isNothing()) continue;
       ballots[office] = {};
-      for (auto& card : guildCards(me)) ballots[office].votes[card["guildId"].num()] = membersOf(me, card) + me.world.chance(0, kWavering);
+      for (auto& card : guildCards(me)) ballots[office].votes[card["guildId"].num()] = card["memberNum"].num() + me.world.chance(0, kWavering);
     }
   }
   /// The terms end each Monday at ten; until six the guilds vote.
@@ -100,13 +101,14 @@ struct Government {
     return own;
   }
 
+  static constexpr int64_t kGuildSilver = 125000;
   Rows offices{"officeId"}, armies{"npcId"};
   int64_t silver = 600000, food = 900000, engines = 40, armyTime = 0, engineTime = 0;
   int64_t guild = 0;                         // the player's
   int64_t chancellors = 0, commandants = 0;  // the guilds that hold these offices
   int64_t voteEnd = 0, termEnd = nextMonday();
   std::map<int64_t, Ballot> ballots;  // by office
-  int64_t guildSilver = 125000;       // what his guild has been given; food and engines are in its store
+  int64_t guildSilver = kGuildSilver;  // what his guild has been given; food and engines are in its store
   std::map<int64_t, int64_t> rates{{1, 200}, {2, 150}, {3, 100}, {4, 50}, {5, 20}};
   KEPT(offices, armies, silver, food, engines, armyTime, engineTime, guild, chancellors, commandants, voteEnd, termEnd, ballots, guildSilver, rates)
 };
@@ -314,6 +316,8 @@ struct CityVote {
   }
   void moveOn(Player& me) {
     if (looksOn && mayVote(me)) *this = CityVote(me);  // he has come into office
+    if (auto* own = officials.find("userId", me.user["userId"]))
+      for (auto field : {"userName", "icon"}) own->set(field, me.user[field]);
     const int64_t now = deviceTime();
     int64_t patience = 5 * kSecond;
     for (auto& [id, one] : officials)

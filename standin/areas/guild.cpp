@@ -5,10 +5,11 @@
 #include "game/Tools/TextTools.h"
 #include "standin/Crowd.h"
 #include "standin/Paper.h"
+#include "standin/Realm.h"
 #include "standin/Requests.h"
 
 namespace {
-constexpr int64_t kMinute = 60000, kOwnId = 501;
+constexpr int64_t kMinute = 60000, kOwnId = 501;  // ids of guilds that players have founded begin there
 constexpr int64_t kDiligence = 10910001, kWood = 10910002, kBuilders = 10910003;  // the technologies
 
 /// What a player who is in no guild has before him.
@@ -18,6 +19,13 @@ struct Search {
   int64_t answered = 0, by = 0;      // when the last one applied to takes him
   KEPT(types, from, answered, by)
   Search() { types = {{102, 1}, {105, 1}}; }
+};
+
+/// What stays with a player of the guilds that he has left.
+struct Left {
+  Rows guilds{"guildId"};  // their cards as they were then
+  int64_t free = 0;        // when he may join another one
+  KEPT(guilds, free)
 };
 
 Value cardOf(Player& me, Value card) {
@@ -44,6 +52,36 @@ void log(Player& me, const std::string& words) {
 
 void notify(Player& me, const char* type) { me.push("NotifyEvent", {{"notifyType", type}}); }
 
+int64_t membersOf(Player& me, int64_t guildId) {
+  const auto& people = me.world.of<Crowd>().people;
+  return (me.user["guildId"].num() == guildId) + std::count_if(people.begin(), people.end(), [&](auto& one) { return one.second["guildId"].num() == guildId; });
+}
+bool isFull(Player& me) { return membersOf(me, me.user["guildId"].num()) >= me.of<Guild>().about["maxNum"].num(); }
+void requireRoom(Player& me) {
+  if (isFull(me)) throw Refusal("公会人数已满");
+}
+
+/// Has somebody who applied or was invited join the player's guild.
+void takeIn(Player& me, int64_t id) {
+  requireRoom(me);
+  auto& guild = me.of<Guild>();
+  for (auto* list : {&guild.applicants, &guild.invited}) list->remove(id);
+  Value& who = me.world.of<Crowd>().people[id];
+  for (auto field : {"guildId", "guildName", "countryId"}) who.set(field, me.user[field]);
+  who.set("guildPostId", Guild::kRecruit);
+  log(me, who["userName"].text() + "加入了公会");
+}
+/// Does so with the applicants within the limits for which he has chosen that.
+void admit(Player& me) {
+  auto& guild = me.of<Guild>();
+  const Value waiting = guild.applicants.list(), limits = guild.setting["setting"];
+  for (auto& one : waiting.items()) {
+    const Value& who = me.world.of<Crowd>().people[one["inviteId"]];
+    if (guild.admits && !isFull(me) && who["usrLv"].num() >= limits["userLv"].num() && who["towerNum"].num() >= limits["towerLv"].num())
+      takeIn(me, one["inviteId"].num());
+  }
+}
+
 /// Players who want to join a guild come a while after he has got a say in it.
 void awaitApplicants(Player& me) {
   const int64_t post = me.user["guildPost"].num();
@@ -51,6 +89,7 @@ void awaitApplicants(Player& me) {
   me.later(15000, [](Player& me) {
     auto& guild = me.of<Guild>();
     if (!me.user["guildId"].num() || guild.applicants.size()) return;
+    const int64_t first = guild.events.back()["time"].num();  // a new guild's is its founding
     for (auto& [id, who] : me.world.of<Crowd>().people) {
       if (who["guildId"] == me.user["guildId"] || who["guildPostId"].num() == Guild::kLeader) continue;
       const int64_t hours = int64_t(guild.applicants.size()) * 7;
@@ -58,10 +97,11 @@ void awaitApplicants(Player& me) {
                             {"userName", who["userName"]},
                             {"userLv", who["usrLv"]},
                             {"powerNum", who["power"]},
-                            {"applyTime", deviceTime() - hours * 3600000}});
+                            {"applyTime", std::max(first, deviceTime() - hours * 3600000)}});
       if (guild.applicants.size() == 12) break;
     }
-    notify(me, "NewGuildApply");
+    admit(me);
+    if (guild.applicants.size()) notify(me, "NewGuildApply");
   }, "applicants");
 }
 
@@ -80,6 +120,14 @@ void joinById(Player& me, const Value& guildId, int64_t post) {
   throw Refusal("该公会已解散");
 }
 
+/// Refuses who is in a guild or has just left one.
+void requireFree(Player& me) {
+  constexpr int64_t kHour = 3600000;
+  if (me.user["guildId"].num()) throw Refusal("您已加入公会");
+  if (const int64_t wait = me.of<Left>().free - deviceTime(); wait > 0)
+    throw Refusal("您刚退出公会，" + std::to_string((wait + kHour - 1) / kHour) + "小时后才可加入公会");
+}
+
 void sendAway(Value& who) {
   for (auto field : {"guildId", "guildName", "guildPostId"}) who.remove(field);
 }
@@ -89,6 +137,9 @@ void leave(Player& me) {
     for (auto& [id, who] : me.world.of<Crowd>().people)
       if (who["guildId"] == me.user["guildId"]) sendAway(who);
     me.world.of<Crowd>().full.erase(me.user["guildId"].num());
+  } else {
+    for (auto& card : guildCards(me))
+      if (card["guildId"] == me.user["guildId"]) me.of<Left>().guilds.add(card);
   }
   me.user.set("guildId", 0);
   me.user.set("guildName", "");
@@ -197,10 +248,20 @@ Value donate(Player& me, const Value& ask) {
   return {{"entId", tech["entId"]}, {"progressId", tech["curProgress"]}, {"techPoint", tech["techPoint"]}};
 }
 
+/// The notice that greets members. Of his own only his id is kept: he may take another name.
+Value noticeOf(Player& me) {
+  Value notice = me.of<Guild>().about["onlineTips"];
+  if (notice["tipOperator"] == me.user["userId"]) notice.set("tipOperator", me.user["userName"]);
+  return notice;
+}
+
 Value mine(Player& me) {
   auto& guild = me.of<Guild>();
+  const Value all = members(me);
   Value about = guild.about;
-  about.set("memberNum", members(me).size());
+  about.set("memberNum", all.size());
+  about.set("leaderName", all.at(0)["userName"]);
+  about.set("onlineTips", noticeOf(me));
   return {{"guildPost", me.user["guildPost"]}, {"guildConstruction", guild.contribution}, {"guildHonor", 12500}, {"huFuNum", guild.tallies}, {"guild", about}};
 }
 
@@ -224,7 +285,7 @@ const Area searching([] {
     return answerWith("inviteGuildList", page(list, ask["pageNo"]));
   });
   on("ApplyJoinGuild", [](Player& me, const Value& ask) {
-    if (me.user["guildId"].num()) throw Refusal("您已加入公会");
+    requireFree(me);
     for (auto& card : guildCards(me)) {
       if (!(card["guildId"] == ask["guildId"])) continue;
       const Value permit = cardOf(me, card)["permit"];
@@ -238,7 +299,10 @@ const Area searching([] {
     me.of<Search>().by = ask["guildId"].num();
     return Value{{"result", 1}};
   });
-  on("AgreeGuildInvite", [](Player& me, const Value& ask) { joinById(me, ask["guildId"], Guild::kOfficer); });
+  on("AgreeGuildInvite", [](Player& me, const Value& ask) {
+    requireFree(me);
+    joinById(me, ask["guildId"], Guild::kOfficer);
+  });
   on("RefuseGuildInvite", [](Player& me, const Value& ask) { me.of<Search>().types.erase(ask["guildId"].num()); });
   on("CheckGuildName", [](Player& me, const Value& ask) { return Value{{"result", checkName(me, ask["guildName"].text())}}; });
   on("CreateGuild", [](Player& me, const Value& ask) {
@@ -246,11 +310,14 @@ const Area searching([] {
     requireName(me, ask["guildName"]);
     requireFlag(ask["guildFlag"]);
     me.pay(ent::yuanbao, parameter("SYS_GUILD_CREATE_CASH"));
-    join(me, kOwnId + me.user["userId"].num(), ask["guildName"], Guild::kLeader);
+    int64_t id = kOwnId + me.user["userId"].num();
+    while (membersOf(me, id)) id += 100000;  // he has handed over one before
+    join(me, id, ask["guildName"], Guild::kLeader);
     auto& guild = me.of<Guild>();  // with nobody and nothing yet but himself
+    guild.founded = true;
     for (auto field : {"huFu", "construction", "honour"}) guild.about.set(field, 0);
     guild.about.set("onlineTips",
-                    {{"guildTips", "公会初立，诚邀各路豪杰！"}, {"tipPost", Guild::kLeader}, {"tipOperator", me.user["userName"]}, {"tipDttm", deviceTime()}});
+                    {{"guildTips", "公会初立，诚邀各路豪杰！"}, {"tipPost", Guild::kLeader}, {"tipOperator", me.user["userId"]}, {"tipDttm", deviceTime()}});
     for (auto& [id, tech] : guild.techs) tech.set("level", 1), tech.remove("cd"), setPoints(tech, 0);
     guild.events.clear();
     log(me, me.user["userName"].text() + "创建了公会");
@@ -266,10 +333,14 @@ const Area membership([] {
   atChange([](Player& me) { me.reckon(); });  // what its technologies yield
   on("GetMyGuildData", [](Player& me, const Value&) { return mine(me); });
   on("GetGuildTips", [](Player& me, const Value&) {  // every new city asks; he is told once, when he comes online
-    return std::exchange(me.of<Guild>().greets, false) ? me.of<Guild>().about["onlineTips"] : Value::table();
+    return std::exchange(me.of<Guild>().greets, false) ? noticeOf(me) : Value::table();
   });
   on("GetGuildMember", [](Player& me, const Value& ask) { return answerWith("guildMemberList", page(members(me), ask["pageNo"])); });
-  on("QuitGuild", [](Player& me, const Value&) { leave(me); });
+  on("QuitGuild", [](Player& me, const Value&) {
+    if (!me.user["guildId"].num()) return;
+    leave(me);
+    me.of<Left>().free = deviceTime() + 1000 * parameter("GUILD_EXIT_TIME");
+  });
   on("LevelUpGuild", [](Player& me, const Value&) {
     auto& about = ruled(me, Upgrade).about;
     const auto next = tables.takeConfig("config/Data/guildlvnum", about["guildLv"].num() + 1);
@@ -348,42 +419,45 @@ const Area leading([] {
     me.tell();
     notify(me, "GuildDismiss");
   });
-  atTime(&Guild::setting, "changeLeaderCD", [](Player& me, Value&) {
-    auto& guild = me.of<Guild>();
-    Value& who = mate(me, guild.heir);
+  atTime(&Guild::setting, "changeLeaderCD", [](Player& me, Value& setting) {
+    Value& who = me.world.of<Crowd>().people[me.of<Guild>().heir];
+    if (!(who["guildId"] == me.user["guildId"])) return;  // he has been sent away
     who.set("guildPostId", Guild::kLeader);
-    guild.about.set("leaderName", who["userName"]);
     me.user.set("guildPost", Guild::kRecruit);
+    setting.remove("dismissCD");
     me.tell();
     notify(me, "GuildPosChange");
   });
   atMidnight([](Player& me) {
     if (auto* guild = me.find<Guild>()) guild->bought = 0;
   });
-  const auto answerApplicant = [](Player& me, int64_t id, bool permit) {
-    auto& guild = ruled(me, User);
-    guild.applicants[id];  // refused if he isn't there
-    guild.applicants.remove(id);
-    if (!permit) return;
-    Value& who = me.world.of<Crowd>().people[id];
-    for (auto field : {"guildId", "guildName", "countryId"}) who.set(field, me.user[field]);
-    who.set("guildPostId", Guild::kRecruit);
-    log(me, who["userName"].text() + "加入了公会");
-  };
-  for (const bool permit : {true, false}) {
-    on(permit ? "PermitUserApply" : "RefuseUserApply", [=](Player& me, const Value& ask) { answerApplicant(me, ask["id"].num(), permit); });
-    on(permit ? "PermitUserApplyAll" : "RefuseUserApplyAll", [=](Player& me, const Value&) {
-      const Value all = ruled(me, User).applicants.list();
-      for (auto& who : all.items()) answerApplicant(me, who["inviteId"].num(), permit);
-    });
-  }
+  on("PermitUserApply", [](Player& me, const Value& ask) { takeIn(me, ruled(me, User).applicants[ask["id"]]["inviteId"].num()); });
+  on("RefuseUserApply", [](Player& me, const Value& ask) { ruled(me, User).applicants.remove(ask["id"]); });
+  on("PermitUserApplyAll", [](Player& me, const Value&) {  // as many as there is room for
+    const Value all = ruled(me, User).applicants.list();
+    if (all.size()) requireRoom(me);
+    for (auto& who : all.items())
+      if (!isFull(me)) takeIn(me, who["inviteId"].num());
+  });
+  on("RefuseUserApplyAll", [](Player& me, const Value&) { ruled(me, User).applicants = Rows("inviteId"); });
   on("GetUserApply", [](Player& me, const Value& ask) { return answerWith("userList", page(ruled(me, User).applicants.list(), ask["pageNo"])); });
   on("GetInviteUser", [](Player& me, const Value& ask) { return answerWith("userList", page(ruled(me, User).invited.list(), ask["pageNo"])); });
   on("InviteUserJoinGuild", [](Player& me, const Value& ask) {
     const Value who = me.world.of<Crowd>().find({}, ask["userName"]);
     if (who.isNothing()) throw Refusal("没有找到该玩家");
     if (who["guildId"] == me.user["guildId"]) throw Refusal("该玩家已在公会中");
-    ruled(me, User).invited.add({{"inviteId", who["userId"]}, {"userName", who["userName"]}, {"userLv", who["usrLv"]}, {"powerNum", who["power"]}});
+    auto& guild = ruled(me, User);
+    requireRoom(me);
+    guild.invited.add({{"inviteId", who["userId"]},
+                       {"userName", who["userName"]},
+                       {"userLv", who["usrLv"]},
+                       {"powerNum", who["power"]},
+                       {"applyTime", deviceTime() + kMinute}});  // when he comes
+  });
+  atTime(&Guild::invited, "applyTime", [](Player& me, Value& invited) {
+    const int64_t id = invited["inviteId"].num();
+    const bool leads = me.world.of<Crowd>().people[id]["guildPostId"].num() == Guild::kLeader;
+    if (me.user["guildId"].num() && !leads && !isFull(me)) takeIn(me, id);
   });
   on("CancelInvite", [](Player& me, const Value& ask) { ruled(me, User).invited.remove(ask["inviteId"]); });
   on("SendBroadCast", [](Player& me, const Value&) {
@@ -420,17 +494,23 @@ const Area leading([] {
     Value permit = ask["permitInfo"];
     for (auto field : {"userLv", "towerLv"})
       if (!permit.has(field)) permit.set(field, ruled(me, AutoPermit).setting["setting"][field]);
-    ruled(me, AutoPermit).setting.set("setting", permit);
+    auto& guild = ruled(me, AutoPermit);
+    guild.setting.set("setting", permit);
+    guild.admits = permit["isOpen"].truthy();
+    admit(me);
   });
   on("ChangeGuildIntroduction", [](Player& me, const Value& ask) { ruled(me, AutoPermit).setting.set("guildIntroduction", ask["guildIntroduction"]); });
   on("ChangeGuildNote", [](Player& me, const Value& ask) {
-    const Value tips{{"guildTips", ask["guildNote"]}, {"tipPost", me.user["guildPost"]}, {"tipOperator", me.user["userName"]}, {"tipDttm", deviceTime()}};
-    return Value{{"onlineTips", ruled(me, Info).about.set("onlineTips", tips)}};
+    const Value tips{{"guildTips", ask["guildNote"]}, {"tipPost", me.user["guildPost"]}, {"tipOperator", me.user["userId"]}, {"tipDttm", deviceTime()}};
+    ruled(me, Info).about.set("onlineTips", tips);
+    return Value{{"onlineTips", noticeOf(me)}};
   });
   on("ChangeGuildName", [](Player& me, const Value& ask) {
     auto& guild = ruled(me, Name);
     requireName(me, ask["guildName"]);
     me.pay(ent::yuanbao, parameter("GUILD_CHANGENAME_COST"));
+    for (auto& [id, city] : me.of<Realm>().cities)
+      if (city["guildName"] == me.user["guildName"]) city.set("guildName", ask["guildName"]);
     guild.about.set("guildName", ask["guildName"]);
     me.user.set("guildName", ask["guildName"]);
     for (auto& [id, who] : me.world.of<Crowd>().people)
@@ -454,18 +534,44 @@ const Area leading([] {
   on("ChangeLeader", [](Player& me, const Value& ask) {
     auto& guild = ruled(me, Transfer);
     guild.heir = mate(me, ask["targetUserId"])["userId"].num();
-    guild.setting.set("changeLeaderCD", deviceTime() + kMinute);
+    guild.setting.set("changeLeaderCD", deviceTime() + 1000 * parameter("GUILD_LEAD_TRANS_TIME"));
   });
   on("StopChangeLeader", [](Player& me, const Value&) { ruled(me, Transfer).setting.remove("changeLeaderCD"); });
 });
+
+/// All guilds by their id, as they were before he joined one.
+std::map<int64_t, Value> cardsOfOthers(Player& me) {
+  std::map<int64_t, Value> cards;
+  const auto add = [&](const Value& who) {
+    const int64_t id = who["guildId"].num();
+    if (!id || who["guildPostId"].num() != Guild::kLeader) return;
+    const int64_t level = std::clamp<int64_t>(111 - id, 1, 10), rank = 11 - level;
+    Value& card = cards[id] = {
+        {"guildId", id},
+        {"guildName", who["guildName"]},
+        {"leaderName", who["userName"]},
+        {"guildLv", level},
+        {"countryId", who["countryId"]},
+        {"memberNum", me.world.of<Crowd>().full.contains(id) || id > kOwnId ? membersOf(me, id) : 62 - rank * 3 + (who["guildId"] == me.user["guildId"])},
+        {"maxNum", tables.takeConfig("config/Data/guildlvnum", level)["maxUserNum"]},
+        {"construction", 900000 - rank * 70000},
+        {"guildIntroduction", "上报国家，下安黎庶。"},
+        {"flagTypeId", 1 + rank % 4},
+        {"guildFlag", who["guildName"].text().substr(0, 3)}};
+    const Value& left = me.of<Left>().guilds.get(id);
+    for (auto field : {"guildLv", "maxNum", "construction", "guildIntroduction", "flagTypeId", "guildFlag"})
+      if (left.has(field)) card.set(field, left[field]);
+  };
+  for (auto& [id, who] : me.world.of<Crowd>().people) add(who);
+  add(personOf(me));
+  return cards;
+}
 }  // namespace
 
 Guild::Guild(Player& me) {
   if (!me.user["guildId"].num()) return;
-  Value card;
-  for (auto& one : guildCards(me))
-    if (one["guildId"] == me.user["guildId"]) card = one;
-  if (me.user["guildId"].num() != kOwnId + me.user["userId"].num()) me.world.of<Crowd>().fillGuild(me, size_t(card["memberNum"].num() - 1));
+  const Value card = cardsOfOthers(me)[me.user["guildId"].num()];
+  if (me.user["guildId"].num() < kOwnId) me.world.of<Crowd>().fillGuild(me, size_t(card["memberNum"].num() - 1));
   if (!me.hasPast()) contribution = 0;
   about = {{"guildId", me.user["guildId"]},
            {"guildName", me.user["guildName"]},
@@ -476,11 +582,11 @@ Guild::Guild(Player& me) {
            {"honour", 350000},
            {"flagTypeId", 2},
            {"guildFlag", "义"}};
-  for (auto field : {"flagTypeId", "guildFlag", "leaderName"})
+  for (auto field : {"flagTypeId", "guildFlag"})
     if (card.has(field)) about.set(field, card[field]);
   about.set("onlineTips", {{"guildTips", "今晚八点攻打洛阳城，请各位成员提前集合，带满兵力。"},
                            {"tipPost", kLeader},
-                           {"tipOperator", about["leaderName"]},
+                           {"tipOperator", me.user["guildPost"].num() == kLeader ? me.user["userId"] : card["leaderName"]},
                            {"tipDttm", deviceTime() - 5 * 3600000}});
   setting = {{"setting", {{"isOpen", 1}, {"userLv", 20}, {"towerLv", 10}}}, {"guildIntroduction", "上报国家，下安黎庶。"}};
   // One at its fourth step, one full, one full and cooling down.
@@ -504,28 +610,16 @@ int64_t guildEffect(Player& me, const std::string& type) {
 }
 
 Value::List guildCards(Player& me) {
-  std::map<int64_t, Value> cards;
-  const auto add = [&](const Value& who) {
-    const int64_t id = who["guildId"].num();
-    if (!id || who["guildPostId"].num() != Guild::kLeader) return;
-    const auto known = cards.find(id);  // under another leader
-    const int64_t level = known == cards.end() ? std::max<int64_t>(1, 10 - int64_t(cards.size())) : known->second["guildLv"].num(), rank = 11 - level;
-    cards[id] = Value{
-        {"guildId", id},
-        {"guildName", who["guildName"]},
-        {"leaderName", who["userName"]},
-        {"guildLv", level},
-        {"countryId", who["countryId"]},
-        {"memberNum", 62 - rank * 3 + (who["guildId"] == me.user["guildId"])},
-        {"maxNum", tables.takeConfig("config/Data/guildlvnum", level)["maxUserNum"]},
-        {"construction", 900000 - rank * 70000},
-        {"guildIntroduction", "上报国家，下安黎庶。"},
-        {"flagTypeId", 1 + rank % 4},
-        {"guildFlag", who["guildName"].text().substr(0, 3)}};
-  };
-  for (auto& [id, who] : me.world.of<Crowd>().people) add(who);
-  add(personOf(me));
+  auto cards = cardsOfOthers(me);
+  if (const auto own = cards.find(me.user["guildId"].num()); own != cards.end()) {
+    const Value now = mine(me)["guild"];
+    for (auto field : {"leaderName", "guildLv", "memberNum", "maxNum", "construction", "flagTypeId", "guildFlag"}) own->second.set(field, now[field]);
+    own->second.set("guildIntroduction", me.of<Guild>().setting["guildIntroduction"]);
+  }
   Value::List list;
   for (auto& [id, card] : cards) list.push_back(card);
+  std::stable_sort(list.begin(), list.end(), [](auto& a, auto& b) {
+    return std::pair(a["guildLv"].num(), a["construction"].num()) > std::pair(b["guildLv"].num(), b["construction"].num());
+  });
   return list;
 }

@@ -80,13 +80,11 @@ int64_t ownRank(const Player& me, const Value::List& rows) {
 }
 
 void rank(const char* request, const char* search, Ranked ranked) {
-  constexpr int kFirstWeek = 2;
-  const auto ofPlayer = [=](Player& me, const Value& ask) {
-    return ask["type"].num() == kFirstWeek ? climbers(me, me.user["countryId"].num()) : ranked(me, 0);
-  };
+  const auto isFirstWeek = [](const Value& ask) { return ask.has("type") && ask["type"].num() == 2; };  // the tower's alone have a type
+  const auto ofPlayer = [=](Player& me, const Value& ask) { return isFirstWeek(ask) ? climbers(me, me.user["countryId"].num()) : ranked(me, 0); };
   on(request, [=](Player& me, const Value& ask) {
     const auto country = ask["countryId"].num();
-    return answer(ask["type"].num() == kFirstWeek ? climbers(me, country) : ranked(me, country), ask["pageNo"].num(), ownRank(me, ofPlayer(me, ask)));
+    return answer(isFirstWeek(ask) ? climbers(me, country) : ranked(me, country), ask["pageNo"].num(), ownRank(me, ofPlayer(me, ask)));
   });
   on(search, [=](Player& me, const Value& ask) {
     const auto rows = ofPlayer(me, ask);

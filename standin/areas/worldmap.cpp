@@ -113,6 +113,7 @@ Value challenge(Player& me, const Value& ask) {
          {"combatId", reply["combatId"]}});
   }
   if (won) {
+    me.gain("silver", fiefs.earned(me));  // by the one that he leaves
     me.user.set("cityId", cityId);
     me.user.set("fiefId", fiefId);
     fiefs.since = deviceTime();

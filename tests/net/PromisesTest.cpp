@@ -1,4 +1,5 @@
 #include "Wire.h"
+#include "standin/Crowd.h"
 #include "standin/Guild.h"
 #include "standin/Requests.h"
 
@@ -71,6 +72,96 @@ TEST_F(Promises, AGuildBeginsWithItsFounderAlone) {
   EXPECT_TRUE(until([&] { return ask("GetUserApply", {{"pageNo", 1}})["userList"].size() > 0; }));
   ask("PermitUserApplyAll");
   EXPECT_GT(ask("GetMyGuildData")["guild"]["memberNum"].num(), 10);
+}
+
+TEST_F(Promises, AGuildIsToldEverywhereAsItIsNow) {
+  begin({{"as", "newcomer"}, {"cash", 10000}});
+  const Value founding = now;
+  ask("CreateGuild", {{"guildName", "汉室"}, {"guildFlag", "汉"}, {"flagTypeId", 3}, {"introduction", "匡扶汉室"}});
+  me().gain(ent::gaimingka);
+  ask("ChangeUserName", {{"userName", "关平"}});
+  const Value guild = ask("GetMyGuildData")["guild"], rank = ask("GetGuildRank", {{"pageNo", 1}}), row = rank["infoList"].at(rank["infoList"].size() - 1);
+  EXPECT_EQ(guild["leaderName"].text(), "关平");
+  EXPECT_EQ(guild["onlineTips"]["tipOperator"].text(), "关平");
+  for (auto field : {"guildId", "guildName", "leaderName", "guildLv", "maxNum", "construction", "flagTypeId"}) EXPECT_EQ(row[field], guild[field]) << field;
+  EXPECT_EQ(row["curNum"].num(), 1);
+  EXPECT_EQ(row["flag"].text() + row["introduction"].text(), "汉匡扶汉室");
+  for (size_t i = 1; i < rank["infoList"].size(); i++) EXPECT_LE(rank["infoList"].at(i)["guildLv"].num(), rank["infoList"].at(i - 1)["guildLv"].num());
+
+  const Value given = ask("GetAllocateGuildView");
+  EXPECT_EQ(given["silver"].num(), 0);
+  EXPECT_FALSE(given.has("armyInfo"));
+  EXPECT_GT(given["food"].num(), 0) << "or it could never bid";
+  ASSERT_TRUE(until([&] { return ask("GetUserApply", {{"pageNo", 1}})["userList"].size() > 0; }));
+  for (auto& one : ask("GetUserApply", {{"pageNo", 1}})["userList"].items()) EXPECT_GE(one["applyTime"].num(), founding.num());
+}
+
+TEST_F(Promises, HandingOverAGuildAndComingToAnotherTakeAsLongAsTheirWindowsSay) {
+  constexpr int64_t kHour = 3600000;
+  begin({{"as", "newcomer"}, {"cash", 10000}, {"usrLv", 40}, {"towerStageId", 60}});
+  const Value other = ask("FindGuildByName", {{"guildName", "虎豹骑"}})["guild"]["guildId"];
+  EXPECT_TRUE(ask("QuitGuild").isTable()) << "he is in none";
+  ask("CreateGuild", {{"guildName", "汉室"}, {"guildFlag", "汉"}, {"flagTypeId", 1}});
+  ASSERT_TRUE(until([&] { return ask("GetUserApply", {{"pageNo", 1}})["userList"].size() > 0; }));
+  ask("PermitUserApplyAll");
+  const Value heir = ask("GetGuildMember", {{"pageNo", 1}})["guildMemberList"].at(1);
+  const auto wait = [&](int64_t hours) {
+    now += hours * kHour;
+    step();
+    return ask("GetMyGuildData")["guild"]["leaderName"];
+  };
+  ask("ChangeLeader", {{"targetUserId", heir["userId"]}});
+  EXPECT_EQ(wait(11), me().user["userName"]);
+  EXPECT_TRUE(ask("StopChangeLeader").isTable());
+  EXPECT_EQ(wait(2), me().user["userName"]);
+  ask("ChangeLeader", {{"targetUserId", heir["userId"]}});
+  EXPECT_EQ(wait(12), heir["userName"]);
+  EXPECT_FALSE(ask("StopChangeLeader").isTable());
+
+  const Value left = ask("GetMyGuildData")["guild"];
+  ask("QuitGuild");
+  const Value told = ask("FindGuildByName", {{"guildName", "汉室"}})["guild"];
+  EXPECT_EQ(told["guildLv"], left["guildLv"]);
+  EXPECT_EQ(told["memberNum"].num(), left["memberNum"].num() - 1);
+  for (const bool waited : {false, true}) {
+    EXPECT_EQ(ask("ApplyJoinGuild", {{"guildId", other}}).isTable(), waited);
+    EXPECT_EQ(ask("AgreeGuildInvite", {{"guildId", other}}).isTable(), waited);
+    now += 24 * kHour;
+  }
+}
+
+TEST_F(Promises, AGuildGrowsByWhomItInvitesAndAdmitsUntilItIsFull) {
+  begin({{"as", "newcomer"}, {"cash", 10000}});
+  ask("CreateGuild", {{"guildName", "汉室"}, {"guildFlag", "汉"}, {"flagTypeId", 1}});
+  const auto size = [&] { return ask("GetMyGuildData")["guild"]["memberNum"].num(); };
+  const auto list = [&](const char* request) { return ask(request, {{"pageNo", 1}})["userList"]; };
+  ASSERT_TRUE(until([&] { return list("GetUserApply").size() > 0; }));
+  const int64_t weakest = list("GetUserApply").at(9)["userLv"].num();
+  EXPECT_EQ(size(), 1) << "nobody has chosen that they come by themselves";
+  ask("ChangeGuildAutoPermit", {{"permitInfo", {{"isOpen", 1}, {"userLv", weakest}, {"towerLv", 1}}}});
+  const int64_t grown = size();
+  EXPECT_GE(grown, 11);
+  for (auto& one : list("GetUserApply").items()) EXPECT_LT(one["userLv"].num(), weakest);
+
+  auto& guild = me().of<Guild>();
+  guild.about.set("maxNum", grown + 3);
+  const auto& people = server.of<Crowd>().people;
+  for (const int64_t id : {2001, 2100}) ask("InviteUserJoinGuild", {{"userName", people.get(id)["userName"]}});
+  EXPECT_TRUE(until([&] { return people.get(2100)["guildId"] == me().user["guildId"]; }));
+  EXPECT_EQ(list("GetInviteUser").size(), 1u) << "who leads another guild stays there";
+  ask("ChangeGuildAutoPermit", {{"permitInfo", {{"isOpen", 0}}}});
+  for (int64_t id = 2101; id <= 2104; id++) guild.applicants.add({{"inviteId", id}});
+  ask("PermitUserApplyAll");
+  EXPECT_EQ(size(), grown + 3);
+  EXPECT_FALSE(ask("PermitUserApply", {{"id", 2104}}).isTable());
+}
+
+TEST_F(Promises, AFiefPaysWhatItHasEarnedWhenItIsLeft) {
+  begin({{"as", "starter"}, {"quiet", 1}});
+  const int64_t silver = me().user["junGong"].num();
+  EXPECT_TRUE(ask("PkFief", {{"cityId", 3}, {"fiefId", 8}, {"pos", 1}})["enter"].truthy());
+  EXPECT_GT(me().user["junGong"].num(), silver);
+  EXPECT_FALSE(ask("GainFiefResource").isTable());
 }
 
 TEST_F(Promises, ANewcomersBuildingsRaiseTheCityAndTheKingsLevelBringsTheSecondBuilder) {

@@ -48,6 +48,7 @@ void FiefChallenge::take(const Value& reply, bool paid) const {
     auto& king = *KingData->BaseInfoData;
     king.fiefId = reply["fiefId"].num();
     king.cityId = reply["cityId"].num();
+    Logic->setFiefResEvent(false);  // this one has yet to earn something
     eventManager->sendEvent("changeCity", king.cityId.value());
   }
   const std::string fight = reply["combatId"].toText();
