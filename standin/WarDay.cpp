@@ -254,7 +254,9 @@ WarDay::Leader WarDay::leader(int64_t cityId, int group) const {
   const War* today = war(cityId);
   if (!today) return {};
   if (group == kAttack && bids_.contains(cityId)) return his();
-  return group == kAttack ? today->atk : today->def;
+  Leader leads = group == kAttack ? today->atk : today->def;
+  if (leads.guildId == his().guildId) leads.guildName = his().guildName;  // it may have a new one
+  return leads;
 }
 
 WarCamp* WarDay::camp(int64_t cityId, int group) {
@@ -265,7 +267,9 @@ WarCamp* WarDay::camp(int64_t cityId, int group) {
       if (leader(cityId, side).countryId) camps_[{cityId, side}] = makeCamp(cityId, side, taken);
   }
   const auto found = camps_.find(place);
-  return found == camps_.end() ? nullptr : &found->second;
+  if (found == camps_.end()) return nullptr;
+  if (Value& side = found->second.side; side["guildId"].num() == his().guildId) side.set("guildName", his().guildName);
+  return &found->second;
 }
 
 WarCamp WarDay::makeCamp(int64_t cityId, int group, std::set<int64_t>& taken) {
@@ -538,7 +542,10 @@ WarDay::Phase WarDay::fiefs() const {
 }
 
 Value WarDay::standing(int64_t cityId) const {
-  if (const auto own = bids_.find(cityId); own != bids_.end()) return own->second;
+  if (const auto own = bids_.find(cityId); own != bids_.end()) {
+    Value bid = own->second;
+    return bid.set("atkGuildName", his().guildName), bid;
+  }
   const War* today = war(cityId);
   if (!today || !today->atk.countryId) return {};
   const bool own = today->atk.guildId == his().guildId, leaves = own && period == Bid;  // somebody else leads until he bids, or until it ends

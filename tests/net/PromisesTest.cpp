@@ -1,4 +1,5 @@
 #include "Wire.h"
+#include "engine/Json.h"
 #include "standin/Crowd.h"
 #include "standin/Guild.h"
 #include "standin/Requests.h"
@@ -94,6 +95,24 @@ TEST_F(Promises, AGuildIsToldEverywhereAsItIsNow) {
   EXPECT_GT(given["food"].num(), 0) << "or it could never bid";
   ASSERT_TRUE(until([&] { return ask("GetUserApply", {{"pageNo", 1}})["userList"].size() > 0; }));
   for (auto& one : ask("GetUserApply", {{"pageNo", 1}})["userList"].items()) EXPECT_GE(one["applyTime"].num(), founding.num());
+}
+
+TEST_F(Promises, AGuildKeepsItsCitiesWarsAndArmiesUnderANewName) {
+  begin({{"as", "starter"}, {"guildPost", 1}, {"quiet", 1}});
+  const auto told = [&](const std::string& name) {
+    std::vector<int64_t> times;
+    for (const Value& reply : {ask("GetGlobalCity"), ask("GetArmyView"), ask("GetCountryOffice", {{"countryId", 2}}), ask("GetCountryWarList")}) {
+      const std::string all = toJson(reply);
+      times.push_back(0);
+      for (size_t at = 0; (at = all.find(name, at)) != all.npos; at++) times.back()++;
+    }
+    return times;
+  };
+  const auto before = told("桃园结义");
+  EXPECT_GT(*std::min_element(before.begin(), before.end()), 0);
+  EXPECT_TRUE(ask("ChangeGuildName", {{"guildName", "汉室中兴"}}).isTable());
+  EXPECT_EQ(told("汉室中兴"), before);
+  EXPECT_EQ(told("桃园结义"), std::vector<int64_t>(before.size()));
 }
 
 TEST_F(Promises, HandingOverAGuildAndComingToAnotherTakeAsLongAsTheirWindowsSay) {
