@@ -1,5 +1,6 @@
 #include "game/Data/CData.h"
 
+#include "engine/Faults.h"
 #include "engine/Log.h"
 
 namespace data {
@@ -32,7 +33,7 @@ void CData::trigger(int msgId, Value body) {
 
 void CData::connect(int msgId, const Slot& slot, SigPairs* owner) {
   if (auto signal = signals_.find(msgId); signal != signals_.end()) signal->second.connect(slot, owner);
-  else cclog(" signal connect error..... msgId = %d", msgId);
+  else tellFault("signal connect error..... msgId = " + std::to_string(msgId));
 }
 
 void CData::announces(std::initializer_list<int> msgIds) {
