@@ -17,9 +17,7 @@ CGVGCommander::CGVGCommander(std::shared_ptr<data::CCityWarData> war, CGVGCombat
   const auto me = getSoldierMe();
   myGroup_ = me ? me->data->group : data->group;
   const Slot slot = [this](const Value& body) { DoMsg(body); };
-  for (const int push : {10380, 10384, 10386, 10388, 10432, 10430, 10434, 10436, 10390, 10382, 10378, 10392, 10406,
-                         10416, 10546, 10426, 10428, 10418, 10420, 10408, 10410, 10412, 10414, 10550, 10596, 10630})
-    WarData->GVGMsgDespather->connect(push, slot, sigPairs_);
+  for (const int push : data::CGVGMsgDespatcher::kPushes) WarData->GVGMsgDespather->connect(push, slot, sigPairs_);
 }
 
 CGVGCommander::~CGVGCommander() {
