@@ -47,10 +47,10 @@ bool ServerNotices::checkNotifyEventFlag(const std::string& type) const {
   return flag != eventFlags.end() && flag->second;
 }
 
-void ServerNotices::getRefreshData(bool login) { send(10021, {{"login", login}}); }
-void ServerNotices::getCastleBuilders() { send(10023, Value::table()); }
-void ServerNotices::getBuildingInfo() { send(10029, Value::table()); }
-void ServerNotices::getActiveStatus() { send(10727, Value::table()); }
+void ServerNotices::getRefreshData(bool login) { send("FreshCastleData", {{"login", login}}); }
+void ServerNotices::getCastleBuilders() { send("GetCastleBuilders"); }
+void ServerNotices::getBuildingInfo() { send("GetBuildings"); }
+void ServerNotices::getActiveStatus() { send("GetActivityStatus"); }
 void ServerNotices::getTechList() { send("GetTechList"); }
 void ServerNotices::getMissionList() { send("GetMissionView"); }
 void ServerNotices::getKingLevelList() { send("GetLevelAwardView"); }
@@ -73,15 +73,15 @@ void ServerNotices::getCityData() {
   getTechList();
   getMissionList();
   getActiveStatus();
-  const std::pair<int, const data::CData&> records[] = {
-      {10251, *qel::WarData->TroopInfoData},
-      {10069, *qel::KingData->heroSets},
-      {10067, *qel::KingData->BagData},
-      {10929, *qel::KingData->GodEquipBagData},
-      {10915, *qel::ModelData->OnLineGiftData}};
-  for (auto& [number, record] : records)
-    if (!record.parsed) send(number, Value::table());
-  send(10875, Value::table());
+  const std::pair<const char*, const data::CData&> records[] = {
+      {"GetTroop", *qel::WarData->TroopInfoData},
+      {"GetHeroList", *qel::KingData->heroSets},
+      {"GetTreasuryList", *qel::KingData->BagData},
+      {"GetArmPieceInBag", *qel::KingData->GodEquipBagData},
+      {"GetOnlineGift", *qel::ModelData->OnLineGiftData}};
+  for (auto& [request, record] : records)
+    if (!record.parsed) send(request);
+  send("GetAwardActivityStatus");
 }
 
 void ServerNotices::heartBeat() { send("BeatReq"); }

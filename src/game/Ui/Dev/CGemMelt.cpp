@@ -20,7 +20,7 @@ void CGemMelt::OnBtnClick(Button& sender) {
             (long long)list_[i]->itemCount);
   } else {
     const auto one = [](int id) { return Value{{"id", id}, {"num", 1}}; };
-    sendProtocol(10075, {{"ids", Value::list({one(1000126), one(1000154)})}},
+    sendProtocol("ResolveGem", {{"ids", Value::list({one(1000126), one(1000154)})}},
                  [](const CSockMessage& reply) { cclog("melted: %lld", (long long)reply.body["num"].num()); });
   }
 }

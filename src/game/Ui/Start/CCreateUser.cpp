@@ -112,7 +112,7 @@ void CCreateUser::create() {
   const std::string name = ui.bkgPanel.selectCoutryPanel.infoPanel.kingNamebkg.TextField_1->text();
   const int icon = sex_ == 0 ? ListTools::random(1, 6) : ListTools::random(7, 12);
   auto& ok = *ui.bkgPanel.selectCoutryPanel.infoPanel.OK_btn;
-  pay(ok, 10003, {{"userName", name}, {"countryId", countryIndex_}, {"sex", sex_}, {"icon", std::to_string(icon)}}, [this, &ok] {
+  pay(ok, "CreateUser", {{"userName", name}, {"countryId", countryIndex_}, {"sex", sex_}, {"icon", std::to_string(icon)}}, [this, &ok] {
     ok.setEnabled(false);  // there is a role now
     listen("LoginSuccess", [this] { enterGame(); });
     Logic->onLoginSuccess();

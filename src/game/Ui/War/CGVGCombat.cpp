@@ -24,7 +24,6 @@
 namespace qel::ui {
 namespace {
 const AtStart built([] { CSceneManager::makers[SceneId::GVG_War] = [] { return sceneWithMusic<CGVGCombat>("bg_country_crash"); }; });
-constexpr int kLeaveWar = 10393;
 constexpr int kWinning = 8;        // fortresses
 constexpr int kAskAgain = 3;       // seconds
 constexpr int kReading = 2;        // seconds that he has for a refusal before it leads him back
@@ -215,7 +214,7 @@ void CGVGCombat::updateWinCondition() {
 void CGVGCombat::leave() {
   if (!commander_ || leaving_) return SceneManager->popSceneWithLoading();
   leaving_ = true;  // a second press doesn't wait for the answer
-  sendProtocol(kLeaveWar, {{"cityId", commander_->data->cityId.value()}}, MessageHandler([this] {
+  sendProtocol("LeaveWar", {{"cityId", commander_->data->cityId.value()}}, MessageHandler([this] {
     if (running()) SceneManager->popSceneWithLoading();
   }));
 }
@@ -230,7 +229,7 @@ void CGVGCombat::ask(const MessageKey& request, Value body) {
 
 void CGVGCombat::replay(const std::string& combatId) {
   if (!commander_) return;
-  sendProtocol(kLeaveWar, {{"cityId", commander_->data->cityId.value()}}, MessageHandler([this, combatId] {
+  sendProtocol("LeaveWar", {{"cityId", commander_->data->cityId.value()}}, MessageHandler([this, combatId] {
     if (running()) Logic->gvgEnterCombat(combatId);
   }));
 }

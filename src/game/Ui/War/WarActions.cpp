@@ -16,7 +16,6 @@ namespace qel::ui {
 namespace {
 using namespace GVG;
 namespace ent = config::EntityName;
-constexpr int kCallArmy = 10417, kUseSkill = 10421;
 /// Two skills that do the same, of the chancellor and of the marshal.
 bool callsSouls(int64_t skill) { return skill == 6 || skill == 10; }
 std::string tenths(int64_t ms) { return format("%.1f", double(std::max<int64_t>(0, ms)) / 1000); }
@@ -76,7 +75,7 @@ void CGVGCombat::refreshSkills() {
   updateItemCount();
 }
 
-void CGVGCombat::fireSkill(int64_t skillId) { ask(kUseSkill, {{"cityId", commander_->data->cityId.value()}, {"id", skillId}}); }
+void CGVGCombat::fireSkill(int64_t skillId) { ask("FireWarSkill", {{"cityId", commander_->data->cityId.value()}, {"id", skillId}}); }
 
 void CGVGCombat::runRing(const Ref<RadialBar>& ring, int64_t end) {
   auto& held = counts_[ring.get()];
@@ -141,7 +140,7 @@ void CGVGCombat::refreshBuffShow() {
 // The national army
 
 void CGVGCombat::askForArmy() { add(::make<CGVGCallArmyConfirm>(*this), Level::Window); }
-void CGVGCombat::clickCallArmyBtn() { sendProtocol(kCallArmy, {{"cityId", commander_->data->cityId.value()}}); }
+void CGVGCombat::clickCallArmyBtn() { sendProtocol("CallArmy", {{"cityId", commander_->data->cityId.value()}}); }
 
 void CGVGCombat::refreshCallArmy(const Value& body) { countArmy(body["arriveTime"].num(), true); }
 void CGVGCombat::refreshArmyArrive(const Value& body) { countArmy(body["liveTime"].num(), false); }

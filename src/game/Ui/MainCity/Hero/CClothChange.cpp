@@ -42,7 +42,7 @@ void CClothChange::OnBtnClick(Button& sender) {
   if (ui.infoPanel.backbtn == &sender) return windows().go(SideWindows::Info);
   const int row = ui.infoPanel.clothList->indexOf(sender);
   if (row < 0) return;
-  pay(sender, 10083, {{"heroId", windows().heroId()}, {"treasuryId", int64_t(list_[size_t(row)]->id)}}, [this] {
+  pay(sender, "PutOnEquip", {{"heroId", windows().heroId()}, {"treasuryId", int64_t(list_[size_t(row)]->id)}}, [this] {
     eventManager->sendEvent("GemPutOn");
     windows().chosen();
     guide::done();

@@ -27,7 +27,7 @@ CFormation::CFormation()
   listen("HeroInfoUpdate", [this] {  // renews the heroes, not the troop
     if (ui.bkgPanel->visible()) refreshUI();
   });
-  sendProtocol(10251, {}, [this] {
+  sendProtocol("GetTroop", {}, [this] {
     ui.bkgPanel->setVisible(true);
     DoData();
     guide::done();

@@ -41,7 +41,7 @@ void CGemChange::OnBtnClick(Button& sender) {
   const int row = ui.infoPanel.diamList->indexOf(sender);
   if (row < 0) return;
   const Value body{{"heroId", windows().heroId()}, {"treasuryGemId", int64_t(list_[size_t(row)]->id)}, {"pos", windows().pos()}};
-  pay(sender, 10127, body, [this] {
+  pay(sender, "PutOnGem", body, [this] {
     eventManager->sendEvent("GemPutOn");
     windows().chosen();
     guide::done();

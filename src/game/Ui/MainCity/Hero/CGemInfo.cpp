@@ -78,7 +78,7 @@ void CGemInfo::OnBtnClick(Button& sender) {
   const auto gem = data::wornAt(hero->heroGems, pos);
   if (!gem) return;
   if (ui.infoPanel.takeoff_btn == &sender) {
-    pay(sender, 10129, {{"heroId", int64_t(hero->heroId)}, {"pos", pos}}, [pos] { CSystemTips::create(pos > 6 ? "徽章卸下成功！" : "宝石卸下成功！"); });
+    pay(sender, "TakeOffGem", {{"heroId", int64_t(hero->heroId)}, {"pos", pos}}, [pos] { CSystemTips::create(pos > 6 ? "徽章卸下成功！" : "宝石卸下成功！"); });
   } else if (ui.infoPanel.change_btn == &sender) {
     if (!CGemChange::fitting(*hero, pos).empty()) windows().go(SideWindows::Replace);
     else CSystemTips::create("背包中没有可换宝石");

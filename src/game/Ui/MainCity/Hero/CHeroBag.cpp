@@ -63,7 +63,7 @@ void CHeroBag::refreshReturns() {
       continue;
     }
     previews_[id];
-    sendProtocol(10123, {{"heroId", id}}, [this, id, list = list_](const CSockMessage& reply) {
+    sendProtocol("GetRebirthView", {{"heroId", id}}, [this, id, list = list_](const CSockMessage& reply) {
       if (list != list_) return;
       previews_[id] = reply.body["resource"];
       refreshReturns();

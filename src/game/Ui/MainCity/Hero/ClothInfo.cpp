@@ -57,7 +57,7 @@ void ClothInfo::OnBtnClick(Button& sender) {
   const auto hero = windows().hero();
   const int pos = windows().pos();
   if (ui.infoPanel.takeoff_btn == &sender) {
-    pay(sender, 10085, {{"heroId", int64_t(hero->heroId)}, {"pos", pos}}, [] { CSystemTips::create("装备成功卸下！"); });
+    pay(sender, "TakeOffEquip", {{"heroId", int64_t(hero->heroId)}, {"pos", pos}}, [] { CSystemTips::create("装备成功卸下！"); });
   } else if (ui.infoPanel.change_btn == &sender) {
     if (KingData->BagData->checkEquipByPos(pos, *hero)) windows().go(SideWindows::Replace);
     else CSystemTips::create("背包中没有可替换的装备");

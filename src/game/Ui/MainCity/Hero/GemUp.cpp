@@ -111,7 +111,7 @@ void GemUp::OnBtnClick(Button& sender) {
     Value gemIds = Value::list();
     for (size_t i = 0; i < materials_.size(); i++)
       if (selectStatus_[i]) gemIds.push({{"treasuryGemId", int64_t(materials_[i]->id)}, {"num", 1}});
-    if (gemIds.size()) pay(sender, 10131, {{"heroId", windows().heroId()}, {"gemIds", gemIds}, {"pos", windows().pos()}});
+    if (gemIds.size()) pay(sender, "LvGem", {{"heroId", windows().heroId()}, {"gemIds", gemIds}, {"pos", windows().pos()}});
     else CSystemTips::create("您没有选择升级材料");
   }
 }
