@@ -125,6 +125,19 @@ TEST_F(CampaignTest, SweepsAreLimitedByWhatIsThere) {
   }
 }
 
+TEST_F(CampaignTest, TheOfferFollowsAPotionFromTheBag) {
+  KingData->BaseInfoData->parse({{"hpPoint", 20}, {"usrLv", 20}});
+  push("TreasuryListEvent", {{"treasuryList", Value::list({{{"id", 1}, {"entId", int64_t(config::EntityName::saodangquan)}, {"itemCount", 9}}})}});
+  WarData->RiskData->quanqiaparse({{"guanQiaList", Value::list({{{"guanQiaId", 102}, {"star", 3}, {"leftNum", 10}}})}}, 10398);
+  const auto info = open(make<CNodeInfo>(1, stage(102), 2));
+  const auto offer = [&] { return textOf(*info, "ALLClean_btn_all", "title"); };
+  EXPECT_EQ(offer(), "扫荡3次");
+  KingData->BaseInfoData->parse({{"hpPoint", 70}});
+  EXPECT_EQ(offer(), "扫荡9次");
+  push("TreasuryListEvent", {{"treasuryList", Value::list({{{"id", 1}, {"itemCount", 4}}})}});
+  EXPECT_EQ(offer(), "扫荡4次");
+}
+
 TEST_F(CampaignTest, WithoutTokensASweepIsPaidInGold) {
   KingData->BaseInfoData->parse({{"hpPoint", 30}, {"usrLv", 20}});
   WarData->RiskData->quanqiaparse({{"guanQiaList", Value::list({{{"guanQiaId", 102}, {"star", 3}, {"leftNum", 4}}})}}, 10398);

@@ -107,6 +107,8 @@ TEST_F(CityWindowsTest, CopperIsBoughtUpToAShareOfTheStore) {
   tap(*window, "per80");
   EXPECT_EQ(textOf(*window, "buybkgPanel", "num_added"), "+60000");
   EXPECT_EQ(textOf(*window, "costbkg", "info"), "2");
+  king().parse(Value{{"moneyNum", 10000}});
+  EXPECT_EQ(textOf(*window, "buybkgPanel", "num_added"), "+70000") << "copper was spent in a screen over it";
   tap(*window, "buybtn");
   EXPECT_EQ(sent("BuyResource"), (Value{{"type", 2}, {"percent", 80}}));
   king().moneyNum = 80000;

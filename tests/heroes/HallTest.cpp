@@ -31,6 +31,8 @@ TEST_F(HallTest, TellsWhatIsFreeAndWhatIsSure) {
   openHall();
   EXPECT_EQ(reads("Panel1", {"free_count", "info"}), "3/5");
   EXPECT_EQ(reads("Panel1", {"cost", "num"}), "0");
+  give(CPub::kToken, 12);
+  EXPECT_EQ(reads("Panel1", {"cost", "sum"}), "(12)") << "from a chest in the bag over it";
   EXPECT_EQ(reads("Panel3", {"count", "info"}), "10");
   hall->requestShowBar();
   reply("GetHeroPub", {{"barList", Value::list({Value{{"type", 1}, {"freeNum", 7}}, Value{{"type", 3}, {"luck", 0}, {"appeartype", 2}, {"cd", now + 2000}}})}});

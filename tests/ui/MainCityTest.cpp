@@ -177,6 +177,7 @@ TEST_F(MainCityTest, AnUpgradeIsStartedCountedAndFinished) {
   tap(*city, "Building_operationMenu_Panel", "levelup_btn");
   const auto window = city->shown("BuildingUpgradeLayer");
   ASSERT_TRUE(window);
+  EXPECT_EQ(textOf(*window, "Panel_2", "title"), "每15分钟产量") << "other windows tell the hour's";
   settle();
   tap(*window, "lvup_btn");
   const Value body = sent("LvBuilding");

@@ -72,11 +72,11 @@ void CBuildingUpgradeLayer::refreshEffect() {
   struct Yield {
     int64_t entId;
     const char *first, *second;         // effect keys
-    const char *title1, *title2;
+    const char *title1, *title2;        // else the layout's stay
   };
   static constexpr Yield yields[] = {
-      {ent::shichang, "MONEY_YIELD", "MONEY_LIMIT", "铜币产量", "铜币上限"},
-      {ent::famuchang, "BRONZE_YIELD", "BRONZE_LIMIT", "木材产量", "木材上限"},
+      {ent::shichang, "MONEY_YIELD", "MONEY_LIMIT"},
+      {ent::famuchang, "BRONZE_YIELD", "BRONZE_LIMIT"},
       {ent::guanfu, "MONEY_CAPACITY", "BRONZE_CAPACITY", "铜币上限", "木材上限"}};
   auto& panel = ui.infoPanel.levelup_effect_Panel;
   const int64_t entId = buildingData->buiEntId, level = buildingData->level;
@@ -86,7 +86,7 @@ void CBuildingUpgradeLayer::refreshEffect() {
   if (yield == std::end(yields)) return panel.Panel_1.effect1_bkg.title->setText(dataCenter->takeBuildConfig(entId).text("Desc"));
   const auto show = [&](auto& row, const char* title, const char* key) {
     const Row now = dataCenter->takeEffect(entId, level, key), next = dataCenter->takeEffect(entId, level + 1, key);
-    row.title->setText(title);
+    if (title) row.title->setText(title);
     row.num_before->setText(now.text("para2"));
     row.num_after->setText((next ? next : now).text("para2"));
   };
@@ -163,6 +163,6 @@ void CBuildingUpgradeLayer::upgrade() {
     remove();
   };
   const Value body{{"casBuiId", buildingData->casBuiId.value()}, {"casBuilderId", data[*curSelect]->casBuilderId.value()}};
-  pay(*ui.infoPanel.lvup_btn, 10031, body, {done, shortage({cost_}, "CBuildingUpgradeLayer")});
+  pay(*ui.infoPanel.lvup_btn, "LvBuilding", body, {done, shortage({cost_}, "CBuildingUpgradeLayer")});
 }
 }  // namespace qel::ui

@@ -26,6 +26,7 @@ CMainSceneShopLayer::CMainSceneShopLayer() {
   }
   for (auto& list : goods_) std::stable_sort(list.begin(), list.end(), [](auto& a, auto& b) { return a.num("sortId") < b.num("sortId"); });
   for (const int answer : {10064, 10066}) ModelData->ShopData->connect(answer, [this] { refreshList(); }, sigPairs);
+  listen("BaseInfoUpdate", [this] { refreshList(); });  // a higher noble may buy more
   choose(Interior);
 }
 

@@ -73,7 +73,7 @@ CMysteryShop::CMysteryShop(const Value& args) {
     if (Node* node = topBar() && !resources ? topBar()->find(part) : nullptr) node->setVisible(false);
   ui.bkgPanel->setVisible(false);
   registerCmd("BuyResourceRes", [this] { refreshUI(); });
-  listen("BagDataUpdate", [this] { refreshUI(); });
+  for (auto event : {"BaseInfoUpdate", "BagDataUpdate"}) listen(event, [this] { refreshUI(); });
   counter([this] { onSecond(); }, CUpdater::framePerSec());
 }
 

@@ -35,6 +35,7 @@ OfficialBuilding::OfficialBuilding() {
   const std::string comma = "，";
   for (size_t at = 0; (at = text.find(comma, at)) != text.npos;) text.replace(at, comma.size(), "\n");
   ui.bkgPanel.noticePanel.infobkg.info->setText(text);
+  listen("BaseInfoUpdate", [this] { refresh(); });
   refresh();
 }
 

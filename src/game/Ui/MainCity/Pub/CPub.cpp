@@ -60,6 +60,7 @@ CPub::CPub() {
     ui.bkgPanel->setVisible(true);
     showHire();
   }, sigPairs);
+  listen("BagDataUpdate", [this] { showHire(); });
   requestShowBar();
   requestHeroChips();
 }
@@ -70,7 +71,7 @@ void CPub::onCleanup() {
 }
 
 void CPub::popActionCallBack() { guide::done(); }
-void CPub::requestShowBar() { sendProtocol(10099); }
+void CPub::requestShowBar() { sendProtocol("GetHeroPub"); }
 
 bool CPub::checkPubFree() const { return (!cooling(Ordinary) && bar(Ordinary).freeNum < kFree) || !cooling(ThreeVisits); }
 
@@ -129,7 +130,7 @@ void CPub::doHireHero(Button& button, Kind kind, bool ten) {
   };
   Value body{{"type", int(kind)}, {"ten", ten}};
   if (kind == ThreeVisits) body.set("countryId", countryId_);
-  pay(button, 10101, body, MessageHandler(done, tipsBack));
+  pay(button, "HireHero", body, MessageHandler(done, tipsBack));
 }
 
 void CPub::onHired(bool ten) {

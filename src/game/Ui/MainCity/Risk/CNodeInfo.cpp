@@ -40,6 +40,7 @@ CNodeInfo::CNodeInfo(int64_t chapterid, const Row& stage, int place) : chapterid
   listen("COMBAT_RISK_FINISH", close);
   listen("CloseNodeInfoLayer", close);
   listen("useHpSuccess", [this] { refreshUI(); });
+  for (auto event : {"ResChanged", "BagDataUpdate"}) listen(event, [this] { refreshSweeps(); });  // the bag opens over it
 }
 
 void CNodeInfo::enter() {
