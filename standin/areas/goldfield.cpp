@@ -602,7 +602,7 @@ void GoldField::brigand(Player& me, int64_t id, int64_t near) {
   constexpr int64_t kWeakest = 5;
   const auto powerOf = [](int64_t kind) { return npcLineUp(tables.takeConfig("config/Data/battle/GoldBrigandNpc", kind).num("npcId"))["teamPower"].num(); };
   while (kind < kWeakest && 2 * powerOf(kind) > personOf(me)["power"].num()) kind++;
-  Value thief = contestant({{"userId", id}, {"userName", "山贼"}, {"usrLv", kind}, {"power", powerOf(kind)}, {"icon", "5"}}, point, kThief);
+  Value thief = contestant({{"userId", id}, {"userName", "贼寇"}, {"usrLv", kind}, {"power", powerOf(kind)}, {"icon", "5"}}, point, kThief);
   thief.set("goldNpcId", kind);
   thief.set("sts", 1);
   thief.set("nextStsTime", deviceTime() + 15 * kSecond);

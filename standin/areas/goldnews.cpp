@@ -51,7 +51,7 @@ int64_t areaOf(const Player& me, bool next) { return (me.user["countryId"].num()
 
 /// Guild mates fight in the player's own area, and dig in the next one.
 Value call(Player& me, int64_t kind, int64_t n) {
-  const char* words[] = {"[^%s]发现[%3级山贼]，速来讨伐！", "[^%s]的据点正遭到围攻，请各位盟友前来协防！", "[^%s]占据了[@5级金矿]，盟友快来一起采集！"};
+  const char* words[] = {"[^%s]发现[%3级贼寇]，速来讨伐！", "[^%s]的据点正遭到围攻，请各位盟友前来协防！", "[^%s]占据了[@5级金矿]，盟友快来一起采集！"};
   const int64_t area = areaOf(me, kind == 3);
   const Value who = GoldField::person(me, GoldField::whoIsIn(area, n));
   std::string text = words[kind - 1];

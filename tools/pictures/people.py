@@ -77,7 +77,7 @@ HEROES = {
 OTHERS = {
     "bujiu": Look("卜己", "#8a7a62", "helmet", "short"), "chengyuanzhi": Look("程远志", "#c79020", "turban", "bushy", TAN),
     "dengmao": Look("邓茂", "#c79020", "turban", "moustache"), "duangui": Look("段珪", "#6a6a7a", "scholar", skin=PALE),
-    "fanchou": Look("樊稠", "#5a3a4a", "helmet", "bushy"), "niufu": Look("牛辅", "#5a3a4a", "helmet", "short", TAN), "qingyao": Look("青瑶", "#4fb096", "buns", lady=True, skin=PALE),
+    "fanchou": Look("樊稠", "#5a3a4a", "helmet", "bushy"), "niufu": Look("牛辅", "#5a3a4a", "helmet", "short", TAN), "qingyao": Look("清瑶", "#4fb096", "buns", lady=True, skin=PALE),
     "shibing": Look("士兵", "#8a5a3a", "helmet", hat_color="#8e98a0"), "zhangjiao": Look("张角", "#d9a021", "turban", "long", hair=GREY_HAIR),
     "zhangliang": Look("张梁", "#c79020", "turban", "short"), "zhangmancheng": Look("张曼成", "#b5801a", "turban", "bushy", TAN),
 }

@@ -26,7 +26,7 @@ double speedChange(int64_t basePoint) {
 }  // namespace
 
 CSelectArmyLayer::CSelectArmyLayer(const CTileData& target) : target_(target) {
-  constexpr const char *names[] = {"主力部队", "副将部队", "后备部队"}, *attributes[] = {"100%属性", "70%属性", "30%属性"};
+  constexpr const char *names[] = {"主力部队", "副将部队", "预备部队"}, *attributes[] = {"100%属性", "70%属性", "30%属性"};
   constexpr const char* states[] = {"待命", "驻守", "行军", "重伤"};
   setName("SelectArmyLayer");  // the guide looks for it
   const auto me = gold::me();

@@ -136,7 +136,7 @@ void CMainCityLayer::bindBuilding() {
                     {kCampaign, map.PVERisk_Panel}, {kAdvisor, map.tipManPanel}};
   // clang-format on
   buildPad = std::make_unique<CMainCityBuildPad>(*this);
-  const std::map<int64_t, std::string> names{{ent::chengchi, "城墙"}, {ent::xianshi, "限时商店"}, {kCampaign, "战役"}, {kAdvisor, "军师"}};
+  const std::map<int64_t, std::string> names{{ent::chengchi, "城池"}, {ent::xianshi, "限时商店"}, {kCampaign, "战役"}, {kAdvisor, "军师"}};
   for (auto& [entId, spot] : buildingPanels) {
     const auto name = names.find(entId);
     spot.namebkg.name->setText(name == names.end() ? dataCenter->takeBuildConfig(entId).text("buiName") : name->second);

@@ -39,7 +39,7 @@ const CBaseList::Kind& CBaseList::kindOf(std::string_view name) {
   static const Kind kinds[] = {
       {"CTowerRankList", "GetTowerRank", "GetTowerRankByName", "层数", number<kFloors>, true, 1},
       {"CGuildRankingListLayer", "GetGuildRank", "GetGuildRankByName", "", nullptr},
-      {"CBuildingCityRankLayer", "GetRangValueRank", "GetRangeValueRankByName", "城防", number<kWall>},
+      {"CBuildingCityRankLayer", "GetRangValueRank", "GetRangeValueRankByName", "繁荣度", number<kWall>},
       {"CRankFiedLayer", "GetFiefRank", "GetFiefRankByName", "封地", fief},
       {"CRankPVELayer", "GetAenaRank", "GetAenaRankByName", "等级", level, false},
   };

@@ -71,7 +71,7 @@ void CKingLayer::refreshUI() {
   show(left.field, "封地", landless ? "无封地" : city.text("cityName") + "." + fief.text("name"));
   show(left.PVE_tower, "真武阁", std::to_string(king.towerStageId));
   show(left.YinBi, "银币", std::to_string(king.junGong));
-  show(left.gold, "黄金", std::to_string(king.userGoldNum));
+  show(left.gold, "金矿", std::to_string(king.userGoldNum));
   show(left.Tili, "体力", std::to_string(king.hpPoint));
   show(left.JunLing, "军令", std::to_string(king.actionPoint));
   auto& right = ui.UIPanel.rightPanel;
