@@ -56,6 +56,16 @@ const char* messageOf(std::string_view number) {
   return "UserInfo";
 }
 
+/// What a new gem is worth to another; 0 for all else.
+int64_t gemExpOf(const Key& what) { return tables.takeConfig("config/Data/goods/Gem", what).num("exp"); }
+
+/// The stack of a thing as it is when new, if there is one: those that were strengthened or fed lie apart.
+Value* newOnes(Rows& rows, int64_t entId) {
+  for (auto& [id, stack] : rows)
+    if (stack["entId"].num() == entId && !stack["level"].num() && !stack["exp"].num() && stack["gemExp"].num() == gemExpOf(entId)) return &stack;
+  return nullptr;
+}
+
 /// The records that are new or changed since; one that is gone comes with `count` 0, if its kind has a count.
 Value::List changes(const Rows& before, const Rows& now, const char* count = nullptr) {
   Value::List changed;
@@ -88,7 +98,9 @@ Value Player::begins(const std::string& file) const {
 }
 
 void Player::reckon() {
-  const auto level = tables.takeConfig("config/Data/main/LvParaLimit", user["usrLv"]);
+  const auto& levels = tables.requireConfig("config/Data/main/LvParaLimit");
+  if (const auto last = int64_t(levels.size()); user["usrLv"].num() > last) user.set("usrLv", last), user.set("honor", levels[last]["honor"]);
+  const auto level = levels[user["usrLv"]];
   user.set("nextLvHonor", level["honor"]);
   user.set("hpPointLimit", level["hpPointLimit"]);
   user.set("actionLimit", level["actionPointLimit"]);
@@ -170,21 +182,25 @@ void Player::gain(const Key& what, int64_t num) {
   const auto kind = tables.takeEntityType(what.num);
   if (kind == "SYS_HERO") {
     const auto row = tables.takeConfig("config/Data/hero/SysHero", what);
-    heroes.add({{"sysHeroId", what.num},
-                {"level", 1},
-                {"exp", 0},
-                {"star", 0},
-                {"growing", row["growing"]},
-                {"armyEntId", row["armyEntId"]},
-                {"skillIds", Value::list({row["heroSkillId"]})}});
+    if (!heroes.find("sysHeroId", what.num)) {
+      heroes.add({{"sysHeroId", what.num},
+                  {"level", 1},
+                  {"exp", 0},
+                  {"star", 0},
+                  {"growing", row["growing"]},
+                  {"armyEntId", row["armyEntId"]},
+                  {"skillIds", Value::list({row["heroSkillId"]})}});
+      --num;
+    }
+    gain(row["soulEntId"], num * row.num("soulNum"));  // who is there already comes as fragments
   } else if (kind == "ARMPIECE") {
-    const auto stack = pieces.find("entId", what.num);
-    if (stack && !(*stack)["level"].num()) raise(*stack, "count", num);
+    if (auto* stack = newOnes(pieces, what.num)) raise(*stack, "count", num);
     else pieces.add({{"entId", what.num}, {"level", 0}, {"exp", 0}, {"count", num}});
-  } else if (const auto stack = bag.find("entId", what.num); stack && !(*stack)["level"].num()) {
+  } else if (auto* stack = newOnes(bag, what.num)) {
     raise(*stack, "itemCount", num);
   } else {
-    bag.add({{"entId", what.num}, {"itemCount", num}});
+    auto& made = bag.add({{"entId", what.num}, {"itemCount", num}});
+    if (const auto exp = gemExpOf(what)) made.set("gemExp", exp);
   }
 }
 
@@ -196,12 +212,14 @@ int64_t Player::disguise(const std::string& effect) const {
 int64_t Player::gainExperience(int64_t num) {
   num += num * disguise("HONOR") / 100;
   raise(user, "honor", num);
-  while (user["honor"].num() >= user["nextLvHonor"].num() && user["nextLvHonor"].num() > 0) {
+  const auto& levels = tables.requireConfig("config/Data/main/LvParaLimit");
+  while (levels[user["usrLv"].num() + 1] && user["honor"].num() >= user["nextLvHonor"].num()) {
     raise(user, "honor", -user["nextLvHonor"].num());
-    raise(user, "hpPoint", tables.takeConfig("config/Data/main/LvParaLimit", user["usrLv"]).num("lvHpNum"));
+    raise(user, "hpPoint", levels[user["usrLv"]].num("lvHpNum"));
     raise(user, "usrLv", 1);
     reckon();
   }
+  user.set("honor", std::min(user["honor"].num(), user["nextLvHonor"].num()));  // at the last level the bar stays full
   return num;
 }
 
@@ -281,6 +299,8 @@ void Player::read(Value parts) {
   keeper_.read(parts);
   for (auto& [name, value] : begun.fields())  // a number that is newer than he
     if (!user.has(name.text())) user.set(name.text(), value);
+  for (auto& [id, stack] : bag)  // gems that once came without their worth
+    if (const auto exp = gemExpOf(stack["entId"]); stack["gemExp"].num() < exp) stack.set("gemExp", exp);
   reckon();
   for (auto& [id, hero] : heroes) reckonHero(hero, Backing(*this));
   quiet();

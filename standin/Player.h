@@ -50,7 +50,8 @@ class Player {
   void refundLevel(int64_t entId, int64_t level);
   /// Takes some of a stack in the bag; returns what was taken. Refuses if there are fewer.
   Value take(const Value& id, const Value& num = 1);
-  /// Gives him something: a resource, gold, experience, an item, a piece of god equipment, a hero, a number in `user`.
+  /// Gives him something: a resource, gold, experience, an item, a piece of god equipment, a number in `user`, or a hero, who comes as
+  /// fragments if he is there already.
   void gain(const Key& what, int64_t num = 1);
   /// Gives him what a drop pack holds; returns that as a list of {entId, num}.
   Value open(int64_t packId);

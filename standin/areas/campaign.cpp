@@ -203,12 +203,8 @@ const Area campaign([] {
     auto& chapter = me.of<Campaign>().chapters[ask["pid"]];
     if (!chapter["isPass"].num() || chapter["passAward"].num()) throw Refusal("奖励不可领取");
     chapter.set("passAward", 1);
-    const auto drops = tables.takeDrokPack(chapterRow(ask["pid"].num()).num("passDropEntId"));
-    const int64_t thing = drops.at(0).num("dropentId"), count = drops[0].num("minValue");
-    const Row hero = tables.takeConfig("config/Data/hero/SysHero", thing);
-    if (ask["pid"].num() < kElite) me.gain(ent::yuanbao, count);
-    else if (hero && me.heroes.find("sysHeroId", thing)) me.gain(hero["soulEntId"], hero.num("soulNum"));
-    else me.gain(thing, count);
+    const Row drop = tables.takeDrokPack(chapterRow(ask["pid"].num()).num("passDropEntId")).at(0);
+    me.gain(drop["dropentId"], drop.num("minValue"));
     return Value{{"pid", ask["pid"]}};
   });
   on("ChangeAidNpc", [](Player& me, const Value& ask) {

@@ -3,11 +3,11 @@
 #include "standin/Requests.h"
 
 namespace {
-/// The next one's time, by the rates of the king's level: so many points in so many minutes.
+/// The next one's time, by the rates of the king's level: so many points in so many minutes, never more than one a minute.
 int64_t next(const Player& me, ColumnName points, ColumnName minutes) {
   constexpr int64_t kMinute = 60000;
   const Row level = tables.takeConfig("config/Data/main/LvParaLimit", me.user["usrLv"]);
-  return deviceTime() + level.num(minutes) * kMinute / std::max<int64_t>(1, level.num(points));
+  return deviceTime() + std::max(kMinute, level.num(minutes) * kMinute / std::max<int64_t>(1, level.num(points)));
 }
 int64_t nextStamina(const Player& me) { return next(me, "perHpPoint", "timeHpPoint"); }
 
