@@ -37,9 +37,7 @@ void addPieces(Bonuses& bonuses, const Value& hero, const Row& kind) {
 /// Each step that his arm has risen raised him as its window told: "攻击+5%,体魄+3%,统率+200".
 void addArm(Bonuses& bonuses, const Value& hero, const Row& kind) {
   for (auto arm = hero["armyEntId"].num(); arm && arm != kind.num("armyEntId");) {
-    Row before;
-    for (Row one : tables.requireConfig("config/Data/battle/Army"))
-      if (const auto ways = one.ids("nextArmyIds"); std::find(ways.begin(), ways.end(), arm) != ways.end()) before = one;
+    const Row before = armBefore(arm);
     arm = before.num("entId");
     for (auto& gain : TextTools::split(before.text("addValuedes"), ","))
       for (auto type : {"HERO_POWER", "HERO_SKILL", "HERO_INTEL", "HERO_STRATEGY", "HERO_LEAD", "HERO_HIT", "HERO_DODGE", "HERO_CRIT"})
@@ -111,6 +109,12 @@ void reckonHero(Value& hero, const Backing& backing) {
   hero.set("fightPower", fight + hero["viewLead"].num() / 2);
   for (auto [name, bonus] : {std::pair("addHit", "HERO_HIT"), {"addDodge", "HERO_DODGE"}, {"addCrit", "HERO_CRIT"}})
     hero.set(name, row.num(name) + int64_t(bonuses[bonus].added + bonuses[bonus].percent));
+}
+
+Row armBefore(int64_t armyEntId) {
+  for (Row arm : tables.requireConfig("config/Data/battle/Army"))
+    if (const auto ways = arm.ids("nextArmyIds"); std::find(ways.begin(), ways.end(), armyEntId) != ways.end()) return arm;
+  return {};
 }
 
 std::map<int64_t, Value::List> atlasOf(const Player& player, int64_t type) {

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "Rows.h"
+#include "game/Tools/Table.h"
 
 class Player;
 
@@ -22,5 +23,9 @@ struct Backing {
 /// Has a hero's values follow from his kind, level and growth and from all that raises them. Their sum is his power, `fightPower`: the one
 /// measure of strength, for enemies of the tables as well.
 void reckonHero(Value& hero, const Backing& backing = {});
+/// The arm from which one is advanced; an empty row if it is a basic one.
+Row armBefore(int64_t armyEntId);
+/// The god pieces that a hero wears go back into the bag.
+void takeOffPieces(Player& me, Value& hero);
 /// What a player has of the atlas, heroes (1) or equipment (2), by colour.
 std::map<int64_t, Value::List> atlasOf(const Player& player, int64_t type);

@@ -1,5 +1,6 @@
 // God equipment: pieces that heroes wear and feed, and the chapters in which they are won.
 #include "game/Data/CArmPieceInfo.h"
+#include "standin/Hero.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
@@ -200,3 +201,7 @@ const Area godPieces([] {
   });
 });
 }  // namespace
+
+void takeOffPieces(Player& me, Value& hero) {
+  for (const Value worn = hero["heroArmPieceList"]; auto& slot : worn.items()) takeOff(me, hero, slot["pos"].num());
+}

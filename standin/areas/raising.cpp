@@ -115,6 +115,12 @@ int64_t grown(int64_t entId, int64_t exp) {
   }
 }
 
+/// The level of a skill below one, or an empty row.
+Row skillBefore(const Value& id) {
+  const auto rows = tables.takeConfigByProperty("config/Data/hero/HeroSkill", "nextSkillId", id);
+  return id.num() && !rows.empty() ? rows[0] : Row();
+}
+
 /// What was spent on a hero, as things.
 std::map<int64_t, int64_t> spentOn(const Value& hero) {
   std::map<int64_t, int64_t> things;
@@ -141,8 +147,9 @@ std::map<int64_t, int64_t> spentOn(const Value& hero) {
     raise(young, "star", 1);
     raise(young, "growing", stage.num("grow"));
   }
-  if (const auto army = tables.takeConfig("config/Data/battle/Army", kindOf(hero)["armyEntId"]); hero["armyEntId"].num() != army.num("entId"))
-    things[army.num("costItemId")] += army.num("costItemNum");
+  for (Row arm = armBefore(hero["armyEntId"].num()); arm; arm = armBefore(arm.num("entId"))) things[arm.num("costItemId")] += arm.num("costItemNum");
+  for (Row skill = skillBefore(hero["skillIds"].at(0)); skill; skill = skillBefore(skill["entId"]))
+    things[skill.num("switchItemId")] += skill.num("switchItemNum");
   std::erase_if(things, [](auto& thing) { return thing.first <= 0 || thing.second <= 0; });
   return things;
 }
@@ -260,16 +267,22 @@ const Area raising([] {
   on("HeroRebirth", [](Player& me, const Value& ask) {
     for (auto& id : ask["heroId"].items()) {
       auto& hero = me.heroes[id];
+      const Row kind = kindOf(hero);
       for (auto [entId, num] : spentOn(hero)) me.gain(entId, num);
-      for (auto [field, value] :
-           {std::pair<const char*, Value>("level", 1), {"exp", 0}, {"star", 0}, {"growing", kindOf(hero)["growing"]}, {"armyEntId", kindOf(hero)["armyEntId"]}})
-        hero.set(field, value);
+      for (auto field : {"exp", "star"}) hero.set(field, 0);
+      for (auto field : {"growing", "armyEntId"}) hero.set(field, kind[field]);
+      hero.set("level", 1);
+      hero.set("skillIds", Value::list({kind["heroSkillId"]}));
     }
     return Value{{"heroId", ask["heroId"]}};
   });
   on("SellHeros", [](Player& me, const Value& ask) {
     for (auto& id : ask["heroIds"].items()) {
-      me.gain(ent::jianghun, kindOf(me.heroes[id]).num("jianghun"));
+      auto& hero = me.heroes[id];
+      for (auto list : {"heroEquipList", "heroGemList"})
+        for (const Value worn = hero[list]; auto& slot : worn.items()) takeOff(me, hero, list, slot["pos"].num());
+      takeOffPieces(me, hero);
+      me.gain(ent::jianghun, kindOf(hero).num("jianghun"));
       me.heroes.remove(id);
     }
     return Value{{"heroIds", ask["heroIds"]}};

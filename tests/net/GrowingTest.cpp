@@ -53,6 +53,70 @@ TEST_F(Growing, JadeIsEnoughForOneSkillLevel) {
   EXPECT_EQ(session.errors.back().body["errCode"].num(), Refusal::kShortage);
 }
 
+TEST_F(Growing, GemsOfAChestAreWorthSomethingToTheOneThatIsWorn) {
+  constexpr int64_t kCasket = 30020003, kHero = 101;
+  me().bag = Rows("id");
+  me().gain(kCasket, 10);
+  ask("UseItem", {{"entId", kCasket}, {"num", 10}});
+  const auto worn = [&] { return qel::KingData->heroSets->getHeroDataByHeroId(kHero)->heroGems.at(1)->gemExp; };
+  int64_t worth = worn(), num = 0;
+  Value gems = Value::list();
+  for (auto& [id, gem] : me().bag) {
+    worth += gem["itemCount"].num() * tables.takeConfig("config/Data/goods/Gem", gem["entId"]).num("exp");
+    num += gem["itemCount"].num();
+    gems.push({{"treasuryGemId", id}, {"num", gem["itemCount"]}});
+  }
+  EXPECT_EQ(num, 10);
+  ask("LvGem", {{"heroId", kHero}, {"gemIds", gems}, {"pos", 1}});
+  EXPECT_EQ(worn(), worth);
+}
+
+TEST_F(Growing, ARebirthGivesBackEachPiece) {
+  constexpr int64_t kHero = 109, kStarStones = 30010003, kArmyOrders = 30010087;
+  me().user.set("usrLv", 100);
+  me().bag = Rows("id");
+  const auto fragments = tables.takeConfig("config/Data/hero/SysHero", me().heroes[kHero]["sysHeroId"]).num("soulEntId");
+  for (const int64_t thing : {int64_t(ent::jingyanshu4), int64_t(ent::jianghun), int64_t(ent::duanyu), kStarStones, kArmyOrders, fragments})
+    me().gain(thing, 100000);
+  const auto has = [&] {
+    std::map<int64_t, int64_t> things;
+    for (auto& [id, stack] : me().bag) things[stack["entId"].num()] += stack["itemCount"].num();
+    return things;
+  };
+  const auto before = has();
+  const Value young = me().heroes[kHero];
+
+  ask("LvHero", {{"heroId", kHero}, {"entId", int(ent::jingyanshu4)}, {"num", 300}});
+  for (auto request : {"StrengthHero", "StarHero", "StrengthHero", "StarHero", "StrengthHero"}) EXPECT_TRUE(ask(request, {{"heroId", kHero}}).isTable());
+  for (auto levels : {1, 2, 3}) {
+    const auto& hero = me().heroes[kHero];
+    const auto next = tables.takeConfig("config/Data/battle/Army", hero["armyEntId"]).ids("nextArmyIds").back();
+    EXPECT_TRUE(ask("LevelHeroArmy", {{"heroId", kHero}, {"nextArmyId", next}}).isTable()) << levels;
+    EXPECT_TRUE(ask("LevelHeroSkill", {{"heroId", kHero}, {"heroskillId", hero["skillIds"].at(0)}}).isTable()) << levels;
+  }
+  EXPECT_NE(has(), before);
+  ask("HeroRebirth", {{"heroId", Value::list({kHero})}});
+  EXPECT_EQ(has(), before);
+  EXPECT_EQ(me().heroes[kHero], young);
+}
+
+TEST_F(Growing, WhoSellsAHeroKeepsWhatHeWore) {
+  constexpr int64_t kHero = 101;
+  const Value hero = me().heroes[kHero];
+  const auto has = [&](const Value& thing) {
+    int64_t num = me().count(thing);
+    for (auto& [id, piece] : me().pieces) num += piece["entId"] == thing ? piece["count"].num() : 0;
+    return num;
+  };
+  std::map<int64_t, int64_t> before;
+  for (auto list : {"heroEquipList", "heroGemList", "heroArmPieceList"})
+    for (auto& worn : hero[list].items()) before[worn["entId"].num()] = has(worn["entId"]);
+  EXPECT_EQ(before.size(), 9u);
+  ask("SellHeros", {{"heroIds", Value::list({kHero})}});
+  EXPECT_TRUE(me().heroes.get(kHero).isNothing());
+  for (auto [entId, num] : before) EXPECT_EQ(has(entId), num + 1) << entId;
+}
+
 TEST_F(Growing, AStudyTakesItsTimeAndOneAtATime) {
   constexpr int kRunning = 10901018, kFormation = 10901083;
   EXPECT_FALSE(ask("LvTech", {{"entId", kFormation}}).isTable());
