@@ -138,7 +138,8 @@ void listShop(const Kind& kind, const char* view, const char* buy, const char* r
   });
 }
 
-/// Goods of the ingot shop for half their price. Two hours after he first saw them there are others; the first hour is for buying.
+/// Goods of the ingot shop and disguise pills for half their price. Two hours after he first saw them there are others; the first hour is
+/// for buying.
 struct Sale {
   Value::List items;
   int64_t buyLimitTime = 0, nextFreshTime = 0;
@@ -148,12 +149,13 @@ struct Sale {
     constexpr int64_t kHour = 3600000, kDear = 50;
     if (deviceTime() < nextFreshTime) return;
     items.clear();
-    std::vector<Row> offers;
-    for (auto offer : tables.requireConfig("config/Data/goods/ShopItemAND")) offers.push_back(offer);
+    std::vector<std::pair<int64_t, int64_t>> offers{{30010008, 600}, {30010009, 200}, {30010010, 600}};  // things and their whole prices
+    for (auto offer : tables.requireConfig("config/Data/goods/ShopItemAND")) offers.push_back({offer.num("itemId"), offer.ids("prices").front()});
     for (size_t count = 8; count > 0 && !offers.empty(); --count) {
       const auto place = offers.begin() + me.world.chance(0, int64_t(offers.size()) - 1);
-      const int64_t price = place->ids("prices").front(), num = price < kDear ? 10 : 1;
-      items.push_back({{"itemId", (*place)["itemId"]}, {"itemNum", num}, {"orgCash", price * num}, {"cash", price * num / 2}, {"status", 0}});
+      const auto [itemId, price] = *place;
+      const int64_t num = price < kDear ? 10 : 1;
+      items.push_back({{"itemId", itemId}, {"itemNum", num}, {"orgCash", price * num}, {"cash", price * num / 2}, {"status", 0}});
       offers.erase(place);
     }
     buyLimitTime = deviceTime() + kHour;

@@ -8,6 +8,7 @@
 namespace {
 constexpr int kToken = 1, kIngots = 3;  // ways to hire
 constexpr size_t kTroop = 5;            // who has fewer heroes gets somebody new each time
+constexpr int64_t kRare = 20;           // one of so many results for ingots is orange or red
 
 struct Tavern {
   Rows bars{"type"};
@@ -29,15 +30,14 @@ bool isFree(Player& me, const Value& bar) {
 
 Row kind(int64_t sysHeroId) { return tables.takeConfig("config/Data/hero/SysHero", sysHeroId); }
 
-/// A result: the hero himself, who turns into fragments if the player has him, or some fragments.
+/// A result: the hero himself or some fragments.
 Value draw(Player& me, int64_t sysHeroId, bool fragments) {
   const auto soul = kind(sysHeroId)["soulEntId"];
   if (fragments) {
     me.gain(soul, 3);
     return {{"entId", soul}, {"num", 3}, {"type", 2}};
   }
-  if (me.heroes.find("sysHeroId", sysHeroId)) me.gain(soul, kind(sysHeroId).num("soulNum"));
-  else me.gain(sysHeroId);
+  me.gain(sysHeroId);
   return {{"entId", sysHeroId}, {"num", 1}, {"type", 1}};
 }
 
@@ -85,8 +85,9 @@ const Area tavern([] {
       const bool sure = type == kIngots && bar["luck"].num() == 0;
       const auto& first = chips.items();
       const auto hero = std::find_if(first.begin(), first.end(), [](auto& chip) { return chip["type"].num() == 1; });
-      if (i == 9 && hero != first.end()) chips.push(draw(me, (*hero)["entId"].num(), false));  // one of ten comes twice
-      else if (sure) chips.push(nth(me, 0, 4, 4));
+      if (sure) chips.push(nth(me, 0, 4, 4));
+      else if (type == kIngots && !free && me.world.chance(1, kRare) == 1) chips.push(nth(me, 0, 5, 6));
+      else if (i == 8 && hero != first.end()) chips.push(draw(me, (*hero)["entId"].num(), false));  // one of ten comes twice
       else chips.push(nth(me, firstFree || me.heroes.size() < kTroop ? 0 : state.hires++, 2, type == kIngots ? 4 : 3));
       if (type == kIngots) bar.set("luck", sure ? 9 : bar["luck"].num() - 1);
     }

@@ -51,6 +51,7 @@ const Area tower([] {
   });
   on("PkCombat", [](Player& me, const Value&) {
     auto& mine = me.of<Tower>();
+    requireTroop(me);
     const Row floor = floorRow(mine.current);
     if (!mine.climbing || !floor || mine.lives < 1) throw Refusal("本次挑战已结束");
     const bool wins = mine.current < 149 || (mine.useItem == 0 && std::exchange(mine.lost, true)) || (mine.useItem > 0 && mine.current < 150);
@@ -73,7 +74,7 @@ const Area tower([] {
     int64_t exp = 0;
     std::map<int64_t, int64_t> things;
     for (; mine.current < mine.best; mine.current++) {
-      const Value one = reward(me, mine.current, mine.current % 50 == 0);  // few things, so that they can be read
+      const Value one = reward(me, mine.current, !isTold(me) || mine.current % 50 == 0);  // the starter's are few, so that they can be read
       exp += one["usrExp"].num();
       for (auto& item : one["items"].items()) things[item["entId"].num()] += item["num"].num();
     }
