@@ -6,7 +6,7 @@
 namespace {
 enum : int64_t { kActive = 0, kLocked, kTrialOffered, kTimed, kTrialOver };  // `status`
 enum : int64_t { kHired = 2, kNoble = 3, kSecond = 4 };                      // `builderType`
-constexpr int64_t kDay = 86400000, kSecondFrom = 15;
+constexpr int64_t kDay = 86400000, kSecondFrom = 15, kNobleFrom = 5;
 
 Value staff(Player& me) { return {{"builderinfo", {{"casBList", me.builders.list()}}}}; }
 
@@ -45,6 +45,7 @@ const Area builders([] {
       const auto type = builder["builderType"].num(), status = builder["status"].num();
       if (more) raise(builder, "speed", more);
       if (type == kSecond && status == kLocked && me.user["usrLv"].num() >= kSecondFrom) builder.set("status", kActive);
+      if (type == kNoble && status != kActive && me.user["vipLv"].num() >= kNobleFrom) builder.set("status", kActive), builder.remove("expire");
     }
   });
   atTime(&Player::builders, "expire", [](Player&, Value& builder) {  // he goes, or later with the building he is at

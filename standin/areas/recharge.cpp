@@ -8,6 +8,8 @@ constexpr int kMonthCard = 1;
 constexpr int64_t kDay = 86400000;
 
 Row levelRow(int64_t level) { return tables.takeConfig("config/Data/main/VipLv", level); }
+/// How often a noble may buy copper or wood in a day.
+int64_t purchasesOf(const Value& level) { return tables.takeConfig("config/Data/main/ResourceBuyVipConf", level).num("buyNum"); }
 
 /// What a player has paid for, and what he has had for it.
 struct Recharged {
@@ -51,10 +53,12 @@ void credit(Player& me, const Row& goods) {
   me.gain(ent::yuanbao, goods.num("recharge") + (again ? goods.num("awardCash") : goods.num("firstCash")));
   mine.totalCash += goods.num("recharge");
   noteRecharge(me, goods.num("recharge"));
+  const auto purchases = purchasesOf(me.user["vipLv"]);
   while (const auto next = levelRow(me.user["vipLv"].num() + 1)) {
     if (mine.totalCash < next.num("needCash")) break;
     raise(me.user, "vipLv", 1);
   }
+  for (auto left : {"moneyBuyNum", "bronzeBuyNum"}) raise(me.user, left, purchasesOf(me.user["vipLv"]) - purchases);
   if (me.user["firstRecharge"].num() == 0) me.user.set("firstRecharge", 1);
   me.tell();
   me.push("VipEvent", nobleState(me));

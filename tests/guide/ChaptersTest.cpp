@@ -129,6 +129,12 @@ TEST_F(ChaptersTest, TheDrillGroundAndWeakHeroesHaveStepsOfTheirOwn) {
   EXPECT_THAT(steps, testing::ElementsAre(350, 351, 352, 353, 355, 356));
 }
 
+TEST_F(ChaptersTest, ANobleWhoHasHisBuilderIsOfferedNoTrial) {
+  begin({{"as", "newcomer"}, {"quiet", 1}, {"stepId", 1}, {"vipLv", 5}});
+  EXPECT_TRUE(follow(113));
+  EXPECT_THAT(steps, testing::Not(testing::Contains(110)));
+}
+
 TEST_F(ChaptersTest, TheServerMaySayThatNobodyIsLed) {
   begin({{"as", "newcomer"}, {"quiet", 1}, {"guideStepOpen", 1}});
   wait();

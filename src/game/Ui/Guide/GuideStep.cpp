@@ -5,6 +5,7 @@
 #include "engine/Director.h"
 #include "engine/widgets/ListView.h"
 #include "game/Data/CBaseInfoData.h"
+#include "game/Data/CDataCenter.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
 #include "game/Data/CWarData.h"
@@ -33,6 +34,12 @@ namespace {
 bool chestWaits(ColumnName stars, data::Int data::UserRiskParentInfo::* taken) {
   const auto chapter = WarData->RiskData->parentList.get(1);
   return chapter && chapter->totalStar >= Tools->takeConfig("config/Data/main/riskparentscene", 1).num(stars) && (*chapter).*taken == 0;
+}
+
+/// Whether the nobles' builder is there for good, who is tried first otherwise.
+bool hasNobleBuilder() {
+  const auto builder = dataCenter->takeBuilderInfo(4);
+  return builder && builder->status == 0;
 }
 
 /// The hero screen that the header bar opened.
@@ -160,7 +167,7 @@ const GuideStep kSteps[] = {
     {.id = 106, .lit = "mainMap/levelup_btn"},
     {.id = 107, .lit = "buildingUpgradeLayer/lvup_btn"},
     {.id = 109, .lit = "bunkhouse_Panel/irrBtn"},
-    {.id = 110, .lit = "builderLayer/Panel_worker4/try_btn"},
+    {.id = 110, .lit = "builderLayer/Panel_worker4/try_btn", .instead = [] { return hasNobleBuilder() ? 112 : 0; }},
     {.id = 111, .lit = "getVIPLayer/ok_btn"},
     {.id = 112, .lit = "builderLayer/auto_btn"},
     {.id = 113, .lit = "autoWorkLayer/ALLselect_CheckBox"},
