@@ -70,7 +70,12 @@ std::string keepReported(World& world, Value record, int64_t type) {
 
 Value troopOf(const Player& me) { return lineUp(me.user, me.troop, me.heroes.list()); }
 
+void requireTroop(const Player& me) {
+  if (!troopOf(me)["units"].size()) throw Refusal("请先上阵武将");
+}
+
 Fought fightNpc(Player& me, const Value& enemy, int64_t helper) {
+  requireTroop(me);
   Value mine = troopOf(me);
   if (helper) mine = joined(me, mine, helper);
   Value record = fight(mine, enemy, unsigned(me.world.chance(0, 1'000'000)));

@@ -8,6 +8,8 @@ std::string keepFight(World& world, Value record, int64_t type);
 std::string keepReported(World& world, Value record, int64_t type);
 /// A player's troop with his heroes as they are now.
 Value troopOf(const Player& me);
+/// Refuses a fight while nobody stands in it.
+void requireTroop(const Player& me);
 /// His troop against an enemy of NPCDefine, with a hero of NPCHero beside him if one helps; `won` tells how it ended.
 struct Fought {
   Value record;

@@ -1,5 +1,9 @@
 #pragma once
+#include <algorithm>
+
 #include "Player.h"
+#include "engine/Words.h"
+#include "game/Tools/TextTools.h"
 
 /// What a king says of himself, and when he may move to another country again.
 struct Profile {
@@ -8,8 +12,9 @@ struct Profile {
   KEPT(sign, flag, time)
 };
 
-/// Refuses a king's name that another player has.
+/// Refuses a king's name of blanks, also of wide ones, or one that another player has.
 inline void requireFreeName(World& world, const Value& userName) {
+  if (std::ranges::all_of(TextTools::split(userName.text(), "　"), [](auto& part) { return trimmed(part).empty(); })) throw Refusal("君主姓名不能为空！");
   for (auto& player : world.players())
     if (player.user["userName"] == userName) throw Refusal("该名字已被使用！");
 }

@@ -43,12 +43,12 @@ Value holderOf(int64_t rank) {
           {"usrLv", std::max<int64_t>(5, level)}};
 }
 
-/// Five players who stand higher; others when they are drawn again.
+/// Five players who stand higher, others when they are drawn again; for the first those right below.
 void draw(Arena& arena) {
   arena.opponents = Value::list();
   const auto step = std::max<int64_t>(1, arena.rank / 20);
   for (int64_t i = 1; i <= 5; ++i) {
-    const auto rank = arena.rank - i * step + arena.drawn % step;
+    const auto rank = arena.rank == 1 ? 1 + i : arena.rank - i * step + arena.drawn % step;
     if (rank < 1 || rank == arena.rank) continue;
     Value holder = holderOf(rank), kinds;
     const Value troop = lineUp(holder);
@@ -90,7 +90,7 @@ const Area arena([] {
   atTime([](Player& me) { return me.find<Arena>() ? me.find<Arena>()->settles : 0; }, [](Player& me) { me.of<Arena>().settle(); });
   on("GetArenaView", [](Player& me, const Value& ask) {
     auto& arena = me.of<Arena>();
-    if (ask["refresh"].truthy() || arena.opponents.isNothing()) draw(arena);
+    if (ask["refresh"].truthy() || !arena.opponents.size()) draw(arena);
     return Value{{"freeNum", arena.freeNum}, {"feeNum", arena.feeNum},     {"award", arena.rewarded ? 1 : 0},
                  {"myRankId", arena.rank},   {"oldRankId", arena.oldRank}, {"enemy", arena.opponents}};
   });
@@ -102,6 +102,7 @@ const Area arena([] {
   });
   on("ArenaCombat", [](Player& me, const Value& ask) {
     auto& arena = me.of<Arena>();
+    requireTroop(me);
     if (arena.freeNum < tables.getSysParaValue("ARENA_MAX_TIMES").num()) {
       ++arena.freeNum;
     } else {

@@ -44,6 +44,11 @@ struct Friends {
     stamina = std::min<int64_t>(30, std::max<int64_t>(0, stamina) + 2 * int64_t(list.size()));
   }
 
+  /// Refuses when the list is full, with those who may still agree.
+  void requireRoom(size_t others = 0) const {
+    if (list.size() + others >= kMost) throw Refusal("好友已满！");
+  }
+
   Value friends(Player& me) const {
     Value own = entryOf(personOf(me)), all;
     own.set("isGift", me.of<Bottle>().stamina);
@@ -109,12 +114,14 @@ const Area friends([] {
   });
 
   on("ApplyFriend", [](Player& me, const Value& ask) {  // who is asked agrees after a while
-    me.of<Friends>().asked.add({{"userId", ask["targetUserId"]}, {"time", deviceTime() + 10000}});
+    auto& mine = me.of<Friends>();
+    mine.requireRoom(mine.asked.size());
+    mine.asked.add({{"userId", ask["targetUserId"]}, {"time", deviceTime() + 10000}});
     return Value{{"targetUserId", ask["targetUserId"]}};
   });
   on("AcceptApply", [](Player& me, const Value& ask) {
     auto& mine = me.of<Friends>();
-    if (mine.list.size() >= kMost) throw Refusal("好友已满！");
+    mine.requireRoom();
     mine.list.add(mine.applied[ask["targetUserId"]]);
     mine.applied.remove(ask["targetUserId"]);
     return Value{{"targetUserId", ask["targetUserId"]}, {"friendNum", mine.list.size()}};
@@ -125,8 +132,12 @@ const Area friends([] {
   });
   on("AcceptAll", [](Player& me, const Value&) {
     auto& mine = me.of<Friends>();
-    for (auto& [id, row] : mine.applied) mine.list.add(row);
-    mine.applied = Rows("userId");
+    mine.requireRoom();
+    while (mine.applied.size() && mine.list.size() < kMost) {
+      const auto [id, row] = *mine.applied.begin();
+      mine.list.add(row);
+      mine.applied.remove(id);
+    }
     return Value{{"friendNum", mine.list.size()}};
   });
   on("RefuseAll", [](Player& me, const Value&) { me.of<Friends>().applied = Rows("userId"); });
@@ -154,10 +165,14 @@ const Area friends([] {
   });
 
   // Sparring: each request that either side accepts is fought.
-  on("AcceptFight", [](Player& me, const Value& ask) { return spar(me, ask["targetUserId"]); });
+  on("AcceptFight", [](Player& me, const Value& ask) {
+    requireTroop(me);
+    return spar(me, ask["targetUserId"]);
+  });
   on("RefuseFight", [](Player&, const Value&) {});
   on("CancelFight", [](Player& me, const Value&) { me.stop("spar"); });
   on("FightApply", [](Player& me, const Value& ask) {
+    requireTroop(me);
     me.later(4000, [who = ask["targetUserId"]](Player& me) {
       if (me.world.chance(0, 1)) me.push("FightCombatMsg", spar(me, who));
       else me.push("FightRefuseMsg");

@@ -1,6 +1,7 @@
 #include "Wire.h"
 #include "engine/Json.h"
 #include "standin/Crowd.h"
+#include "standin/Deeds.h"
 #include "standin/Guild.h"
 #include "standin/Requests.h"
 
@@ -204,6 +205,119 @@ TEST_F(Promises, ANewcomersBuildingsRaiseTheCityAndTheKingsLevelBringsTheSecondB
   me().user.set("usrLv", 15);
   ask("GetUser");
   EXPECT_TRUE(ask("LvBuilding", {{"casBuiId", id}, {"casBuilderId", 2}}).isTable());
+}
+
+TEST_F(Promises, ASweepOfTheTowerPaysWhatEachTenthFloorNames) {
+  begin({{"as", "newcomer"}, {"towerStageId", 149}});
+  std::map<int64_t, int64_t> named, before;
+  for (Row floor : tables.requireConfig("config/Data/main/Tower"))
+    for (auto& thing : floor.num("Id") < 149 ? tables.takeDrokPack(floor.num("dropPackEntId")) : std::vector<Row>()) {
+      EXPECT_EQ(floor.num("Id") % 10, 0);
+      named[thing.num("dropentId")] += thing.num("minValue");
+      before[thing.num("dropentId")] = me().count(thing["dropentId"]);
+    }
+  EXPECT_GT(named.size(), 5u);
+  ask("Enter");
+  const Value swept = ask("FastCombat")["rwd"]["items"];
+  EXPECT_EQ(swept.size(), named.size());
+  for (auto& thing : swept.items()) EXPECT_EQ(thing["num"].num(), named[thing["entId"].num()]) << thing["entId"].num();
+  for (auto [id, num] : named) EXPECT_EQ(me().count(id), before[id] + num) << id;
+}
+
+TEST_F(Promises, AHeroWhoIsThereComesAsFragments) {
+  begin({{"as", "newcomer"}});
+  constexpr int64_t kHero = 80004001;
+  const Row kind = tables.takeConfig("config/Data/hero/SysHero", kHero);
+  me().gain(kHero, 2);
+  me().gain(kHero);
+  EXPECT_EQ(me().heroes.size(), 2u);
+  EXPECT_EQ(me().count(kind["soulEntId"]), 2 * kind.num("soulNum"));
+}
+
+TEST_F(Promises, OneOfTwentyHiresForIngotsIsOrangeOrRedAndTheTenthIsPurple) {
+  begin({{"as", "newcomer"}, {"cash", 10000000}});
+  int rare = 0, purple = 0;
+  for (int i = 0; i < 100; ++i)
+    for (const Value chips = ask("HireHero", {{"type", 3}, {"ten", 1}})["chips"]; auto& chip : chips.items()) {
+      const auto quality = chip["type"].num() == 1 ? tables.takeConfig("config/Data/hero/SysHero", chip["entId"]).num("evaluate") : 0;
+      rare += quality > 4;
+      purple += quality == 4 && &chip == &chips.items().back();
+    }
+  EXPECT_NEAR(rare, 50, 30);
+  EXPECT_EQ(purple, 100);
+}
+
+TEST_F(Promises, ANewNobleHasHisBuilderAndHisPurchasesAtOnce) {
+  begin({{"as", "newcomer"}});
+  const auto builder = [&]() -> const Value& { return *me().builders.find("builderType", 3); };
+  ask("FreeUseBuilder");
+  ask("BuyResource", {{"type", 2}, {"percent", 100}});
+  EXPECT_EQ(me().user["moneyBuyNum"].num(), 2);
+  EXPECT_TRUE(builder().has("expire"));
+  ask("InitiateClientRecharge", {{"productId", "qel.goods9"}});
+  EXPECT_TRUE(until([&] { return me().user["vipLv"].num() == 5; }));
+  EXPECT_EQ(me().user["moneyBuyNum"].num(), 4);
+  EXPECT_EQ(me().user["bronzeBuyNum"].num(), 5);
+  now += 3 * 86400000;
+  step();
+  EXPECT_EQ(builder()["status"].num(), 0);
+}
+
+TEST_F(Promises, TheKingsLastLevelStays) {
+  begin({{"as", "newcomer"}, {"usrLv", 100}, {"honor", 125000}, {"hpPoint", 0}});
+  me().gain("honor", 1000000);
+  EXPECT_EQ(me().user["usrLv"].num(), 100);
+  EXPECT_EQ(me().user["honor"], me().user["nextLvHonor"]);
+  now += 3600000;
+  step();
+  EXPECT_EQ(me().user["hpPoint"].num(), 2);
+}
+
+TEST_F(Promises, AKeptGameIsPutRightWhenItIsRead) {
+  begin({{"as", "newcomer"}});
+  constexpr int64_t kGem = 33010103;
+  me().user.set("usrLv", 101);
+  me().bag.add({{"entId", kGem}, {"itemCount", 10}});
+  me().read(me().written());
+  EXPECT_EQ(me().user["usrLv"].num(), 100);
+  EXPECT_GT(me().user["hpPointLimit"].num(), 0);
+  EXPECT_EQ((*me().bag.find("entId", kGem))["gemExp"].num(), 9);
+}
+
+TEST_F(Promises, WhatCannotBeIsRefusedBeforeItCosts) {
+  begin({{"as", "newcomer"}, {"quiet", 1}});
+  const auto refused = [&](const char* request, const Value& body = {}) {
+    EXPECT_TRUE(ask(request, body).isNothing()) << request;
+    return session.errors.back().body["errDesc"].text();
+  };
+  me().troop.set("heroIds", Value::list({0, 0, 0, 0, 0}));
+  ask("Enter");
+  const Value enemy = ask("GetArenaView")["enemy"].at(0);
+  EXPECT_EQ(refused("PkCombat"), "请先上阵武将");
+  EXPECT_EQ(refused("ArenaCombat", {{"targetUserId", enemy["userId"]}}), "请先上阵武将");
+  EXPECT_EQ(refused("RiskCombat", {{"pid", 1}, {"guanQiaId", 101}}), "请先上阵武将");
+  EXPECT_EQ(ask("ShowTower")["tower"]["reliveTimes"].num(), 3);
+  EXPECT_EQ(ask("GetArenaView")["freeNum"].num(), 0);
+  for (auto name : {"", "   ", "　 "}) EXPECT_EQ(refused("ChangeUserName", {{"userName", name}}), "君主姓名不能为空！");
+
+  for (int tries = 0; friendsOf(me()) < 50 && tries < 50; ++tries) {
+    for (const Value some = ask("GetRecommendUsers"); auto& who : some["recommendUserList"].items()) ask("ApplyFriend", {{"targetUserId", who["userId"]}});
+    now += 11000, step();
+  }
+  EXPECT_EQ(friendsOf(me()), 50);
+  for (auto request : {"ApplyFriend", "AcceptAll"}) EXPECT_EQ(refused(request, {{"targetUserId", 2001}}), "好友已满！");
+}
+
+TEST_F(Promises, TheArenasFirstFightsThoseBelowHim) {
+  begin({{"as", "newcomer"}});
+  for (auto value : {"level", "growing"}) me().heroes[101].set(value, 1000000);
+  ask("GetHeroList");
+  ask("ArenaCombat", {{"targetUserId", 700001}});
+  const Value view = ask("GetArenaView", {{"refresh", 1}}), below = view["enemy"].at(0);
+  EXPECT_EQ(view["myRankId"].num(), 1);
+  EXPECT_EQ(below["rankId"].num(), 2);
+  EXPECT_TRUE(ask("ArenaCombat", {{"targetUserId", below["userId"]}}).isTable());
+  EXPECT_EQ(ask("GetArenaView")["myRankId"].num(), 1);
 }
 
 TEST_F(Promises, TheSoulShopIsBlessedByDegreesAndAKeptSearchFindsMore) {
