@@ -3,9 +3,28 @@
 
 #include "Player.h"
 
-/// A mining area around a player: others who build, march, fight and leave; brigands, camps and charms; and how his own armies fare.
+/// A mining area with everybody in it.
+class GoldArea {
+ public:
+  /// When something is due there: an army comes to where it is going, or the time of a brigand's or a camp's state is up; or 0.
+  int64_t nextDue() const;
+
+  KEPT(area, users, armies, points_, protected_, buffs_, attacked_, home_, moves_, steps_)
+  int64_t area = 0;
+  Rows users{"userId"};  // everybody on the map, without his armies
+  Rows armies{"id"};     // each has its owner's id and a last digit
+
+ protected:
+  std::map<int64_t, int64_t> points_;     // where one can build: the mine that is dug there, 0 for open ground
+  std::map<int64_t, int64_t> protected_;  // points by the end of their protection
+  Rows buffs_{"pointId"};
+  std::set<int64_t> attacked_;  // brigands whom he has attacked
+  int64_t home_ = 0, moves_ = 0, steps_ = 0;
+};
+
+/// The mining area around a player: others who build, march, fight and leave; brigands, camps and charms; and how his own armies fare.
 /// `me.of<GoldField>()`; its requests stand in areas/goldfield.cpp.
-class GoldField {
+class GoldField : public GoldArea {
  public:
   /// How many others are in an area.
   static int64_t peopleIn(int64_t area);
@@ -13,8 +32,8 @@ class GoldField {
   static int64_t whoIsIn(int64_t area, int64_t n) { return 20 + area % 2 * 60 + n; }
   /// That one of the crowd; beyond its 120 people the names come again.
   static Value person(Player& me, int64_t n);
-  /// All his armies are at full strength again.
-  void levy(Player& me);
+  /// His armies in the base get so much of their men back.
+  void levy(Player& me, int64_t percent);
 
   // What he does
   Value enter(Player& me, int64_t area);
@@ -29,19 +48,31 @@ class GoldField {
   void endCoolDown(Player& me);
   void dig(Player& me);
 
-  /// When the next army comes to where it is going, or 0; what happens then.
-  int64_t nextArrival() const;
-  void reach(Player& me);
-  /// The time of somebody's state is up: that of a brigand or a camp.
-  void change(Player& me, Value& user);
+  /// While it lives, the area with his base is the one at hand, though he looks at another one; what happens there isn't told.
+  class AtBase {
+   public:
+    AtBase(GoldField& field, const Player& me) : field_(field), away_(field.aside.area && !field.hasBase(me)) { turn(); }
+    ~AtBase() { turn(); }
+    AtBase(const AtBase&) = delete;
 
-  KEPT(area, users, armies, points_, protected_, buffs_, base_, baseArea_, dug_, yieldLeft_, attacked_, home_, moves_, steps_, guild_)
-  int64_t area = 0;
-  Rows users{"userId"};  // everybody on the map, without his armies
-  Rows armies{"id"};     // each has its owner's id and a last digit
+   private:
+    void turn() {
+      if (away_) std::swap<GoldArea>(field_, field_.aside), std::swap(field_.inside_, inside_);
+    }
+    GoldField& field_;
+    bool away_, inside_ = false;
+  };
+  /// Does what is due now.
+  void goOn(Player& me);
+
+  KEPT(area, users, armies, points_, protected_, buffs_, attacked_, home_, moves_, steps_, aside, dug_, yieldLeft_)
+  GoldArea aside;  // the one with his base, while he looks at another
 
  private:
+  bool hasBase(const Player& me) const { return !users.get(me.user["userId"].num()).isNothing(); }
+  void turnTo(Player& me, int64_t asked);
   void fill(Player& me);
+  void showHim(Player& me);
   void live(Player& me);
   void tell(Player& me, const std::string& name, const Value& body) const;
   void tellArmies(Player& me) const;
@@ -53,9 +84,11 @@ class GoldField {
   void send(Player& me, int64_t army, int64_t to, int64_t ms);
   void arrive(Player& me, int64_t army);
   void meet(Player& me, Value& army, int64_t userId);
-  bool clashes(int64_t point, const Value& other) const;
-  int64_t charmed(const Player& me, int64_t charm) const;
+  void change(Player& me, Value& user);
+  bool clashes(const Value& own, const Value& other) const;
+  Value spoils(const Value& own, const Value& other) const;
   void loot(Player& me, const std::string& deed, const std::vector<int64_t>& packs);
+  bool recruit(int64_t userId, int64_t percent, bool all);
   void goBack(Player& me, int64_t army);
   void returned(Player& me, int64_t army);
   void attackOn(Player& me);
@@ -67,12 +100,6 @@ class GoldField {
   int64_t marchCost(Player& me, int64_t target) const;
   bool wide() const;
 
-  std::map<int64_t, int64_t> points_;     // where one can build: the mine that is dug there, 0 for open ground
-  std::map<int64_t, int64_t> protected_;  // points by the end of their protection
-  Rows buffs_{"pointId"};
-  Value base_;  // his own, as it was when he last changed areas
-  int64_t baseArea_ = 0, dug_ = 0, yieldLeft_ = 0;  // until when it has brought its gold; sixtieths
-  std::set<int64_t> attacked_;                       // brigands whom he has attacked
-  int64_t home_ = 0, moves_ = 0, steps_ = 0, guild_ = 0;
+  int64_t dug_ = 0, yieldLeft_ = 0;  // until when his base has brought its gold; sixtieths
   bool inside_ = false;
 };

@@ -9,7 +9,7 @@ class GoldNews {
  public:
   explicit GoldNews(Player& me);
 
-  /// He has entered an area: he hears of news, and after a while the contest begins.
+  /// He has entered an area: he hears of news, and of the contest, which runs in its hours or begins after a while.
   void enter(int64_t goldMineId);
   /// He has left it.
   void leave() { goldMineId = 0; }
@@ -24,11 +24,16 @@ class GoldNews {
   void renew();
   /// The contest begins or goes on: both countries dig, and the player with them.
   void contestStep(Player& me);
+  /// It is over: a letter brings what its lists name for him.
+  void endContest(Player& me);
 
   /// A person as a side of a battle, with his main, second or reserve army.
   static Value side(const Value& person, int64_t armyType = 1);
-  /// A battle begins. How it ended, as `fight` tells it, is known half a minute later; every other one can be watched again.
-  void battle(Player& me, const Value& atk, const Value& def, const Value& fought);
+  /// What a victory usually brings: `goldNum`, `usrExp` and `heroExp`.
+  static Value spoils() { return {{"goldNum", 350}, {"usrExp", 24}, {"heroExp", 120}}; }
+  /// A battle of his or of a guild mate, who attacks, begins in an area. How it ended, as `fight` tells it, is known half a minute later,
+  /// and then he has his spoils; every other one can be watched again.
+  void battle(Player& me, int64_t area, const Value& atk, const Value& def, const Value& fought, const Value& prize = spoils());
   /// Battles before he came: his own, or those of his guild.
   void addPast(Player& me, bool his);
   /// Counts for the tasks of a kind: 1 gold, 2 helps, 3 attacks, 4 charms, 5 victories, 6 moves, 7 bases brought down.
@@ -40,10 +45,11 @@ class GoldNews {
   Value::List calls;
   std::map<int64_t, std::string> replays;  // of battles under way
   int64_t gold[2] = {48200, 51300}, endTime = 0;
-  int64_t nextStep = 0;  // of the contest
+  int64_t nextStep = 0;  // of the contest: its beginning, too
   int64_t nextCall = 0;  // of a guild mate
   KEPT(contest, mine, guild, calls, replays, gold, endTime, nextStep, nextCall)
 
  private:
+  void beginContest(int64_t since);
   Value& add(Player& me, Value report);
 };

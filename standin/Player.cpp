@@ -12,8 +12,9 @@ constexpr int64_t kExperience = 10302001;
 
 /// The number in `user` that a thing stands for, by its entity or by its name in tables of awards; "" if it is none.
 std::string numberOf(const Key& what) {
-  static const std::map<int64_t, std::string> entities = {{ent::yuanbao, "cash"}, {ent::tongbi, "moneyNum"}, {ent::mucai, "bronzeNum"}, {30020023, "cash"},
-                                                          {10302005, "hpPoint"},  {10302006, "prestige"},    {10303003, "junGong"}};
+  static const std::map<int64_t, std::string> entities = {
+      {ent::yuanbao, "cash"}, {ent::tongbi, "moneyNum"}, {ent::mucai, "bronzeNum"}, {30020023, "cash"},
+      {10302005, "hpPoint"},  {10302006, "prestige"},    {10303003, "junGong"},     {ent::jinkuang, "userGoldNum"}};
   static const std::map<std::string, std::string, std::less<>> awards = {
       {"money", "moneyNum"}, {"meta", "bronzeNum"}, {"userHp", "hpPoint"}, {"silver", "junGong"}, {"goldMine", "userGoldNum"}};
   if (what.isText) {

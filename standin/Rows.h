@@ -64,3 +64,7 @@ class Rows {
 
 /// Adds to a number in a record and returns the sum.
 inline int64_t raise(Value& record, std::string_view field, int64_t by) { return record.set(field, record[field].num() + by).num(); }
+/// Sets all fields in a record that another one has.
+inline void setAll(Value& record, const Value& fields) {
+  for (auto& [name, value] : fields.fields()) record.set(name.text(), value);
+}

@@ -21,7 +21,7 @@ void use(Player& me, int64_t id, int64_t num) {
   } else if (id == ent::xiaoxingjunling || id == ent::daxingjunling) {
     me.gain("actionPoint", num * (id == ent::daxingjunling ? 50 : 10));
   } else if (id == ent::xiaozhengbingling || id == ent::dazhengbingling) {
-    me.of<GoldField>().levy(me);
+    me.of<GoldField>().levy(me, num * (id == ent::dazhengbingling ? 100 : 50));
   } else if (isAmong(id, 30010016, 30010020)) {
     me.gain(ent::tongbi, yield);
   } else if (isAmong(id, 30010021, 30010025)) {

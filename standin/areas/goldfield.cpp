@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/Clock.h"
+#include "game/Data/GoldMineRules.h"
 #include "standin/Crowd.h"
 #include "standin/GoldNews.h"
 #include "standin/KeptFights.h"
@@ -14,13 +15,15 @@ namespace {
 constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond, kBrigand = 900001, kNearBrigand = 900002, kCamps = 910000;
 enum { kMine = 1, kCollect, kBuff, kGround, kWall, kGranary, kTower, kYard };  // `pointType` of OrePoint
 enum { kRest = 1, kMarching, kHurt };
-enum { kMoreGold = 1, kFaster = 3 };  // charms
+enum { kMoreGold = 1, kRecruits, kFaster, kStronger };  // charms
 enum { kPlayer, kThief, kArmy };
 constexpr int64_t kChest = 3;  // the `sts` of a brigand who has fled
 constexpr int64_t kMostArmies = 9;
 
 Row settings() { return tables.takeConfig("config/Data/main/GoldMineConfig", 1); }
 Row brigandRules() { return tables.takeConfig("config/Data/battle/GoldBrigandConfig", 1); }
+Row campRow(int64_t kind) { return tables.takeConfig("config/Data/battle/GoldBrigandNpc", kind); }
+int64_t campPower(int64_t kind) { return npcLineUp(campRow(kind).num("npcId"))["teamPower"].num(); }
 Row areaRow(int64_t area) { return tables.takeConfig("config/Data/main/OreArea", area); }
 int64_t x(int64_t point) { return point / 100 % 100; }
 int64_t y(int64_t point) { return point % 100; }
@@ -48,24 +51,18 @@ void setOut(Value& army, Value from, Value to, int64_t ms) {
   army.set("fastTime", 0);
 }
 
+/// What everybody sees of somebody.
+Value cardOf(const Value& person) {
+  Value card{{"userLv", person["usrLv"]}, {"guildId", person["guildId"].num()}, {"guildName", person["guildName"].text()}};
+  for (auto field : {"userId", "userName", "icon", "countryId", "power"}) card.set(field, person[field]);
+  return card;
+}
+
 /// Somebody as the contest knows him.
 Value contestant(const Value& person, int64_t point, int type = kPlayer) {
-  Value user{
-      {"userType", type},
-      {"pointId", point},
-      {"heartNum", 0},
-      {"maxHeartNum", 4},
-      {"reliveNum", 0},
-      {"maxReliveNum", 3},
-      {"killNum", 0},
-      {"goldNum", 0},
-      {"startTime", deviceTime()},
-      {"protectTime", 0},
-      {"moveCityCD", 0},
-      {"guildId", person["guildId"].num()},
-      {"guildName", person["guildName"].text()}};
-  for (auto field : {"userId", "userName", "icon", "countryId", "power"}) user.set(field, person[field]);
-  user.set("userLv", person["usrLv"]);
+  Value user{{"userType", type}, {"pointId", point},          {"heartNum", 0},    {"maxHeartNum", 4}, {"reliveNum", 0}, {"maxReliveNum", 3}, {"killNum", 0},
+             {"goldNum", 0},     {"startTime", deviceTime()}, {"protectTime", 0}, {"moveCityCD", 0}};
+  setAll(user, cardOf(person));
   return user;
 }
 
@@ -75,23 +72,40 @@ bool friends(const Value& one, const Value& other) {
   return one["guildId"].num() && one["guildId"] == other["guildId"];
 }
 
-/// A line-up as one of the three armies that somebody sends: with a share of its values, and the men that it has left.
-Value asArmy(Value side, const Value& army) {
-  constexpr int64_t kShares[] = {100, 70, 30};
-  const int64_t share = kShares[std::clamp<int64_t>(army["armyType"].num(), 1, 3) - 1];
+/// Until when somebody has a charm, or 0.
+int64_t charmEnd(const Value& user, int64_t charm) {
+  int64_t end = 0;
+  for (auto& one : user["buffList"].items())
+    if (one["id"].num() == charm) end = std::max(end, one["endTime"].num());
+  return end;
+}
+int64_t charmPercent(int64_t charm) { return tables.takeConfig("config/Data/main/GoldBuff", charm).num("percent"); }
+/// What it adds for him now, in percent.
+int64_t charmed(const Value& user, int64_t charm) { return charmEnd(user, charm) > deviceTime() ? charmPercent(charm) : 0; }
+
+/// A line-up with so much of its values and of its men, in percent.
+Value withShare(Value side, int64_t values, int64_t men = 100) {
   Value units = Value::list();
   for (Value unit : side["units"].items()) {
-    for (auto value : {"viewLead", "viewPower", "viewSkill", "viewIntel", "viewStrategy"}) unit.set(value, unit[value].num() * share / 100);
-    unit.set("viewLead", std::max<int64_t>(1, unit["viewLead"].num() * army["armyPercent"].num() / 100));
+    for (auto value : {"viewLead", "viewPower", "viewSkill", "viewIntel", "viewStrategy"}) unit.set(value, unit[value].num() * values / 100);
+    unit.set("viewLead", std::max<int64_t>(1, unit["viewLead"].num() * men / 100));
     units.push(unit);
   }
   side.set("units", units);
   return side;
 }
+/// A line-up as one of the three armies that somebody sends.
+Value asArmy(const Value& side, const Value& army) {
+  constexpr int64_t kShares[] = {100, 70, 30};
+  return withShare(side, kShares[std::clamp<int64_t>(army["armyType"].num(), 1, 3) - 1], army["armyPercent"].num());
+}
 
 const Area goldfield([] {
-  atTime([](Player& me) { return me.find<GoldField>() ? me.find<GoldField>()->nextArrival() : 0; }, [](Player& me) { me.of<GoldField>().reach(me); });
-  atTime(&GoldField::users, "nextStsTime", [](Player& me, Value& user) { me.of<GoldField>().change(me, user); });
+  atTime([](Player& me) { return me.find<GoldField>() ? me.find<GoldField>()->nextDue() : 0; }, [](Player& me) { me.of<GoldField>().goOn(me); });
+  atTime([](Player& me) { return me.find<GoldField>() ? me.find<GoldField>()->aside.nextDue() : 0; }, [](Player& me) {
+    const GoldField::AtBase there(me.of<GoldField>(), me);
+    me.of<GoldField>().goOn(me);
+  });
   const auto field = [](auto act) { return [=](Player& me, const Value& ask) { return act(me.of<GoldField>(), me, ask); }; };
   on("EnterGoldMine", field([](GoldField& mine, Player& me, const Value& ask) {
     const int64_t asked = ask["goldMineId"].num();
@@ -158,10 +172,9 @@ void GoldField::add(Value user) {
   const int64_t count = kind == kPlayer  ? 3
                         : kind == kThief ? kMostArmies
                                          : 6,
-                outer = kind == kPlayer ? 0
-                        : kind == kThief
-                            ? std::min<int64_t>(4, tables.takeConfig("config/Data/battle/GoldBrigandNpc", added["goldNpcId"].num()).num("atkArmyNum"))
-                            : 3;  // the outer ones fight first
+                outer = kind == kPlayer  ? 0
+                        : kind == kThief ? std::min<int64_t>(4, campRow(added["goldNpcId"].num()).num("atkArmyNum"))
+                                         : 3;  // the outer ones fight first
   for (int64_t pos = 1; pos <= count; pos++) armies.add(armyOf(id, pos, (pos - 1) % 3 + 1, pos <= outer));
 }
 
@@ -181,14 +194,24 @@ int64_t GoldField::freePoint(Player& me, int64_t near) const {
   return free.empty() ? 0 : free[size_t(me.world.chance(0, int64_t(free.size()) - 1))];
 }
 
+/// Goes to another area. The one with his base is put aside whole until he comes back.
+void GoldField::turnTo(Player& me, int64_t asked) {
+  GoldArea& here = *this;
+  if (asked == aside.area) return void(here = std::exchange(aside, {}));
+  if (hasBase(me)) aside = std::move(here);
+  here = {};
+  area = asked;
+  fill(me);
+  if (me.user["goldId"].num() != area) return;
+  add(contestant(personOf(me), home_));  // his base, of which an older game knows no more
+  dig(me);
+}
+
 /// Puts people, charms and camps on the map. Around the first view stand some whom a player wants to meet.
 void GoldField::fill(Player& me) {
   const int64_t own = me.user["countryId"].num();
   const Row row = areaRow(area);
   home_ = wide() ? own == row.num("countryId2") ? 11515 : 11010 : 20807;
-  users = Rows("userId"), armies = Rows("id"), buffs_ = Rows("pointId");
-  points_.clear(), protected_.clear();
-  moves_ = steps_ = 0;
   for (const Row point : tables.requireConfig("config/Data/main/OrePoint")) {
     if (point.num("oreAreaType") != (wide() ? 1 : 2)) continue;
     const int64_t id = point.num("Id"), kind = point.num("pointType");
@@ -200,7 +223,7 @@ void GoldField::fill(Player& me) {
   const int64_t step = home_ == 11515 ? -1 : 1;
   int64_t equal = 0;
   while (equal < 108 && person(me, equal)["usrLv"].num() >= me.user["usrLv"].num()) equal++;
-  for (int64_t i = 1; i <= 3; i++) add(contestant(person(me, equal + i * 3 + 1), home_ + i * step));
+  for (int64_t i = 1; i <= 3; i++) add(contestant(person(me, equal + i * 3 + 1 - area % 3), home_ + i * step));
   protected_[home_ + 100 * step] = deviceTime() + 5 * kMinute;
   const int64_t chosen = me.choice("mineCrowd").num(), count = chosen ? chosen : peopleIn(area);
   for (int64_t n = whoIsIn(area, 0); int64_t(users.size()) < count; n++) {
@@ -221,9 +244,10 @@ void GoldField::fill(Player& me) {
   if (wide())
     for (int64_t side = 1; side <= 2; side++) {
       const int64_t id = kCamps + side, country = row.num("countryId" + std::to_string(side));
-      Value camp = contestant({{"userId", id}, {"userName", "国家军队"}, {"countryId", country}, {"usrLv", 60}, {"power", 400000}, {"icon", "4"}},
+      constexpr int64_t kKind = 6;
+      Value camp = contestant({{"userId", id}, {"userName", "国家军队"}, {"countryId", country}, {"usrLv", 60}, {"power", campPower(kKind)}, {"icon", "4"}},
                               side == 1 ? 10909 : 11616, kArmy);
-      camp.set("goldNpcId", 7);
+      camp.set("goldNpcId", kKind);
       camp.set("maxHeartNum", 20);
       camp.set("heartNum", side == 1 ? 5 : 14);
       if (country != own) {  // it is being rebuilt
@@ -241,15 +265,8 @@ void GoldField::fill(Player& me) {
 
 Value GoldField::enter(Player& me, int64_t asked) {
   auto& news = me.of<GoldNews>();
-  if (asked != area) {
-    if (const Value& own = users.get(me.user["userId"].num()); !own.isNothing()) base_ = own;
-    area = asked;
-    fill(me);
-    if (area == baseArea_) {  // he comes back to his base
-      if (const int64_t other = holder(base_["pointId"].num())) drop(me, other);
-      add(base_);
-    }
-  }
+  if (asked != area) turnTo(me, asked);
+  showHim(me);
   inside_ = true;
   news.enter(area);
   struct Tiles {
@@ -292,33 +309,27 @@ Value GoldField::enter(Player& me, int64_t asked) {
 
 void GoldField::leave() { inside_ = false; }
 
-/// Whether somebody digs beside that point in the same mine who is no friend.
-bool GoldField::clashes(int64_t point, const Value& other) const {
-  const int64_t there = other["pointId"].num();
+/// Whether both dig side by side in the same mine and are no friends.
+bool GoldField::clashes(const Value& own, const Value& other) const {
+  const int64_t point = own["pointId"].num(), there = other["pointId"].num();
   const auto mine = points_.find(point), his = points_.find(there);
   return there != point && mine != points_.end() && his != points_.end() && mine->second && mine->second == his->second && apart(point, there) < 2 &&
-         !friends(base_, other);
-}
-
-/// What a charm adds for him now, in percent.
-int64_t GoldField::charmed(const Player& me, int64_t charm) const {
-  for (auto& one : users.get(me.user["userId"].num())["buffList"].items())
-    if (one["id"].num() == charm && one["endTime"].num() > deviceTime()) return tables.takeConfig("config/Data/main/GoldBuff", charm).num("percent");
-  return 0;
+         !friends(own, other);
 }
 
 /// His workers bring what his place yields, also for the time since he was here.
 void GoldField::dig(Player& me) {
   constexpr int64_t kAnHour = 60;
-  if (base_.isNothing()) return;
-  const int64_t point = base_["pointId"].num(), minutes = (deviceTime() - dug_) / kMinute;
-  int64_t yield = tables.takeConfig("config/Data/main/OrePoint", point).num("des");
-  if (area == baseArea_ && std::any_of(users.begin(), users.end(), [&](auto& user) { return clashes(point, user.second); }))
+  const AtBase there(*this, me);
+  if (!hasBase(me)) return;
+  const Value& own = users[me.user["userId"]];
+  const int64_t minutes = (deviceTime() - dug_) / kMinute, charmed = std::clamp<int64_t>((charmEnd(own, kMoreGold) - dug_) / kMinute, 0, minutes);
+  int64_t yield = tables.takeConfig("config/Data/main/OrePoint", own["pointId"]).num("des");
+  if (std::any_of(users.begin(), users.end(), [&](auto& user) { return clashes(own, user.second); }))
     yield = yield * (100 - areaRow(area).num("clashDebuff")) / 100;
-  int64_t gold = (yieldLeft_ + yield * minutes) / kAnHour;
-  yieldLeft_ = (yieldLeft_ + yield * minutes) % kAnHour;
+  const int64_t sum = yieldLeft_ + yield * minutes + yield * charmed * charmPercent(kMoreGold) / 100, gold = sum / kAnHour;
+  yieldLeft_ = sum % kAnHour;
   dug_ += minutes * kMinute;
-  gold += gold * charmed(me, kMoreGold) / 100;
   if (gold) {
     me.gain("goldMine", gold);
     me.of<GoldNews>().count(me, 1, gold);
@@ -346,13 +357,13 @@ void GoldField::build(Player& me, int64_t point) {
   dig(me);  // what the last place has brought
   if (users.get(id.num()).isNothing()) {
     settle(me, contestant(personOf(me), point));
-    base_ = users[id], baseArea_ = area;
+    aside = {};
     dug_ = deviceTime();
     dig(me);
     me.user.set("goldId", area);
     me.later(15 * kSecond, [](Player& me) {
       auto& field = me.of<GoldField>();
-      if (const Value& own = field.users.get(me.user["userId"].num()); !own.isNothing()) field.brigand(me, kNearBrigand, own["pointId"].num());
+      if (field.hasBase(me)) field.brigand(me, kNearBrigand, field.users[me.user["userId"]]["pointId"].num());
     }, "near brigand");
     me.later(40 * kSecond, [](Player& me) { me.of<GoldField>().attackOn(me); }, "gold attack");
     return;
@@ -362,7 +373,6 @@ void GoldField::build(Player& me, int64_t point) {
   me.pay(ent::qianchengling, 1);
   const auto rests = settings().ids("moveCityCD");
   own.set("pointId", point);
-  base_.set("pointId", point);
   own.set("moveCityCD", deviceTime() + rests[size_t(std::min(moves_, int64_t(rests.size()) - 1))] * kSecond);
   moves_++;
   tell(me, "BuildBaseMsg", {{"goldUser", told(id.num())}, {"moveNum", moves_}});
@@ -386,7 +396,7 @@ Value& GoldField::armyAt(Player& me, int64_t pos) {
   throw Refusal("部队不存在！");
 }
 
-/// The orders that it takes; help for friends and the way to a granary are free.
+/// The orders that it takes, of which some come back if he calls the army back; help for friends and the way to a granary are free.
 int64_t GoldField::marchCost(Player& me, int64_t target) const {
   const Value& there = users.get(holder(target));
   if (there["userType"].num() == kThief) return settings().num("npcArmyOutCost");
@@ -398,10 +408,11 @@ void GoldField::march(Player& me, int64_t pos, int64_t target) {
   Value& army = armyAt(me, pos);
   if (army["status"].num() != kRest || army["flag"].num()) throw Refusal("该部队不在基地，无法出征！");
   if (!holder(target) && !isGranary(target) && buffs_.get(target).isNothing()) throw Refusal("目标已离开！");
-  me.pay("actionPoint", marchCost(me, target));
+  const bool chest = users.get(holder(target))["sts"].num() == kChest;
+  me.pay("actionPoint", chest ? settings().num("armyOutCost") : marchCost(me, target));
   const double speed = double(100 + (army["armyType"].num() == 3 ? settings().num("threeSpeed") : 0) + me.disguise("GOLD_MINE_SPEED"));
   const double seconds = std::pow(apart(users[me.user["userId"]]["pointId"].num(), target), 0.8) * double(settings().num("armyOutParm")) *
-                         double(100 - charmed(me, kFaster)) / speed / (isGranary(target) ? 4 : 1);
+                         double(100 - charmed(users[me.user["userId"]], kFaster)) / speed / (isGranary(target) ? 4 : 1);
   send(me, army["id"].num(), target, int64_t(seconds * kSecond));
 }
 
@@ -411,19 +422,26 @@ void GoldField::send(Player& me, int64_t id, int64_t to, int64_t ms) {
   tell(me, "ArmyOutMsg", {{"army", army}});
 }
 
-int64_t GoldField::nextArrival() const {
+int64_t GoldArea::nextDue() const {
   int64_t next = 0;
+  const auto add = [&](int64_t time) {
+    if (time && (!next || time < next)) next = time;
+  };
   for (auto& [id, army] : armies)
-    if (const auto time = army["endime"].num(); army["status"].num() == kMarching && (!next || time < next)) next = time;
+    if (army["status"].num() == kMarching) add(army["endime"].num());
+  for (auto& [id, user] : users) add(user["nextStsTime"].num());
   return next;
 }
 
-void GoldField::reach(Player& me) {
-  const int64_t now = nextArrival();
+void GoldField::goOn(Player& me) {
+  const int64_t now = nextDue();
   for (auto& [id, army] : armies) {
     if (army["status"].num() != kMarching || army["endime"].num() != now) continue;
     return army["pointId"] == users[army["userId"]]["pointId"] ? returned(me, id) : arrive(me, id);
   }
+  Value& user = *users.first("nextStsTime");
+  user.remove("nextStsTime");
+  change(me, user);
 }
 
 void GoldField::arrive(Player& me, int64_t id) {
@@ -435,25 +453,26 @@ void GoldField::arrive(Player& me, int64_t id) {
     Value list = users[owner]["buffList"].isList() ? users[owner]["buffList"] : Value::list();
     list.push(Value{{"id", charm["resId"]}, {"endTime", deviceTime() + row.num("remainSeconds") * kSecond}});
     users[owner].set("buffList", list);
+    if (charm["resId"].num() == kRecruits) recruit(owner, row.num("percent"), true);
     buffs_[target].set("resId", 0);
     arrival.set("buff", buffs_[target]);
     if (owner == me.user["userId"].num()) me.of<GoldNews>().count(me, 4);
   } else if (there) {
     meet(me, army, there);
     if (!users.get(there).isNothing()) arrival.set("to", told(there));
-  } else {
-    army.set("armyPercent", 100);  // the granary
+  } else if (isGranary(target)) {
+    army.set("armyPercent", 100);
   }
   arrival.set("src", told(owner));
   tell(me, "ArmyOutArriveMsg", arrival);
   if (army["status"].num() == kMarching) goBack(me, id);
 }
 
-/// An army reaches somebody's base: a friend's it guards, a camp drives it off, others it fights. A brigand leaves a chest that is fetched.
+/// An army reaches somebody's base: a friend's it guards, others it fights. A brigand leaves a chest that is fetched, a camp is rebuilt.
 void GoldField::meet(Player& me, Value& army, int64_t userId) {
   Value &own = users[army["userId"]], &other = users[userId];
   const bool mine = own["userId"] == me.user["userId"], his = other["userId"] == me.user["userId"];
-  const bool thief = other["userType"].num() == kThief;
+  const bool thief = other["userType"].num() == kThief, country = other["userType"].num() == kArmy;
   auto& news = me.of<GoldNews>();
   if (friends(own, other)) {
     army.set("status", kRest);
@@ -462,36 +481,47 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
     if (mine) news.count(me, 2);
     return;
   }
-  if (other["userType"].num() == kArmy) return hurt(army, 30);
-  const Row camp = tables.takeConfig("config/Data/battle/GoldBrigandNpc", other["goldNpcId"].num());
+  constexpr int64_t kCampHurts = 30;
+  if (country && !mine) return hurt(army, kCampHurts);
+  if (country && other["sts"].num()) return;  // nobody is there yet
+  const Row camp = campRow(other["goldNpcId"].num());
   if (thief && other["sts"].num() == kChest) {
     if (mine) loot(me, "贼寇宝藏", {camp.num("overDropId")});
     return drop(me, userId);
   }
 
   const auto troop = [&](const Value& user) {
-    return user["userId"] == me.user["userId"]
-               ? troopOf(me)
-               : lineUp({{"userId", user["userId"]}, {"userName", user["userName"]}, {"icon", user["icon"]}, {"usrLv", user["userLv"]}});
+    const Value side = user["userId"] == me.user["userId"]
+                           ? troopOf(me)
+                           : lineUp({{"userId", user["userId"]}, {"userName", user["userName"]}, {"icon", user["icon"]}, {"usrLv", user["userLv"]}});
+    return withShare(side, 100 + charmed(user, kStronger));
   };
   bool won = true;
   if (mine || his) {
-    const Value fought = fight(asArmy(troop(own), army), thief ? npcLineUp(camp.num("npcId")) : troop(other), unsigned(me.world.chance(0, 1'000'000)));
+    const Value fought = fight(asArmy(troop(own), army), camp ? npcLineUp(camp.num("npcId")) : troop(other), unsigned(me.world.chance(0, 1'000'000)));
     won = fought["winType"].num() == 1;
-    if (!thief) news.battle(me, GoldNews::side(own, army["armyType"].num()), GoldNews::side(other), fought);
+    const Value prize = mine ? spoils(own, other) : GoldNews::spoils();
+    if (!thief) news.battle(me, area, GoldNews::side(own, army["armyType"].num()), GoldNews::side(other), fought, prize);
   }
+  raise(won ? own : other, "killNum", 1);  // in a row
+  (won ? other : own).set("killNum", 0);
   if (mine) news.count(me, 3);
   if (mine && won) news.count(me, 5);
   const bool first = thief && mine && attacked_.insert(userId).second;
   if (!won) {
     if (first) loot(me, "首次讨伐" + other["userName"].text(), {camp.num("firstAtkDropId")});
-    return hurt(army, settings().num("armyHurtTime"));
+    return hurt(army, country ? kCampHurts : settings().num("armyHurtTime"));
   }
   if (other["heartNum"].num() < other["maxHeartNum"].num() - his) raise(other, "heartNum", 1);  // his own base holds out
   army.set("armyPercent", std::max<int64_t>(20, army["armyPercent"].num() - 20));
   const bool last = other["heartNum"].num() >= other["maxHeartNum"].num();
   if (!thief) {
-    if (last && mine) news.count(me, 7), drop(me, userId);
+    if (!last || !mine) return;
+    news.count(me, 7);
+    if (!country) return drop(me, userId);
+    other.set("heartNum", 0);
+    other.set("sts", 1);
+    other.set("nextStsTime", deviceTime() + brigandRules().num("rebuildSeconds") * kSecond);
     return;
   }
   if (mine)
@@ -501,6 +531,18 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   if (!last) return;
   other.set("sts", kChest);
   other.set("nextStsTime", deviceTime() + brigandRules().num("giftSeconds") * kSecond);
+}
+
+/// What the window of a base names for a victory over it: gold and experience, more for who ends a row of victories, if it digs.
+Value GoldField::spoils(const Value& own, const Value& other) const {
+  const auto point = points_.find(other["pointId"].num());
+  if (point == points_.end() || !point->second) return Value::table();
+  const int64_t row = std::min(other["killNum"].num(), settings().num("maxKillNum")), higher = other["userLv"].num() - own["userLv"].num();
+  const int64_t extra = row >= settings().num("minKillNum") ? (row - 2) * settings().num("rwdX") : 0;
+  const Row levels = tables.takeConfig("config/Data/main/GoldExp", other["userLv"]);
+  const int64_t exp = levels.num(higher > 0 ? ColumnName("baseExpHigh") : ColumnName("baseExpLow")) * (100 + qel::gold::levelBonus(higher)) / 100 /
+                      (own["countryId"] == other["countryId"] ? 2 : 1);
+  return {{"goldNum", settings().num("baseWinRwd") + extra}, {"usrExp", exp}, {"heroExp", 5 * exp}};
 }
 
 /// Gives him what these packs hold, and tells him so.
@@ -569,7 +611,7 @@ void GoldField::heal(Player& me, int64_t pos) {
   Value& army = armyAt(me, pos);
   if (army["status"].num() == kHurt && army["zhongShangTime"].num() <= deviceTime()) {
     army.set("status", kRest);
-    army.set("armyPercent", 50);
+    army.set("armyPercent", std::min<int64_t>(100, army["armyPercent"].num() + 50));  // beside the men that he has raised meanwhile
     army.set("zhongShangTime", 0);
   }
   tell(me, "GoldArmyInfo", army);
@@ -584,8 +626,20 @@ void GoldField::order(Player& me, const Value& ids) {
   tellArmies(me);
 }
 
-void GoldField::levy(Player& me) {
-  for (int64_t type = 1; type <= 3; type++) armies[me.user["userId"].num() * 10 + type].set("armyPercent", 100);
+/// Adds men to somebody's armies in his base, or to all of them; a badly hurt one has them when it is back. False if there was none.
+bool GoldField::recruit(int64_t userId, int64_t percent, bool all) {
+  bool any = false;
+  for (auto& [id, army] : armies) {
+    if (army["userId"].num() != userId || (!all && (army["status"].num() == kMarching || army["flag"].num()))) continue;
+    army.set("armyPercent", std::min<int64_t>(100, army["armyPercent"].num() + percent));
+    any = true;
+  }
+  return any;
+}
+
+void GoldField::levy(Player& me, int64_t percent) {
+  const AtBase there(*this, me);
+  if (!recruit(me.user["userId"].num(), percent, false)) throw Refusal("您没有部队在据点中，无法使用该道具！");
   tellArmies(me);
 }
 
@@ -600,9 +654,8 @@ void GoldField::brigand(Player& me, int64_t id, int64_t near) {
   // One whom he can expect to beat; the first row is the strongest of all.
   int64_t kind = 1;
   constexpr int64_t kWeakest = 5;
-  const auto powerOf = [](int64_t kind) { return npcLineUp(tables.takeConfig("config/Data/battle/GoldBrigandNpc", kind).num("npcId"))["teamPower"].num(); };
-  while (kind < kWeakest && 2 * powerOf(kind) > personOf(me)["power"].num()) kind++;
-  Value thief = contestant({{"userId", id}, {"userName", "贼寇"}, {"usrLv", kind}, {"power", powerOf(kind)}, {"icon", "5"}}, point, kThief);
+  while (kind < kWeakest && 2 * campPower(kind) > personOf(me)["power"].num()) kind++;
+  Value thief = contestant({{"userId", id}, {"userName", "贼寇"}, {"usrLv", kind}, {"power", campPower(kind)}, {"icon", "5"}}, point, kThief);
   thief.set("goldNpcId", kind);
   thief.set("sts", 1);
   thief.set("nextStsTime", deviceTime() + 15 * kSecond);
@@ -648,19 +701,23 @@ void GoldField::attackOnCamp(Player& me) {
   }
 }
 
+/// His base shows who he is now.
+void GoldField::showHim(Player& me) {
+  if (!hasBase(me)) return;
+  Value& own = users[me.user["userId"]];
+  const Value before = own, card = cardOf(personOf(me));
+  setAll(own, card);
+  if (!(own == before)) tell(me, "GoldUser", card);
+}
+
 /// Every second something small happens among the others.
 void GoldField::live(Player& me) {
   me.later(kSecond, [](Player& me) { me.of<GoldField>().live(me); }, "gold field");
   const int64_t step = ++steps_, own = me.user["userId"].num();
-  if (const int64_t guild = me.user["guildId"].num(); guild != guild_ && !users.get(own).isNothing()) {
-    guild_ = guild;
-    users[own].set("guildId", guild);
-    users[own].set("guildName", me.user["guildName"]);
-    tell(me, "GoldUser", {{"userId", own}, {"guildId", guild}, {"guildName", me.user["guildName"]}});
-  }
+  showHim(me);
   if (me.choice("quiet").truthy() && step > 3) return;
   if (step % 600 == 3) brigand(me, kBrigand, home_);
-  if (step % 600 == 303 && baseArea_ == area) brigand(me, kNearBrigand, base_["pointId"].num());
+  if (step % 600 == 303 && hasBase(me)) brigand(me, kNearBrigand, users[own]["pointId"].num());
   std::vector<int64_t> others;
   for (auto& [id, user] : users)
     if (user["userType"].num() == kPlayer && id != own) others.push_back(id);

@@ -2,18 +2,21 @@
 #include "standin/GoldNews.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/Clock.h"
+#include "game/Tools/TextTools.h"
 #include "standin/Activities.h"
 #include "standin/Crowd.h"
 #include "standin/DecidedFight.h"
 #include "standin/Deeds.h"
 #include "standin/GoldField.h"
 #include "standin/KeptFights.h"
+#include "standin/Letters.h"
 #include "standin/Requests.h"
 
 namespace {
-constexpr int64_t kSecond = 1000, kMinute = 60000, kGoldMineFight = 98, kFoe = 80021, kLasts = 3 * kMinute;
+constexpr int64_t kSecond = 1000, kMinute = 60000, kHour = 60 * kMinute, kDay = 24 * kHour, kGoldMineFight = 98, kFoe = 80021;
 constexpr int64_t kMineOpens = 307;  // the stage that leads there
 
 /// One of the crowd as a member of the player's guild.
@@ -24,26 +27,39 @@ Value mate(Player& me, int64_t n) {
   return one;
 }
 
-/// What a battle that is over brought: a record to watch, or gold and experience.
-void end(Value& report, const std::string& replay) {
-  report.remove("endTime");
-  if (!replay.empty()) {
-    report.set("combatId", replay);
-    report.set("combatExpireTime", deviceTime() + 30 * kMinute);
-    return;
-  }
-  report.set("goldNum", 350);
-  report.set("usrExp", 24);
-  report.set("heroExp", 120);
+void addReplay(Value& report, const std::string& replay) {
+  report.set("combatId", replay);
+  report.set("combatExpireTime", deviceTime() + 30 * kMinute);
 }
 
-/// The same for one that he has waited for.
+/// A battle is over: it can be watched, and its winner has his spoils, the heroes' experience in books.
 void isOver(Player& me, Value& report) {
+  constexpr int64_t kBook = 50;
   auto& replays = me.of<GoldNews>().replays;
-  end(report, replays[report["id"].num()]);
+  if (const std::string replay = replays[report["id"].num()]; !replay.empty()) addReplay(report, replay);
   replays.erase(report["id"].num());
-  if (report[report["win"].truthy() ? "atk" : "def"]["userId"] == me.user["userId"])
-    me.gain("goldMine", report["goldNum"].num()), me.gain("honor", report["usrExp"].num());
+  if (!(report[report["win"].truthy() ? "atk" : "def"]["userId"] == me.user["userId"])) return;
+  me.gain("goldMine", report["goldNum"].num());
+  me.gain(ent::jingyanshu1, (report["heroExp"].num() + kBook - 1) / kBook);
+  if (report.has("usrExp")) report.set("usrExp", me.gainExperience(report["usrExp"].num()));
+}
+
+/// The hours of the contest that runs now, or else of the next one, by China's clock.
+struct Hours {
+  int64_t begin, end;
+};
+int64_t midnight() {
+  constexpr int64_t kZone = 8 * kHour;
+  return deviceTime() - (deviceTime() + kZone) % kDay;
+}
+Hours contestHours() {
+  const Row settings = tables.takeConfig("config/Data/main/GoldMineConfig", 1);
+  for (int64_t day = midnight();; day += kDay)
+    for (const ColumnName column : {"firstBeginTime", "secondBeginTime"}) {
+      const auto hours = TextTools::split(settings.text(column), "-");
+      const Hours found{day + std::stoll(hours.at(0)) * kHour, day + std::stoll(hours.at(1)) * kHour};
+      if (found.end > deviceTime()) return found;
+    }
 }
 
 /// The large area that the player's country shares, or the next one.
@@ -79,6 +95,22 @@ Value::List diggers(Player& me, int64_t sort) {
   std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a["num"].num() > b["num"].num(); });
   while (!all.empty() && !all.back()["num"].num()) all.pop_back();
   return all;
+}
+
+constexpr int64_t kPlaces = 25;  // that a list of the contest shows
+
+/// A list of the contest with what each gets: most for the first of his country, less from place to place for the others.
+Value::List awards(Player& me, int64_t sort) {
+  constexpr ColumnName kMost[] = {"firstAtkWinAward", "firstDestroyAward", "firstGoldAward"};
+  const int64_t most = tables.takeConfig("config/Data/main/GoldMineConfig", 1).num(kMost[sort - 1]);
+  std::set<int64_t> countries;
+  Value::List rows;
+  for (int64_t rank = 1; auto& who : diggers(me, sort)) {
+    const bool first = countries.insert(who["countryId"].num()).second;
+    rows.push_back({{"rankId", rank}, {"userName", who["userName"]}, {"num", who["num"]}, {"award", first ? most : rank <= kPlaces ? most - rank * 60 : 0}});
+    rank++;
+  }
+  return rows;
 }
 
 /// The daily ranking, by gold.
@@ -124,18 +156,13 @@ std::string rewardOf(const Value& task) { return "GoldReward " + task.toText(); 
 
 const Area goldnews([] {
   for (auto reports : {&GoldNews::mine, &GoldNews::guild}) atTime(reports, "endTime", isOver);
-  atTime(&GoldNews::endTime, [](Player& me) {
-    auto& news = me.of<GoldNews>();
-    news.contest = 1;
-    news.nextStep = 0;
-    if (news.goldMineId) me.push("NotifyEvent", {{"notifyType", "GoldActEnd"}});
-  });
+  atTime(&GoldNews::endTime, [](Player& me) { me.of<GoldNews>().endContest(me); });
   redPoint(Calls::Contest, [](Player& me) { return me.user["maxSceneId_1"].num() >= kMineOpens; });
   atTime(&GoldNews::nextStep, [](Player& me) { me.of<GoldNews>().contestStep(me); });
   atTime(&GoldNews::nextCall, [](Player& me) {
     auto& news = me.of<GoldNews>();
     const Value he = mate(me, 14), foe = GoldField::person(me, 15);
-    if (me.user["guildId"].num()) news.battle(me, GoldNews::side(he), GoldNews::side(foe, 2), fight(lineUp(he), lineUp(foe), 1));
+    if (me.user["guildId"].num()) news.battle(me, areaOf(me, false), GoldNews::side(he), GoldNews::side(foe, 2), fight(lineUp(he), lineUp(foe), 1));
     news.calls.push_back(call(me, 3, 21));
     if (news.goldMineId) me.push("InvoteMsg", {{"inviteType", 3}});
   });
@@ -210,11 +237,9 @@ const Area goldnews([] {
          Value{{"atkNum", done(me, 3)}, {"atkWinNum", done(me, 5)}, {"destroyNum", done(me, 7)}, {"assistNum", done(me, 2)}, {"totalGoldNum", done(me, 1)}}}};
   });
   on("GetGoldActRank", [](Player& me, const Value& ask) {
-    constexpr size_t kMost = 25;
     Value rows = Value::list();
-    for (auto& who : diggers(me, std::clamp<int64_t>(ask["type"].num(), 1, 3)))
-      if (const auto rank = int64_t(rows.size()) + 1; rows.size() < kMost)
-        rows.push({{"rankId", rank}, {"userName", who["userName"]}, {"num", who["num"]}, {"award", 1800 - rank * 60}});
+    for (auto& row : awards(me, std::clamp<int64_t>(ask["type"].num(), 1, 3)))
+      if (row["rankId"].num() <= kPlaces) rows.push(row);
     return Value{{"rankds", rows}};
   });
 });
@@ -235,7 +260,8 @@ void GoldNews::addPast(Player& me, bool his) {
     const Value foe = side(enemy, 1 + i % 3), we = side(his ? personOf(me) : mate(me, i * 7), 1 + i % 3);
     Value report{{"id", 100 + i * 2 + his},    {"goldMineId", area},        {"startTime", deviceTime() - (14 - i) * 11 * kMinute}, {"win", win},
                  {"atk", attacked ? we : foe}, {"def", attacked ? foe : we}};
-    end(report, i % 4 ? "" : keepReported(me.world, decidedFight(me, kFoe, win == attacked), kGoldMineFight));
+    if (i % 4 == 0) addReplay(report, keepReported(me.world, decidedFight(me, kFoe, win == attacked), kGoldMineFight));
+    else if (win == attacked) setAll(report, spoils());
     if (i == 8) report.set("killNum", 5);
     (his ? mine : guild).add(report);
   }
@@ -256,15 +282,12 @@ Value& GoldNews::add(Player& me, Value report) {
   return added;
 }
 
-void GoldNews::battle(Player& me, const Value& atk, const Value& def, const Value& fought) {
+void GoldNews::battle(Player& me, int64_t area, const Value& atk, const Value& def, const Value& fought, const Value& prize) {
   constexpr int64_t kTime = 30 * kSecond;
-  const Value id = add(
-      me, {{"goldMineId", goldMineId},
-           {"startTime", deviceTime()},
-           {"endTime", deviceTime() + kTime},
-           {"win", fought["winType"].num() == 1},
-           {"atk", atk},
-           {"def", def}})["id"];
+  const bool win = fought["winType"].num() == 1, attacked = !(def["userId"] == me.user["userId"]);
+  Value report{{"goldMineId", area}, {"startTime", deviceTime()}, {"endTime", deviceTime() + kTime}, {"win", win}, {"atk", atk}, {"def", def}};
+  if (win == attacked) setAll(report, prize);
+  const Value id = add(me, report)["id"];
   if (id.num() % 2) replays[id.num()] = keepReported(me.world, fought, kGoldMineFight);
 }
 
@@ -285,12 +308,14 @@ void GoldNews::count(Player& me, int64_t kind, int64_t by) {
 
 GoldNews::Phase GoldNews::phase() const {
   enum { Ends = 1, Closes, Begins, Opens };
-  constexpr int64_t kDay = 24 * 60 * kMinute, kZone = 8 * 60 * kMinute, kRest = 15 * kMinute;  // in China the mine rests after midnight
+  constexpr int64_t kRest = 15 * kMinute;  // after midnight
+  const int64_t now = deviceTime(), today = midnight();
+  const auto [begin, end] = contestHours();
   if (contest == 0) return {Ends, endTime};
-  if (endTime > deviceTime()) return {Begins, endTime - kLasts};
-  const int64_t passed = (deviceTime() + kZone) % kDay, midnight = deviceTime() - passed;
-  if (passed < kRest) return {Opens, midnight + kRest};
-  return {Closes, midnight + kDay};
+  if (begin <= now) return {Ends, end};
+  if (now < today + kRest) return {Opens, today + kRest};
+  if (const int64_t next = nextStep > now ? nextStep : begin; next < today + kDay) return {Begins, next};
+  return {Closes, today + kDay};
 }
 
 void GoldNews::renew() {
@@ -298,18 +323,45 @@ void GoldNews::renew() {
 }
 
 void GoldNews::enter(int64_t area) {
-  constexpr int64_t kBegin = 15 * kSecond;
+  constexpr int64_t kBegin = 15 * kSecond, kShort = 3 * kMinute;
   goldMineId = area;
-  if (contest >= 0 || endTime) return;
-  nextStep = deviceTime() + kBegin;
-  endTime = nextStep + kLasts;
-  nextCall = deviceTime() + 45 * kSecond;
+  if (contest == 0) return;
+  const auto [begin, end] = contestHours();
+  const int64_t soon = deviceTime() + kBegin;
+  const bool first = contest < 0 && soon + kShort < begin;  // the day's first visit has one of its own
+  nextStep = first ? soon : begin;
+  endTime = first ? soon + kShort : end;
+  if (contest < 0) nextCall = deviceTime() + 45 * kSecond;
+  if (begin <= deviceTime()) beginContest(begin);
+}
+
+void GoldNews::beginContest(int64_t since) {
+  constexpr int64_t kPerSecond = 180;
+  contest = 0;
+  gold[0] = gold[1] = (deviceTime() - since) / kSecond * kPerSecond;
+  nextStep = deviceTime();
 }
 
 void GoldNews::contestStep(Player& me) {
-  if (std::exchange(contest, 0) != 0 && goldMineId) me.push("NotifyEvent", {{"notifyType", "GoldActStart"}});
+  if (contest != 0) {
+    if (!goldMineId) return void(endTime = 0);  // it is for those who are there
+    beginContest(deviceTime());
+    me.push("NotifyEvent", {{"notifyType", "GoldActStart"}});
+  }
   gold[0] += me.world.chance(300, 1500), gold[1] += me.world.chance(300, 1500);
   const auto [first, second] = countriesOf(goldMineId);
   if (goldMineId) me.push("GoldWinStateMsg", {{"countryId1", first}, {"gold1", gold[0]}, {"countryId2", second}, {"gold2", gold[1]}});
   nextStep = deviceTime() + 5 * kSecond;
+}
+
+void GoldNews::endContest(Player& me) {
+  contest = 1;
+  int64_t sum = 0;
+  for (int64_t sort = 1; sort <= 3; sort++)
+    for (auto& row : awards(me, sort))
+      if (row["userName"] == me.user["userName"]) sum += row["award"].num();
+  if (sum) sendGift(me, "活动奖励", "采集竞赛已经结束，主公榜上有名，特奉上奖励！", Value::list({Value{{"itemId", ent::jinkuang}, {"itemNum", sum}}}));
+  if (!goldMineId) return void(nextStep = 0);
+  me.push("NotifyEvent", {{"notifyType", "GoldActEnd"}});
+  enter(goldMineId);
 }

@@ -62,6 +62,7 @@ inline constexpr int
     pozhenling = 30010082,     // searches for god-equipment opponents
     baguatu1 = 30010088,       // trigram maps
     baguatu2 = 30010089, baguatu3 = 30010090,
+    jinkuang = 30020024,  // gold from the gold mine, in letters
 
     // fortresses of the country war
     fortressShouFangJiTan = 1,      // defenders' altar

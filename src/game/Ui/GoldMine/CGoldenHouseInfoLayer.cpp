@@ -1,11 +1,10 @@
 #include "game/Ui/GoldMine/CGoldenHouseInfoLayer.h"
 
-#include <cmath>
-
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
+#include "game/Data/GoldMineRules.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/ArenaMark.h"
@@ -27,13 +26,6 @@ static const AtStart joined([] {
 
 namespace {
 constexpr Color kGood{35, 130, 60}, kBad{190, 40, 30};
-
-/// How a difference of levels changes the experience of a victory, in percent; 0: there is none.
-int64_t levelShare(int64_t higher) {
-  if (higher <= -8) return 0;
-  if (higher >= 5) return 35;
-  return higher ? int64_t(std::ceil(5 * std::pow(std::abs(double(higher)), 1.2) - 1e-9)) : 1;
-}
 }  // namespace
 
 CGoldenHouseInfoLayer::CGoldenHouseInfoLayer(gold::User owner) : data_(std::move(owner)), guards_(*this, ui.bkgPanel.ArmyPanel, ui.bkgPanel.bkg) {
@@ -128,14 +120,15 @@ void CGoldenHouseInfoLayer::showRewards() {
   panel.gift1.num2->setText("+" + std::to_string((kills - 2) * gold::getGoldMineConfig().num("rwdX")));
   panel.gift1.num2->setVisible(kills >= 3);
   panel.gift1.tip->setVisible(kills >= 3);
-  const int64_t higher = data_->userLv - KingData->BaseInfoData->usrLv, share = collects ? levelShare(higher) : 0;
+  const int64_t higher = data_->userLv - KingData->BaseInfoData->usrLv, bonus = gold::levelBonus(higher);
+  const bool teaches = collects && bonus > -100;
   const Row row = Tools->takeConfig("config/Data/main/GoldExp", int64_t(data_->userLv));
-  const int64_t king = share ? row.num(higher > 0 ? ColumnName("baseExpHigh") : ColumnName("baseExpLow")) : 0;
+  const int64_t king = teaches ? row.num(higher > 0 ? ColumnName("baseExpHigh") : ColumnName("baseExpLow")) : 0;
   panel.gift2.num1->setText(std::to_string(king));
   panel.gift2.num2->setText(std::to_string((5 * king + 49) / 50 * 50));
-  const bool sameCountry = share && data_->countryId == KingData->BaseInfoData->countryId;
-  const std::string percent = std::to_string(share) + "%";
-  panel.tipbkg.tip1->setText(!collects || !higher ? "" : !share ? "无经验" : higher > 0 ? "越级+" + percent : "降级-" + percent);
+  const bool sameCountry = teaches && data_->countryId == KingData->BaseInfoData->countryId;
+  const std::string percent = std::to_string(std::abs(bonus)) + "%";
+  panel.tipbkg.tip1->setText(!collects || !higher ? "" : !teaches ? "无经验" : higher > 0 ? "越级+" + percent : "降级-" + percent);
   panel.tipbkg.tip1->setTextColor(higher > 0 ? kGood : kBad);
   panel.tipbkg.tip1->setVisible(!panel.tipbkg.tip1->text().empty());
   panel.tipbkg.tip2->setVisible(sameCountry);

@@ -1,0 +1,224 @@
+#include "Wire.h"
+#include "standin/Deeds.h"
+#include "standin/GoldField.h"
+#include "standin/GoldNews.h"
+#include "standin/Requests.h"
+
+namespace {
+/// Whose base stands in the gold mine.
+struct GoldPromises : Wire {
+  static constexpr int64_t kArea = 3, kHome = 11515, kRival = 11514, kCamp = 10909, kMinute = 60000;
+
+  void begin(const Value& choices = {{"as", "starter"}, {"quiet", 1}, {"actionPoint", 1000}, {"honor", 0}}) {
+    server.begin(choices);
+    createKing(3);
+    ask("BuildBase", {{"goldMineId", kArea}, {"pointId", (enter(), kHome)}});
+    ASSERT_TRUE(at(kHome));
+    for (auto& [number, army] : field().armies)
+      if (army["userId"].num() != id()) army.set("status", 3);  // nobody marches on him
+  }
+  Player& me() { return server.players().front(); }
+  int64_t id() { return me().user["userId"].num(); }
+  GoldField& field() { return me().of<GoldField>(); }
+  Value& army(int type = 1) { return field().armies[id() * 10 + type]; }
+  Value enter(int64_t area = kArea) { return ask("EnterGoldMine", {{"goldMineId", area}}); }
+  void pass(int64_t ms) { now += ms, step(); }
+  bool send(int64_t point, int type = 1) { return ask("ArmyOut", {{"pos", type}, {"targetPointId", point}, {"goldMineId", kArea}}).isTable(); }
+  /// Sends his fresh main army somewhere and waits until it is back.
+  void march(int64_t point) {
+    army().set("armyPercent", 100), army().set("status", 1);
+    ASSERT_TRUE(send(point));
+    while (army()["status"].num() == 2) pass(10000);
+  }
+  Value* at(int64_t point) { return field().users.find("pointId", point); }
+  int64_t thief(int64_t status) {
+    for (auto& [id, user] : field().users)
+      if (user["userType"].num() == 1 && user["sts"].num() == status) return user["pointId"].num();
+    return 0;
+  }
+};
+
+TEST_F(GoldPromises, EachCharmChangesWhatItNames) {
+  begin();
+  const auto dug = [&] {
+    const int64_t before = me().of<Deeds>().today("GoldDug");
+    pass(10 * kMinute);
+    return me().of<Deeds>().today("GoldDug") - before;
+  };
+  const auto men = [&] { return army(2)["armyPercent"].num(); };
+  const auto speed = [&] {
+    send(kRival, 3);
+    const int64_t time = army(3)["endime"].num() - army(3)["startTime"].num();
+    ask("FastArmyOut", {{"type", 2}, {"pos", 3}});
+    return -time;
+  };
+  const auto strength = [&] {
+    int64_t men = 0;
+    for (int i = 0; i < 2; i++) {  // every other fight can be watched
+      at(kRival)->set("heartNum", 0);
+      march(kRival);
+      pass(kMinute);
+      const Value report = ask("GetMyCombatReport")["reports"].items().back();
+      if (report.has("combatId")) men = ask("GetCombat", {{"combatId", report["combatId"]}})["attacker"]["initArmyNum"].num();
+    }
+    return men;
+  };
+  const std::map<int64_t, std::function<int64_t()>> measures = {{1, dug}, {2, men}, {3, speed}, {4, strength}};
+  const Value points = enter()["buffPoints"];
+  for (const Row charm : tables.requireConfig("config/Data/main/GoldBuff")) {
+    army(2).set("armyPercent", 40);
+    const int64_t before = measures.at(charm.num("type"))();
+    for (auto& point : points.items())
+      if (point["resId"] == charm["goldBuffId"]) march(point["pointId"].num());
+    EXPECT_GT(measures.at(charm.num("type"))(), before) << charm.text("name1");
+  }
+}
+
+TEST_F(GoldPromises, WhatIsUnderWayStaysWhileHeLooksAtAnotherMine) {
+  begin();
+  for (int i = 0; i < 6 && !thief(0); i++) pass(10000);
+  const int64_t camp = thief(0);
+  ASSERT_TRUE(camp);
+  for (int i = 0; i < 3; i++) march(camp);
+  ASSERT_EQ(thief(3), camp) << "a chest lies there";
+  army(2).set("armyPercent", 40);
+  const int64_t orders = me().user["actionPoint"].num();
+  ASSERT_TRUE(send(camp));
+  EXPECT_EQ(me().user["actionPoint"].num(), orders - 10);
+  const Value marching = army();
+  enter(2);
+  enter();
+  EXPECT_EQ(army(), marching);
+  EXPECT_EQ(thief(3), camp);
+  EXPECT_EQ(army(2)["armyPercent"].num(), 40);
+
+  enter(2);
+  const auto had = me().bag;
+  const int64_t gold = me().of<Deeds>().today("GoldDug");
+  pass(5 * kMinute);
+  EXPECT_FALSE(had.list() == me().bag.list()) << "the chest is his";
+  EXPECT_GT(me().of<Deeds>().today("GoldDug"), gold);
+  enter();
+  EXPECT_EQ(army()["status"].num(), 1) << "it is home";
+  EXPECT_FALSE(thief(3));
+
+  enter(2);
+  ask("BuildBase", {{"goldMineId", 2}, {"pointId", 11010}});
+  enter();
+  EXPECT_TRUE(field().users.get(id()).isNothing()) << "he has only one base";
+}
+
+TEST_F(GoldPromises, AVictoryPaysWhatTheWindowOfTheBaseNames) {
+  begin();
+  const int64_t level = me().user["usrLv"].num();
+  const auto exp = [&](const char* column, int64_t higher) {
+    return tables.takeConfig("config/Data/main/GoldExp", level + higher).num(ColumnName(std::string(column)));
+  };
+  const struct {
+    int64_t higher, country, row, gold, exp;
+  } cases[] = {{0, 1, 0, 150, exp("baseExpLow", 0)},
+               {0, 3, 2, 150, exp("baseExpLow", 0) / 2},
+               {2, 1, 3, 250, exp("baseExpHigh", 2) * 112 / 100},
+               {-3, 1, 5, 450, exp("baseExpLow", -3) * 81 / 100},
+               {-8, 1, 12, 750, 0}};
+  for (auto& each : cases) {
+    setAll(*at(kRival), {{"userLv", level + each.higher}, {"countryId", each.country}, {"killNum", each.row}, {"heartNum", 0}});
+    const auto has = [&] {
+      return std::array{me().user["userGoldNum"].num() - me().of<Deeds>().today("GoldDug"), me().user["honor"].num(), me().count(ent::jingyanshu1)};
+    };
+    const auto before = has();
+    march(kRival);
+    pass(30000);
+    const auto now = has();
+    EXPECT_EQ(now[0] - before[0], each.gold) << each.higher;
+    EXPECT_EQ(now[1] - before[1], each.exp) << each.higher;
+    EXPECT_EQ(now[2] - before[2], (each.exp * 5 + 49) / 50) << each.higher;
+  }
+}
+
+TEST_F(GoldPromises, AnOrderReachesTheArmiesInTheBase) {
+  begin();
+  enum { Rests = 1, Marches, Hurt };
+  const struct {
+    int64_t item, status, before, after;
+  } cases[] = {{ent::xiaozhengbingling, Rests, 20, 70},
+               {ent::dazhengbingling, Rests, 20, 100},
+               {ent::dazhengbingling, Marches, 20, 20},
+               {ent::xiaozhengbingling, Hurt, 0, 100}};
+  for (auto& each : cases) {
+    me().gain(each.item);
+    army().set("status", each.status), army().set("armyPercent", each.before), army().set("endime", now + kMinute), army().set("zhongShangTime", now);
+    EXPECT_TRUE(ask("UseItem", {{"entId", each.item}, {"num", 1}}).isTable());
+    ask("GetGoldArmy", {{"myPos", 1}});
+    EXPECT_EQ(army()["armyPercent"].num(), each.after) << each.status;
+  }
+  for (int type = 1; type <= 3; type++) army(type).set("status", Marches), army(type).set("endime", now + kMinute);
+  const auto orders = me().count(ent::dazhengbingling);
+  EXPECT_GT(orders, 0);
+  EXPECT_FALSE(ask("UseItem", {{"entId", ent::dazhengbingling}, {"num", 1}}).isTable());
+  EXPECT_EQ(me().count(ent::dazhengbingling), orders);
+}
+
+TEST_F(GoldPromises, ACampFightsAndIsRebuilt) {
+  begin();
+  for (int hearts : {3, 1}) {
+    for (auto& [id, hero] : me().heroes) hero.set("level", 100), hero.set("star", 5);  // strong enough
+    at(kCamp)->set("heartNum", 20 - hearts);
+    march(kCamp);
+    EXPECT_EQ(army()["status"].num(), 1) << "it has won";
+  }
+  EXPECT_EQ(ask("GetMyCombatReport")["reports"].items().back()["def"]["userName"].text(), "国家军队");
+  EXPECT_EQ((*at(kCamp))["heartNum"].num(), 0);
+  EXPECT_EQ((*at(kCamp))["sts"].num(), 1);
+  ask("ExitGoldMine");
+  pass(24 * 60 * kMinute);
+  EXPECT_EQ((*at(kCamp))["sts"].num(), 0);
+}
+
+TEST_F(GoldPromises, TheContestRunsInItsHoursAndPaysWhatItsListsName) {
+  const int64_t midnight = now / 86400000 * 86400000 + 16 * 60 * kMinute;  // in China
+  const auto at = [&](int64_t hour, int64_t minute) { pass(midnight + (hour * 60 + minute) * kMinute - now); };
+  const auto letters = [&] { return ask("GetMessages", {{"type", 1}})["mails"]; };
+  begin({{"as", "newcomer"}, {"quiet", 1}});
+  at(12, 50);
+  EXPECT_EQ(enter()["sts"].num(), 1) << "the day's first one is over";
+  at(13, 1);
+  EXPECT_EQ(me().of<GoldNews>().contest, 0) << "it has begun around him";
+  ask("ExitGoldMine");
+  at(14, 1);
+  EXPECT_EQ(enter()["sts"].num(), 1);
+  ask("ExitGoldMine");
+  at(20, 1);
+  EXPECT_EQ(enter()["sts"].num(), 0);
+  EXPECT_EQ(ask("GetGoldActView", {{"goldMineId", kArea}})["endTime"].num(), midnight + 21 * 60 * kMinute);
+  me().of<Deeds>().count("GoldVictory", 20);
+  me().of<Deeds>().count("GoldRuin", 2);
+  at(20, 59);
+  int64_t sum = 0;
+  for (int type = 1; type <= 3; type++)
+    for (auto& row : ask("GetGoldActRank", {{"type", type}})["rankds"].items())
+      if (row["userName"] == me().user["userName"]) sum += row["award"].num();
+  EXPECT_GT(sum, 0);
+  const auto before = letters().size();
+  at(21, 1);
+  ASSERT_EQ(letters().size(), before + 1);
+  const int64_t gold = me().user["userGoldNum"].num();
+  ask("GetMailItem", {{"msgId", letters().at(0)["msgId"]}});
+  EXPECT_EQ(me().user["userGoldNum"].num(), gold + sum);
+}
+
+TEST_F(GoldPromises, TheMapShowsWhoHeIsAndOtherNeighboursElsewhere) {
+  begin();
+  const Value neighbour = (*at(kRival))["userId"];
+  me().user.set("userName", "关平"), me().user.set("icon", "7"), me().user.set("usrLv", 61);
+  const Value map = enter();
+  for (auto& user : map["goldUsers"].items())
+    if (user["userId"].num() == id()) {
+      EXPECT_EQ(user["userName"].text(), "关平");
+      EXPECT_EQ(user["icon"].text(), "7");
+      EXPECT_EQ(user["userLv"].num(), 61);
+    }
+  enter(2);
+  EXPECT_FALSE((*at(11011))["userId"] == neighbour);
+}
+}  // namespace
