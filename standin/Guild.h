@@ -4,7 +4,7 @@
 /// The guild that a player belongs to, as he finds it when he joins: its members, three technologies on their way.
 struct Guild {
   explicit Guild(Player& me);
-  static constexpr int64_t kLeader = 1, kVice = 2, kRecruit = 5, kOfficer = 6;
+  static constexpr int64_t kLeader = 1, kVice = 2, kElder = 3, kRecruit = 5, kOfficer = 6;
 
   Value about;    // as "GetMyGuildData" tells it
   Value setting;  // as "GetGuildSetting" does

@@ -25,7 +25,9 @@ Realm::Realm(Player& me) {
       else cities[id].set("countryId", (own - 1 + further) % kCountries + 1);
     }
   for (auto& [id, city] : cities) {
-    if (const int64_t country = city["countryId"].num(); country && country <= kCountries) city.set("guildName", country == own ? "桃园结义" : "天下归心");
+    const bool capital = tables.takeConfig("config/Data/battle/WarCity", id).num("type") == 1;
+    if (const int64_t country = city["countryId"].num(); country && country <= kCountries)
+      city.set("guildName", country != own ? "天下归心" : capital ? "桃园结义" : "白马义从");
     if (starter && city["countryId"].num() == own) city.set("winName", "诸葛孔明");
   }
 }

@@ -4,6 +4,8 @@
 
 #include "Crowd.h"
 #include "Deeds.h"
+#include "Government.h"
+#include "Guild.h"
 #include "Paper.h"
 #include "Realm.h"
 #include "engine/Clock.h"
@@ -63,9 +65,16 @@ Value WarCamp::told() const {
   told.remove("guildId");
   int64_t members = 0, power = 0;
   for (auto& [id, user] : users) members += !user.has("isForeign"), power += user["power"].num();
+  if (side.has("guildId"))  // at the pass national armies come by themselves
+    for (auto& [id, army] : armys) power += army["power"].num() * army["num"].num();
   told.set("curNum", members);
   told.set("totalPower", power);
   return told;
+}
+
+bool isOfficer(const Player& me) {
+  const int64_t post = me.user["guildPost"].num();
+  return post == Guild::kLeader || post == Guild::kVice || post == Guild::kOfficer;
 }
 
 WarDay::WarDay(Player& me) : me_(me) {
@@ -119,17 +128,15 @@ void WarDay::plan() {
       const bool isHeld = kind.def == Who::Anybody ? held && held != countryOf(Who::His) : held == countryOf(kind.def);
       if (!isHeld || war(id) || cityRow(id).num("openDateNum") > age) continue;
       const bool usual = id == kind.cityId, foreign = kind.atk == Who::First || kind.atk == Who::Second;
+      const Leader def = defender(id);
+      const bool suits = (kind.def == Who::His) == (def.guildId == his().guildId);
       for (const Who atk : {kind.atk, foreign ? kind.atk == Who::First ? Who::Second : Who::First : kind.atk}) {
         const int64_t attacker = countryOf(atk);
         if (attacker && (attacker == held || !(border(id, realm.citiesOf(attacker)) || (starter && usual)))) continue;
-        const int fit = 1 + 4 * !realm.isLast(id) + 2 * usual + (atk == kind.atk);  // nobody can take the last one
+        const int fit = 1 + 4 * !realm.isLast(id) + 2 * usual + (atk == kind.atk && suits);  // nobody can take the last one
         if (fit <= bestFit) continue;
         bestFit = fit;
-        best = {id, kind.def == Who::Other ? mates() : holder(held),
-                kind.atk == Who::His     ? his()
-                : kind.atk == Who::Other ? mates()
-                                         : holder(attacker),
-                kind.defenders, kind.attackers};
+        best = {id, def, kind.atk == Who::His ? his() : kind.atk == Who::Other ? mates() : holder(attacker), kind.defenders, kind.attackers};
       }
     }
     if (bestFit) wars_.push_back(best);
@@ -153,6 +160,20 @@ void WarDay::remember(int64_t cityId, int64_t winner, bool atkWon) {
   yesterday_.push({{"cityId", cityId}, {"desc", "[@" + name + "]" + (atkWon ? "攻城得胜" : "守城得胜")}});
 }
 
+/// What a war has brought a side, or left it, is for the guild that led it; at the pass, for its country.
+void WarDay::spoils(int64_t cityId) {
+  const Value& result = results_.at(cityId);
+  for (const int group : {kAttack, kDefence}) {
+    const std::string which = (group == kAttack) == result["isAtk"].truthy() ? "win" : "fail";
+    const int64_t silver = result["record"][which + "Silver"].num();
+    const Leader led = leader(cityId, group);
+    if (cityId == kPass && led.countryId == country(me_, 0)) fillTreasuries(me_, silver, 0);
+    if (!led.guildId || led.guildId != me_.user["guildId"].num()) continue;
+    fillTreasuries(me_, 0, silver);
+    me_.of<GuildStore>().food += result["record"][which + "Food"].num();
+  }
+}
+
 /// Cities go to whoever has won them, and he gets what the results have promised.
 void WarDay::award() {
   if (unsettled_.empty()) return;
@@ -171,6 +192,7 @@ void WarDay::award() {
   for (const int64_t cityId : std::exchange(unsettled_, {})) {
     const Value &result = results_.at(cityId), &record = result["record"];
     const int64_t winner = record["winCountryId"].num();
+    spoils(cityId);
     const Value& best = record["winKillRank"]["userName"];
     const bool taken = conquered.contains(cityId);
     auto& paper = me_.of<Paper>();
@@ -244,6 +266,16 @@ WarDay::Leader WarDay::holder(int64_t countryId) const {
   if (countryId == country(me_, 1)) return {countryId, 201, "天下归心"};
   if (countryId == country(me_, 2)) return {countryId, 202, "虎贲营"};
   return {countryId, 300 + countryId, tables.takeConfig("config/Data/main/Country", countryId).text("king") + "军"};
+}
+
+/// The guild that holds a city.
+WarDay::Leader WarDay::defender(int64_t cityId) const {
+  const Value& city = me_.of<Realm>().cities[cityId];
+  const Leader usual = holder(city["countryId"].num());
+  if (usual.countryId == country(me_, 0))
+    for (auto& card : guildCards(me_))
+      if (card["guildName"] == city["guildName"]) return {usual.countryId, card["guildId"].num(), card["guildName"].text()};
+  return usual;
 }
 
 WarDay::Leader WarDay::leader(int64_t cityId, int group) const {
@@ -357,7 +389,7 @@ void WarDay::signUp(int64_t cityId, int group, int64_t troopType) {
   if (!member) user.set("isForeign", 1);
   chosen->users.add(user);
   note(cityId, "[@" + me_.user["userName"].text() + "]报名参加" + (group == kAttack ? "进攻" : "防守"));
-  if (cityId != kKuaiji || !me_.hasPast()) return;
+  if (cityId != kKuaiji || !me_.hasPast() || member) return;
   me_.later(10000, [](Player& me) {  // an officer there wants nobody else
     auto& day = me.of<WarDay>();
     if (day.signedUp.cityId != kKuaiji || day.period != SignUp) return;
@@ -397,7 +429,7 @@ WarOutcome WarDay::decided(int64_t cityId) {
   WarOutcome outcome{winner, {}, kPeriods.at(Battle).seconds};
   for (const int group : {kAttack, kDefence}) {
     outcome.fortresses[group] = group == winner ? 8 : 7;
-    outcome.silver[group] = group == winner ? 300 : 150;
+    outcome.silver[group] = kSilver * (group == winner ? 2 : 1) / 3;
     for (int64_t n = 0; auto& [id, user] : camps[group]->users) {
       Value fighter{{"userId", id}, {"userName", user["userName"]}, {"countryId", user["countryId"]}, {"group", group}, {"troopType", user["troopType"]}};
       if (id != me_.user["userId"].num()) {
@@ -514,9 +546,9 @@ void WarDay::close(int64_t cityId, const WarOutcome& outcome) {
   }
   result.set("record", record);
   result.set("currJoinNum", silverWon_), result.set("maxAwdNum", most);
-  if (pass) passWins_[record["winCountryId"].num()]++;
-  else if (!byHand(cityId)) unsettled_.insert(cityId);
+  if (!pass && !byHand(cityId)) unsettled_.insert(cityId);
   results_[cityId] = result, fighters_[cityId] = std::move(fighters);
+  if (pass) passWins_[record["winCountryId"].num()]++, spoils(cityId);
   closed_.insert(cityId);
   byHand_.erase(cityId);
   me_.push("WarCloseMsg", {{"cityId", cityId}});
@@ -597,7 +629,8 @@ Value WarDay::city(int64_t cityId) {
   Value city{{"cityId", cityId},  {"countryId", state["countryId"]},         {"defense", state["defense"]},
              {"maxDefense", 250}, {"defFood", held.countryId ? kStored : 0}, {"endTime", end},
              {"cityLv", 3}};
-  if (held.countryId != state["countryId"].num()) city.set("guildName", state["guildName"]);  // it has just been won
+  const bool own = state["countryId"] == me_.user["countryId"];
+  if (own || held.countryId != state["countryId"].num()) city.set("guildName", state["guildName"]);  // today it may have gone to another one
   else if (!held.guildName.empty()) city.set("guildName", held.guildName);
   if (me_.user["guildId"].num()) city.set("food", me_.of<GuildStore>().food);
   if (!war(cityId)) return city;
@@ -652,7 +685,7 @@ Value WarDay::pass() {
   };
   Value ranks = Value::list();
   for (int64_t id = 1; id <= 3; id++) ranks.push({{"countryId", id}, {"winNum", 4 - id + passWins_[id]}});
-  Value body{{"ranks", ranks}, {"nextTime", passEnd}, {"silver", 300}, {"atk", side(kAttack)}, {"def", side(kDefence)}, {"currSts", passStatus}};
+  Value body{{"ranks", ranks}, {"nextTime", passEnd}, {"silver", kSilver}, {"atk", side(kAttack)}, {"def", side(kDefence)}, {"currSts", passStatus}};
   if (atPass.cityId) body.set("groupId", atPass.group);
   return body;
 }

@@ -35,6 +35,7 @@ struct WarOutcome {
 class WarDay {
  public:
   static constexpr int64_t kPass = qel::signup::kPass;
+  static constexpr int64_t kSilver = 300;  // in the treasury of each war, for both sides to share
   using enum qel::signup::Period;
   enum Pass { Waiting = -1, Ready = 0, Fighting = 1, Awards = 2 };
   struct SignedUp {
@@ -143,11 +144,13 @@ class WarDay {
   void remember(int64_t cityId, int64_t winner, bool atkWon);
   void closeAll();
   void award();
+  void spoils(int64_t cityId);
   WarOutcome decided(int64_t cityId);
   static void addActivity(Value& fighter);
   Leader his() const;
   Leader mates() const;
   Leader holder(int64_t country) const;
+  Leader defender(int64_t cityId) const;
   Leader leader(int64_t cityId, int group) const;
   WarCamp makeCamp(int64_t cityId, int group, std::set<int64_t>& taken);
   Value standing(int64_t cityId) const;
@@ -166,6 +169,9 @@ class WarDay {
   std::map<int64_t, ByHand> byHand_;
   std::map<int64_t, int64_t> passWins_;
 };
+
+/// Whether he may act for his guild in wars.
+bool isOfficer(const Player& me);
 
 /// What "WarEnter" answers while the war runs; the area that plays battles sets it. {cityId, countryId?}
 inline std::function<Answer(Player& me, const Value& ask)> enterBattle;

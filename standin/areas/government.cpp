@@ -1,4 +1,6 @@
 // Offices of the countries: who holds them, the election, what they have to give, and their vote on the guilds that hold cities.
+#include "standin/Government.h"
+
 #include <algorithm>
 
 #include "engine/Clock.h"
@@ -176,16 +178,44 @@ Value allocate(Player& me, const Value& ask) {
   return {{"res", {{"silver", state.silver}, {"food", state.food}}}};
 }
 
+/// The post by whose rate somebody is paid: officials have none of their own.
+int64_t paidAs(const Value& post) { return post.num() == Guild::kOfficer ? Guild::kElder : post.num(); }
+
 Value posts(Player& me) {
-  std::map<int64_t, int64_t> members{{me.user["guildPost"].num(), 1}};
+  std::map<int64_t, int64_t> members{{paidAs(me.user["guildPost"]), 1}};
   for (auto& [id, who] : me.world.of<Crowd>().people)
-    if (who["guildId"] == me.user["guildId"]) members[who["guildPostId"].num()]++;
+    if (who["guildId"] == me.user["guildId"]) members[paidAs(who["guildPostId"])]++;
   Value list;
   for (auto [post, rate] : governmentOf(me).rates) list.push({{"postId", post}, {"num", members[post]}, {"rate", rate}});
   return list;
 }
 
+/// What a city yields in a day: "60万".
+int64_t incomeOf(int64_t cityId) {
+  const std::string income = tables.takeConfig("config/Data/battle/WarCity", cityId).text("des3");
+  return std::atoll(income.c_str()) * (income.ends_with("万") ? 10000 : 1);
+}
+
+/// The cities fill the treasuries, a tenth is for the guilds that hold them. His own guild then pays its members, if it has enough for all.
+void payDay(Player& me) {
+  constexpr int64_t kFood = 20000, kEngines = 12;  // with less it couldn't attack again
+  const bool member = me.user["guildId"].num();
+  int64_t country = 0, guild = 0, pay = 0;
+  for (auto& [id, city] : me.of<Realm>().cities) {
+    if (!(city["countryId"] == me.user["countryId"])) continue;
+    country += incomeOf(id);
+    if (member && city["guildName"] == me.user["guildName"]) guild += incomeOf(id) / 10;
+  }
+  fillTreasuries(me, country, guild);
+  if (!member) return;
+  for (const Value all = posts(me); auto& post : all.items()) pay += post["num"].num() * post["rate"].num();
+  if (auto& silver = governmentOf(me).guildSilver; pay <= silver) silver -= pay, me.gain("silver", guildPay(me));
+  auto& store = me.of<GuildStore>();
+  store.food = std::max(store.food, kFood), store.engines = std::max(store.engines, kEngines);
+}
+
 const Area government([] {
+  atMidnight(payDay);
   atTime(&Government::voteEnd, count);
   atTime(&Government::termEnd, [](Player& me) { governmentOf(me).renew(me); });
   on("GetCountryOffice", [](Player& me, const Value& ask) { return officesIn(me, ask["countryId"].num()); });
@@ -314,6 +344,25 @@ struct CityVote {
     voteEnd = time + lasts;
     openEnd = coldEnd = 0;
   }
+  /// The guilds that want a city, and how far each has come.
+  static Value contest(Player& me, int64_t cityId) {
+    Value standings;
+    for (auto& card : guildCards(me))
+      standings.push({{"guildId", card["guildId"]}, {"guildName", card["guildName"]}, {"num", card["guildId"].num() * cityId % 90}});
+    return standings;
+  }
+  /// Each of the chosen cities goes to the guild that leads there.
+  void settle(Player& me) {
+    for (auto& id : cities.items()) {
+      const Value standings = contest(me, id.num());
+      const auto& all = standings.items();
+      const auto first = std::max_element(all.begin(), all.end(), [](auto& a, auto& b) { return a["num"].num() < b["num"].num(); });
+      if (Value& city = me.of<Realm>().cities[id]; first != all.end() && city["countryId"] == me.user["countryId"])
+        city.set("guildName", (*first)["guildName"]);
+    }
+  }
+  /// When something comes of it, though nobody looks; or 0.
+  int64_t next() const { return voteEnd ? voteEnd : openEnd; }
   void moveOn(Player& me) {
     if (looksOn && mayVote(me)) *this = CityVote(me);  // he has come into office
     if (auto* own = officials.find("userId", me.user["userId"]))
@@ -331,7 +380,7 @@ struct CityVote {
       (passed ? openEnd : coldEnd) = voteEnd + kMinute;
       voteEnd = 0;
     }
-    if (openEnd && now >= openEnd) coldEnd = std::exchange(openEnd, 0) + kMinute;
+    if (openEnd && now >= openEnd) coldEnd = std::exchange(openEnd, 0) + kMinute, settle(me);
     if (!coldEnd || now < coldEnd) return;
     coldEnd = 0;
     if (createdBy == me.user["userId"].num()) begin(me, 0, now, kMinute / 2);  // now another one wants it, and asks the player
@@ -341,11 +390,8 @@ struct CityVote {
     Value citys, offices;
     for (auto& [id, city] : me.of<Realm>().cities) {
       if (!(city["countryId"] == me.user["countryId"])) continue;
-      Value one{{"cityId", id}, {"defense", city["defense"]}, {"maxDefense", 250}}, standings;
+      Value one{{"cityId", id}, {"defense", city["defense"]}, {"maxDefense", 250}, {"gds", contest(me, id)}};
       if (city.has("guildName")) one.set("guildName", city["guildName"]);
-      for (auto& card : guildCards(me))
-        standings.push({{"guildId", card["guildId"]}, {"guildName", card["guildName"]}, {"num", card["guildId"].num() * id % 90}});
-      one.set("gds", standings);
       citys.push(one);
     }
     for (const auto id : rightsOf(me)) offices.push(id);
@@ -373,6 +419,7 @@ struct CityVote {
 };
 
 const Area cityVote([] {
+  atTime([](Player& me) { return me.find<CityVote>() ? me.find<CityVote>()->next() : 0; }, [](Player& me) { me.of<CityVote>().moveOn(me); });
   on("GetWarOpenAct", [](Player& me, const Value&) { return me.of<CityVote>().told(me); });
   on("StartWarOpenAct", [](Player& me, const Value& ask) {
     auto& vote = me.of<CityVote>();
@@ -385,3 +432,14 @@ const Area cityVote([] {
   on("RefuseWarOpen", [](Player& me, const Value&) { return me.of<CityVote>().answer(me, CityVote::kRefused); });
 });
 }  // namespace
+
+void fillTreasuries(Player& me, int64_t country, int64_t guild) {
+  if (!guild && !me.find<Government>()) return;  // he has never looked at it
+  auto& state = governmentOf(me);
+  state.silver += country, state.guildSilver += guild;
+}
+int64_t guildPay(Player& me) {
+  const auto& rates = governmentOf(me).rates;
+  const auto own = rates.find(paidAs(me.user["guildPost"]));
+  return own == rates.end() ? 0 : own->second;
+}

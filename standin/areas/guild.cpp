@@ -4,6 +4,7 @@
 #include "engine/Clock.h"
 #include "game/Tools/TextTools.h"
 #include "standin/Crowd.h"
+#include "standin/Government.h"
 #include "standin/Paper.h"
 #include "standin/Realm.h"
 #include "standin/Requests.h"
@@ -262,7 +263,11 @@ Value mine(Player& me) {
   about.set("memberNum", all.size());
   about.set("leaderName", all.at(0)["userName"]);
   about.set("onlineTips", noticeOf(me));
-  return {{"guildPost", me.user["guildPost"]}, {"guildConstruction", guild.contribution}, {"guildHonor", 12500}, {"huFuNum", guild.tallies}, {"guild", about}};
+  return {{"guildPost", me.user["guildPost"]},
+          {"guildConstruction", guild.contribution},
+          {"guildHonor", guildPay(me)},
+          {"huFuNum", guild.tallies},
+          {"guild", about}};
 }
 
 const Area searching([] {

@@ -5,11 +5,6 @@
 namespace {
 WarDay& day(Player& me) { return me.of<WarDay>(); }
 
-/// Whether he may act for his guild in wars.
-bool isOfficer(const Player& me) {
-  const int64_t post = me.user["guildPost"].num();
-  return post == 1 || post == 2 || post == 6;
-}
 /// The side on which he stands in a city's war.
 WarCamp& own(Player& me, const Value& ask) {
   if (WarCamp* camp = day(me).ownCamp(ask["cityId"].num())) return *camp;

@@ -154,14 +154,11 @@ struct Development {
   KEPT(cities, works)
 
   Value& city(Player& me, const Value& id) {
+    const Value& state = me.of<Realm>().cities[id];
     if (cities.get(id.num()).isNothing()) {
       Value builds = Value::list();
       for (int64_t build = 10201101; build <= 10201108; build++) builds.push({{"buildId", build}, {"lv", 1 + build % 3}});
-      const Value& state = me.of<Realm>().cities[id];
       cities.add({{"cityId", id},
-                  {"countryId", state["countryId"]},
-                  {"guildName", state["guildName"]},
-                  {"defense", state["defense"]},
                   {"maxDefense", 250},
                   {"cityLv", 3},
                   {"ore", 60000},
@@ -171,7 +168,9 @@ struct Development {
                   {"maxRangeVal", 2000},
                   {"builds", builds}});
     }
-    return cities[id];
+    Value& city = cities[id];
+    for (auto field : {"countryId", "guildName", "defense"}) city.set(field, state[field]);  // as a war or a vote has left it
+    return city;
   }
   /// Changes its buildings.
   template <class Change> void build(Player& me, const Value& id, Change change) {
@@ -256,9 +255,10 @@ const Area worldmap([] {
     Value body{{"cityId", ask["cityId"]}, {"fiefIds", ids}, {"totalFreeNum", Fiefs::kFree}, {"freeNum", mine.free}, {"totalNum", Fiefs::prices().size()},
                {"num", mine.paid}};
     if (ask["cityId"].num() != kJianye) return body;
-    body.set("yesterdayCountryId", me.user["countryId"]);
+    const Value& state = me.of<Realm>().cities[kJianye];
+    body.set("yesterdayCountryId", state["countryId"]);
     body.set("yesterdaySilver", 86400);
-    body.set("yesterdayGuildname", "桃园结义");
+    body.set("yesterdayGuildname", state["guildName"]);
     return body;
   });
   on("GetFief", [](Player& me, const Value& ask) { return me.of<Fiefs>().view(me, ask["cityId"].num(), ask["fiefId"].num()); });

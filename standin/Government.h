@@ -1,0 +1,7 @@
+#pragma once
+#include "Player.h"
+
+/// Adds silver to what officials of his country and of his guild have to give out.
+void fillTreasuries(Player& me, int64_t country, int64_t guild);
+/// What each midnight brings him out of his guild's.
+int64_t guildPay(Player& me);
