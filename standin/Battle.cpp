@@ -29,10 +29,14 @@ std::vector<int64_t> roads(int64_t from) {
 Row troopRow(int64_t troop) { return tables.takeConfig("config/Data/battle/WarTroopConf", troop); }
 Row skillRow(int64_t id) { return tables.takeConfig("config/Data/battle/WarSkill", id); }
 
-/// A line-up that has lost men before.
-Value wounded(Value side, int64_t percent) {
+/// A line-up with so much of its values and of its men, in percent.
+Value withShare(Value side, int64_t values, int64_t men) {
   Value units = Value::list();
-  for (Value unit : side["units"].items()) units.push(unit).set("viewLead", std::max<int64_t>(1, unit["viewLead"].num() * percent / 100));
+  for (Value unit : side["units"].items()) {
+    for (auto value : {"viewLead", "viewPower", "viewSkill", "viewIntel", "viewStrategy"}) unit.set(value, unit[value].num() * values / 100);
+    unit.set("viewLead", std::max<int64_t>(1, unit["viewLead"].num() * men / 100));
+    units.push(unit);
+  }
   side.set("units", units);
   return side;
 }
@@ -45,8 +49,8 @@ const std::vector<Battle::Planned> Battle::kPlan{
     {12, &Battle::take, 10, 1},   {13, &Battle::take, 8, 2},     {15, &Battle::chat, 1, 2},       {17, &Battle::kills, 3, 3},
     {18, &Battle::joins, 1, 0},   {20, &Battle::cast, 3, 7},     {24, &Battle::drop, 10, 1},      {26, &Battle::kills, 4, 7},
     {28, &Battle::besiege, 3, 3}, {30, &Battle::besiege, 4, 3},  {32, &Battle::kills, 50, 50},    {35, &Battle::cast, 4, 8},
-    {38, &Battle::send, 1, 15},   {40, &Battle::drop, 14, 1},    {44, &Battle::kills, 1, 0},      {48, &Battle::kills, 100, 100},
-    {50, &Battle::cast, 5, 5},    {54, &Battle::refills, 10, 2}, {56, &Battle::send, 2, 12},      {60, &Battle::cast, 2, 4},
+    {38, &Battle::calls, 1, 15},  {40, &Battle::drop, 14, 1},    {44, &Battle::kills, 1, 0},      {48, &Battle::kills, 100, 100},
+    {50, &Battle::cast, 5, 5},    {54, &Battle::refills, 10, 2}, {56, &Battle::calls, 2, 12},     {60, &Battle::cast, 2, 4},
     {62, &Battle::besiege, 7, 2}, {64, &Battle::kills, 2, 9},    {72, &Battle::kills, 150, 150},  {76, &Battle::cast, 1, 1},
     {80, &Battle::take, 8, 1},    {84, &Battle::drop, 8, 1},     {88, &Battle::kills, 200, 200},  {92, &Battle::cast, 7, 6},
     {96, &Battle::chat, 1, 3},    {100, &Battle::take, 9, 1},    {104, &Battle::kills, 250, 250}, {108, &Battle::cast, 6, 2},
@@ -184,13 +188,22 @@ void Battle::stand(Unit& unit, int64_t fortress) {
   if (fortress) fortresses_.at(fortress).users.push_back(unit.id());
 }
 
+/// What those skills add for somebody now, in percent.
+int64_t Battle::aid(const Unit& unit, std::initializer_list<int64_t> skills) {
+  int64_t percent = 0;
+  for (const int64_t id : skills)
+    if (const auto held = unit.skills.find(id); held != unit.skills.end() && held->second > deviceTime()) percent += skillRow(id).num("eff");
+  return percent;
+}
+
 void Battle::setOut(Unit& unit, int64_t to) {
   const auto terrain = [](int64_t id) { return tables.takeConfig("config/Data/battle/WarFortress", id).num("terrianId"); };
   const int64_t slope =
       tables.takeConfig("config/Data/battle/WarTerrianRela", std::to_string(terrain(unit.at)) + "_" + std::to_string(terrain(to))).num("speedEff");
   const int64_t load = unit.food ? troopRow(unit.troop).num("fullfoodSpeedEff") : 0;
   const int64_t disguise = &unit == himself() ? me_.disguise("GVG_SPEED") : 0;
-  const double speed = troopRow(unit.troop).real("moveSpeed") * double(100 + slope) / 100 * double(100 + load) / 100 * double(100 + disguise) / 100;
+  double speed = troopRow(unit.troop).real("moveSpeed");
+  for (const int64_t more : {slope, load, disguise, aid(unit, {ent::gvgMoveSkillId, ent::gvgQiXiSkillId})}) speed *= double(100 + more) / 100;
   unit.from = unit.at;
   unit.to = to;
   unit.started = deviceTime();
@@ -266,20 +279,29 @@ Value Battle::duel(Unit& atk, Unit& def) {
   bool won = false;
   int64_t left = 0;
   if (his) {
-    const auto line = [&](const Unit& unit) { return wounded(&unit == himself() ? troopOf(me_) : lineUp(unit.who), unit.army); };
+    const auto line = [&](const Unit& unit) {
+      return withShare(&unit == himself() ? troopOf(me_) : lineUp(unit.who), 100 + aid(unit, {ent::gvgGuWuSkillId}), unit.army);
+    };
     const Value record = fight(line(atk), line(def), unsigned(me_.world.chance(0, 1'000'000)));
     won = record["winType"].num() == 1;
     const Value& side = record[won ? "attacker" : "defender"];
     left = (won ? atk : def).army * side["remainArmyNum"].num() / std::max<int64_t>(1, side["initArmyNum"].num());
     id = keepFight(me_.world, record, qel::combatType::GVG_REPLAY);
   } else {
-    won = me_.world.chance(1, 100) <= 62 - 12 * atk.row;
+    won = me_.world.chance(1, 100) <= 62 - 12 * atk.row + aid(atk, {ent::gvgGuWuSkillId}) - aid(def, {ent::gvgGuWuSkillId});
     left = std::max<int64_t>(12, (won ? atk : def).army - me_.world.chance(8, 24));
   }
   Unit &winner = won ? atk : def, &loser = won ? def : atk;
-  winner.army = std::max<int64_t>(1, left);
+  winner.army = std::max<int64_t>(1, left - aid(loser, {ent::gvgSiZhanSkillId}));
   winner.wins++, winner.row++, kills_[winner.side]++;
   loser.army = 0;
+  if (!me_.hasPast()) {  // the starter's come at set times
+    constexpr int64_t kEach = 50;
+    if (kills_[winner.side] % kEach == 0) announce("WinTotalMsg", winner, {{"win", kills_[winner.side]}});
+    if (std::exchange(winner.beatenBy, 0) == loser.id())
+      announce("WinAvengeMsg", winner, {{"defCountryId", loser.who["countryId"]}, {"defUserName", loser.who["userName"]}});
+  }
+  loser.beatenBy = winner.id();
   if (&winner == himself()) me_.of<WarDay>().killsInARow = std::max(me_.of<WarDay>().killsInARow, winner.row);
   Value told{{"winUserId", winner.id()}, {"combatId", id}};
   for (const auto& [which, unit] : {std::pair("atk", &atk), {"def", &def}})
@@ -291,6 +313,12 @@ Value Battle::duel(Unit& atk, Unit& def) {
           {"ArmyPercent", unit->army}})
       told.set(std::string(which) + field, value);
   return told;
+}
+
+/// Has everybody read of a feat.
+void Battle::announce(const char* feat, const Unit& winner, Value more) {
+  more.set("countryId", winner.who["countryId"]), more.set("userName", winner.who["userName"]);
+  tell(feat, more);
 }
 
 /// Against each of the other side who stands there, in turn.
@@ -307,12 +335,7 @@ bool Battle::fights(Unit& comer, Fortress& f) {
     const Value record = duel(comer, foe);
     won = record["winUserId"].num() == comer.id();
     Unit &winner = won ? comer : foe, &loser = won ? foe : comer;
-    if (loser.row >= 3)
-      tell("FinalWinMsg", {{"countryId", winner.who["countryId"]},
-                           {"userName", winner.who["userName"]},
-                           {"defCountryId", loser.who["countryId"]},
-                           {"defUserName", loser.who["userName"]},
-                           {"num", loser.row}});
+    if (loser.row >= 3) announce("FinalWinMsg", winner, {{"defCountryId", loser.who["countryId"]}, {"defUserName", loser.who["userName"]}, {"num", loser.row}});
     const bool leaves = !his && &foe != himself() && (!hasLeft_ || me_.world.chance(1, 20) == 1);
     hasLeft_ |= leaves;
     falls(loser, leaves);
@@ -323,7 +346,7 @@ bool Battle::fights(Unit& comer, Fortress& f) {
     if (!won) break;
   }
   tell("ContinueCombatMsg", {{"fortressId", f.id}, {"atkUnit", unitOf(comer)}, {"defUnits", losers}, {"records", records}});
-  if (won && comer.row >= 3) tell("ContinueWinMsg", {{"countryId", comer.who["countryId"]}, {"userName", comer.who["userName"]}, {"win", comer.row}});
+  if (won && comer.row >= 3) announce("ContinueWinMsg", comer, {{"win", comer.row}});
   std::erase_if(units_, [](auto& unit) { return unit.second.who["isDel"].truthy(); });
   return won;
 }
@@ -388,17 +411,19 @@ void Battle::sieges() {
     int64_t harm = 0;
     Value users = Value::list();
     bool his = false;
+    const auto aided = [](const Unit& unit, int64_t harm) { return (harm * (100 + aid(unit, {ent::gvgAttackSkillId, ent::gvgQiangGongSkillId})) + 50) / 100; };
     for (const int64_t userId : f.users) {
       Unit& unit = units_.at(userId);
       if (unit.side == f.side) continue;
-      harm += troopRow(unit.troop).num("hpHarm");
-      unit.totalOccupy += troopRow(unit.troop).num("hpHarm");
+      const int64_t own = aided(unit, troopRow(unit.troop).num("hpHarm"));
+      harm += own;
+      unit.totalOccupy += own;
       users.push({{"userId", userId}, {"totalOccupy", unit.totalOccupy}, {"lastOccupyTime", deviceTime()}});
       his |= &unit == himself();
     }
     if (!harm) continue;
     constexpr int64_t kSiege = 10;  // seconds that he needs
-    if (his) harm = std::max<int64_t>(harm, tables.takeConfig("config/Data/battle/WarFortress", id).num("initHp") / kSiege);
+    if (his) harm = std::max<int64_t>(harm, aided(*himself(), tables.takeConfig("config/Data/battle/WarFortress", id).num("initHp") / kSiege));
     f.hp = his ? f.hp - harm : std::max<int64_t>(1, f.hp - harm);  // the others' captures come at set times
     tell("FortressHpMsg", {{"fortressId", id}, {"hp", std::max<int64_t>(0, f.hp)}, {"maxHp", f.maxHp}, {"group", f.side}, {"users", users}});
     if (f.hp <= 0) {
@@ -455,7 +480,8 @@ void Battle::finish(Side winner) {
   const Fortress& store = fortresses_.at(kStore);
   WarOutcome outcome{winner, {}, (deviceTime() - begin_) / kSecond};
   outcome.campTaken = fortresses_.at(camp(other(winner))).side == winner;
-  outcome.silver[Attack] = store.maxHp - store.hp, outcome.silver[Defence] = store.hp;
+  outcome.silver[Attack] = store.side == Attack ? WarDay::kSilver : WarDay::kSilver * (store.maxHp - store.hp) / store.maxHp;
+  outcome.silver[Defence] = WarDay::kSilver - outcome.silver[Attack];
   for (auto& [id, f] : fortresses_)
     if (f.side == Defence) outcome.food[Defence] += f.food;  // what defenders have left, and what attackers got
   for (const Side side : {Attack, Defence}) outcome.fortresses[side] = held(side), outcome.kills[side] = kills_[side];
@@ -534,10 +560,12 @@ void Battle::refills(int64_t fortress, int64_t nth) {
   fillUp(somebody(f.side == None ? hisSide() : f.side, nth), f);
 }
 
-/// Feats: 1 revenge, 2 the end of a row of `num`, 3 a row of three, 4 a row from four to `num`, else as many kills in all.
+/// Feats: 1 revenge, 2 the end of a row of `num`, 3 a row of three, 4 a row from four to `num`, else as many kills in all. All but the
+/// starter read only of those that were done.
 void Battle::kills(int64_t kind, int64_t num) {
+  if (!me_.hasPast()) return;
   const Unit &winner = somebody(hisSide(), 3), &loser = somebody(other(hisSide()), kind);
-  Value body{{"countryId", winner.who["countryId"]}, {"userName", winner.who["userName"]}};
+  Value body = Value::table();
   if (kind <= 2) {
     body.set("defCountryId", loser.who["countryId"]);
     body.set("defUserName", loser.who["userName"]);
@@ -545,7 +573,8 @@ void Battle::kills(int64_t kind, int64_t num) {
   if (kind == 2) body.set("num", num);
   if (kind == 4) body.set("start", 4), body.set("endWin", num);
   if (kind == 3 || kind > 4) body.set("win", num);
-  tell(kind == 1 ? "WinAvengeMsg" : kind == 2 ? "FinalWinMsg" : kind == 3 ? "ContinueWinMsg" : kind == 4 ? "ContinueWinManyMsg" : "WinTotalMsg", body);
+  constexpr const char* kFeats[] = {"WinTotalMsg", "WinAvengeMsg", "FinalWinMsg", "ContinueWinMsg", "ContinueWinManyMsg"};
+  announce(kFeats[kind > 4 ? 0 : kind], winner, body);
 }
 
 /// An officer of his side uses a skill.
@@ -579,28 +608,53 @@ void Battle::cast(int64_t skill, int64_t office) {
     body.set("fList", list);
     return tell("DefenseSkillMsg", body);
   }
-  body.set("moveEffDttm", now + std::min<int64_t>(20, skillRow(skill).num("remainSecond")) * kSecond);
+  const int64_t until = now + std::min<int64_t>(20, skillRow(skill).num("remainSecond")) * kSecond;
+  for (auto& [id, unit] : units_) {
+    if (item ? &unit != &caster : unit.side != caster.side) continue;
+    if (skill == ent::gvgMoveSkillId) unit.skills.erase(ent::gvgQiXiSkillId);  // of these two the later one counts
+    if (skill == ent::gvgQiXiSkillId) unit.skills.erase(ent::gvgMoveSkillId);
+    unit.skills[skill] = until;
+  }
+  body.set("moveEffDttm", until);
   tell("WarBuffMsg", body);
 }
 
-/// A national army sets out; each side has one.
-void Battle::send(int64_t side, int64_t after) {
+/// The officials of a side call its national armies, but where that is up to him.
+void Battle::calls(int64_t side, int64_t after) {
   const Side whose = side == 1 ? hisSide() : other(hisSide());
-  if (armyDue_[whose]) return;
-  armyDue_[whose] = deviceTime() + after * kSecond;
-  auto from = me_.of<Realm>().citiesOf(countries_[whose]);
+  const bool upToHim = side == 1 && !part_.watches && isOfficer(me_);
+  if (!armyDue_[whose] && !upToHim && armies(whose).size()) send(whose, after);
+}
+
+/// The national armies of a side: those that it was given before the battle, {npcId, name, num, power}, or any three.
+Value Battle::armies(Side side) const {
+  if (const WarCamp* camp = part_.cityId == WarDay::kPass ? nullptr : me_.of<WarDay>().camp(part_.cityId, side)) return camp->armys.list();
+  return Value::list({{{"npcId", 1}, {"name", "国家军队"}, {"num", 3}, {"power", 45000}}});
+}
+
+/// They set out.
+void Battle::send(Side side, int64_t after) {
+  armyDue_[side] = deviceTime() + after * kSecond;
+  auto from = me_.of<Realm>().citiesOf(countries_[side]);
   if (from.size() > 1) std::erase(from, part_.cityId);
-  tell("CallArmyMsg", {{"groupId", whose}, {"cityId", from.empty() ? part_.cityId : from[0]}, {"arriveTime", armyDue_[whose]}});
+  tell("CallArmyMsg", {{"groupId", side}, {"cityId", from.empty() ? part_.cityId : from[0]}, {"arriveTime", armyDue_[side]}});
 }
 
 void Battle::armyArrives(Side side) {
+  constexpr int64_t kPowerOfLevel = 750;  // as players have it
   Value units = Value::list();
-  for (int64_t n = 0; n < 3; n++) {
-    const int64_t id = 7000 + side * 10 + n;
-    add({{"userId", id}, {"userName", "国家军队"}, {"icon", std::to_string(n + 1)}, {"countryId", countries_[side]}, {"usrLv", 60}, {"power", 200000}}, side, 5,
-        camp(side));
-    units.push(unitOf(units_.at(id)));
-  }
+  for (const Value all = armies(side); auto& army : all.items())
+    for (int64_t n = 0; n < army["num"].num(); n++) {
+      const int64_t id = 7000 + side * 10 + int64_t(units.size()) * 100;
+      add({{"userId", id},
+           {"userName", army["name"]},
+           {"icon", std::to_string(1 + units.size() % 6)},
+           {"countryId", countries_[side]},
+           {"usrLv", army["power"].num() / kPowerOfLevel},
+           {"power", army["power"]}},
+          side, 5, camp(side));
+      units.push(unitOf(units_.at(id)));
+    }
   armyUntil_[side] = deviceTime() + 60 * kSecond;
   tell("ArmyArriveMsg", {{"units", units}, {"liveTime", armyUntil_[side]}});
 }
@@ -666,7 +720,8 @@ void Battle::fillUp(Unit& unit, Fortress& f) {
 void Battle::callArmy() {
   own();
   if (armyDue_[hisSide()]) throw Refusal("国家军队已经出征");
-  send(1, 10);
+  if (!armies(hisSide()).size()) throw Refusal("尚未配置国家军队");
+  send(hisSide(), 10);
 }
 
 void Battle::useSkill(int64_t id) {

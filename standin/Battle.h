@@ -46,6 +46,8 @@ class Battle {
     int64_t alive = 0, rested = 0, resumes = 0, itemCd = 0, skillCd = 0;
     int64_t army = 100, food = 0, wins = 0, row = 0, totalFood = 0, totalOccupy = 0;
     int64_t deaths = 0, moves = 0, taken = 0;  // fortresses
+    int64_t beatenBy = 0;                      // who is to be avenged
+    std::map<int64_t, int64_t> skills;         // until when they hold for him
     int64_t id() const { return who["userId"].num(); }
   };
   struct Fortress {
@@ -69,7 +71,7 @@ class Battle {
   void drop(int64_t fortress, int64_t nth);
   void kills(int64_t kind, int64_t num);
   void cast(int64_t skill, int64_t office);
-  void send(int64_t side, int64_t after);
+  void calls(int64_t side, int64_t after);
   void refills(int64_t fortress, int64_t nth);
   void rally(int64_t side, int64_t fortress);
   void chat(int64_t side, int64_t line);
@@ -81,6 +83,7 @@ class Battle {
   Unit& somebody(Side side, int64_t nth);
   void add(const Value& person, Side side, int64_t troop, int64_t at);
   void stand(Unit& unit, int64_t fortress);
+  static int64_t aid(const Unit& unit, std::initializer_list<int64_t> skills);
   void setOut(Unit& unit, int64_t to);
   bool dares(const Unit& unit);
   void comesTo(Unit& unit);
@@ -88,10 +91,13 @@ class Battle {
   std::vector<int64_t> ready(Side side);
   std::vector<int64_t> guards(const Fortress& fortress);
   Value duel(Unit& atk, Unit& def);
+  void announce(const char* feat, const Unit& winner, Value more);
   void falls(Unit& unit, bool leaves);
   void driveOut(Fortress& fortress, Side side);
   void fillUp(Unit& unit, Fortress& fortress);
   void unload(Unit& unit, Fortress& fortress, int64_t food);
+  Value armies(Side side) const;
+  void send(Side side, int64_t after);
   void armyArrives(Side side);
   void wander();
   void sieges();

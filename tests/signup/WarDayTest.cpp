@@ -117,3 +117,142 @@ TEST_F(WarDayTest, EachDayHasAWarForHim) {
     }
   }
 }
+
+TEST_F(WarDayTest, ALeaderGivesOrdersThatHold) {
+  constexpr int64_t kKuaiji = 11;
+  login({{"guildPost", 1}});
+  ASSERT_FALSE(ask("DoGuildApply", {{"cityId", kKuaiji}, {"food", 9000}}).isNothing());
+  day().begin(WarDay::SignUp);
+  ASSERT_FALSE(ask("DoUserApply", {{"cityId", kKuaiji}, {"group", 1}}).isNothing());
+  holdClock(now += 11000);
+  EXPECT_EQ(ask("GetGlobalCity")["userApplyId"].num(), kKuaiji) << "nobody sends him away from his own guild's war";
+
+  const auto power = [&] { return city(kKuaiji)["userApply"]["atk"]["totalPower"].num(); };
+  const int64_t before = power();
+  const Value free = ask("ReadyWar", {{"cityId", kKuaiji}})["countryArmys"];
+  ask("SetCountryArmy", {{"cityId", kKuaiji}, {"armys", free}});
+  int64_t count = 0;
+  for (auto& army : ask("ReadyWar", {{"cityId", kKuaiji}})["armys"].items()) count += army["num"].num();
+  ASSERT_EQ(count, 11);
+  EXPECT_GT(power(), before);
+
+  std::set<std::string> names, ids;
+  int called = 0;
+  qel::messageManager->registerCmd("CallArmyMsg", [&](const CSockMessage& message) { called += message.body["groupId"].num() == 1; });
+  qel::messageManager->registerCmd("ArmyArriveMsg", [&](const CSockMessage& message) {
+    for (auto& unit : message.body["units"].items())
+      if (unit["group"].num() == 1) names.insert(unit["userName"].text()), ids.insert(unit["userId"].toText());
+  });
+  day().begin(WarDay::Battle);
+  ASSERT_FALSE(ask("WarEnter", {{"cityId", kKuaiji}}).isNothing());
+  holdClock(now += 40000);
+  ask("GetUser");
+  EXPECT_EQ(called, 0) << "that is up to him";
+  qel::messageManager->sendProtocol("CallArmy", {{"cityId", kKuaiji}});
+  EXPECT_TRUE(until([&] { return !ids.empty(); }));
+  EXPECT_EQ(called, 1);
+  EXPECT_EQ(int64_t(ids.size()), count);
+  EXPECT_THAT(names, testing::ElementsAre("丹阳兵", "玄甲军", "青州兵"));
+}
+
+/// "60万/天" in the cities' windows, "分得银币" in his guild's.
+TEST_F(WarDayTest, AtMidnightCitiesPayTheCountryAndTheGuildItsMembers) {
+  constexpr int64_t kMinute = 60000, kDay = 1440 * kMinute, kChina = 480 * kMinute;
+  login({{"guildPost", 1}});
+  Player& me = server.players().back();
+  int64_t country = 0, guild = 0;
+  for (auto& [id, held] : me.of<Realm>().cities) {
+    if (held["countryId"].num() != 3) continue;
+    const int64_t income = 10000 * std::stoll(tables.takeConfig("config/Data/battle/WarCity", id).text("des3"));
+    country += income;
+    if (held["guildName"] == me.user["guildName"]) guild += income / 10;
+  }
+  ASSERT_GT(guild, 0);
+  ASSERT_GT(country, 10 * guild);
+  for (const bool rich : {true, false}) {
+    Value posts = ask("GetAllocateGuildView")["guildPosts"], raised;
+    for (Value post : posts.items()) post.set("rate", rich ? 300 : 1'000'000), raised.push(post);
+    ask("AllocateGuildResource", {{"guildPosts", raised}});
+    holdClock(now += kDay - (now + kChina) % kDay - 1000);
+    step();
+    const auto told = [&] {
+      const Value view = ask("GetAllocateGuildView");
+      return std::tuple(ask("GetCountryOffice", {{"countryId", 3}})["silver"].num(), view["silver"].num(), me.user["junGong"].num(), view["food"].num());
+    };
+    int64_t members = 0;
+    for (auto& post : posts.items()) members += post["num"].num();
+    me.of<GuildStore>().food = 100;
+    const auto [treasury, store, purse, food] = told();
+    const int64_t share = ask("GetMyGuildData")["guildHonor"].num();
+    holdClock(now += 2000);
+    step();
+    EXPECT_EQ(told(), std::tuple(treasury + country, store + guild - rich * members * share, purse + rich * share, 20000)) << rich;
+  }
+}
+
+TEST_F(WarDayTest, ACityThatWasPutToTheVoteGoesToWhoeverLeadsThere) {
+  constexpr int64_t kJianye = 3;
+  login({{"guildPost", 1}});
+  const auto view = [&] { return ask("GetWarOpenAct")["citys"].at(0); };
+  ask("GetWarOpenAct");
+  holdClock(now += 2 * 86400000);  // no other vote is open now
+  step();
+  const Value before = view();
+  ASSERT_EQ(before["cityId"].num(), kJianye);
+  const auto& wants = before["gds"].items();
+  const Value first = *std::ranges::max_element(wants, {}, [](auto& guild) { return guild["num"].num(); });
+  ASSERT_NE(first["guildName"], before["guildName"]);
+  ASSERT_FALSE(ask("StartWarOpenAct", {{"voteCityIds", Value::list({kJianye})}}).isNothing());
+  holdClock(now += 60000);
+  step();
+  EXPECT_EQ(city(kJianye)["guildName"], before["guildName"]);
+  holdClock(now += 16000);
+  step();
+  EXPECT_EQ(city(kJianye)["guildName"], first["guildName"]) << "though nobody has looked";
+  EXPECT_EQ(view()["guildName"], first["guildName"]);
+  day().begin(WarDay::Bid);
+  EXPECT_EQ(day().sides(kJianye)["def"]["guildName"], first["guildName"]);
+}
+
+/// At the pass and elsewhere both sides share what lies in the treasury.
+TEST_F(WarDayTest, WhatAWarYieldsReachesTheTreasuries) {
+  login({{"guildPost", 1}, {"warPeriod", 2}});
+  const auto country = [&] { return ask("GetCountryOffice", {{"countryId", 3}})["silver"].num(); };
+  for (const bool plays : {true, false}) {
+    if (!plays) day().beginPass(WarDay::Waiting), day().passTurn = 1;
+    day().beginPass(WarDay::Fighting);
+    if (plays) ask("DoUserApply", {{"cityId", WarDay::kPass}, {"group", 1}}), ask("WarEnter", {{"cityId", WarDay::kPass}});
+    const int64_t before = country();
+    day().beginPass(WarDay::Awards);
+    const Value result = day().result(WarDay::kPass), record = result["record"];
+    EXPECT_EQ(record["winSilver"].num() + record["failSilver"].num(), day().pass()["silver"].num());
+    EXPECT_EQ(country(), before + record[result["isAtk"].truthy() ? "winSilver" : "failSilver"].num());
+  }
+  const auto guild = [&] {
+    const Value view = ask("GetAllocateGuildView");
+    return std::pair(view["silver"].num(), view["food"].num());
+  };
+  auto expected = guild();
+  for (const int64_t next : {WarDay::Battle, WarDay::Rewards, WarDay::Settling}) day().begin(next);
+  for (auto& [id, attacks] : {std::pair(3, false), {19, true}}) {  // his guild's wars
+    const Value result = day().result(id), record = result["record"];
+    const std::string which = result["isAtk"].truthy() == attacks ? "win" : "fail";
+    EXPECT_GT(record[which + "Silver"].num(), 0);
+    expected.first += record[which + "Silver"].num(), expected.second += record[which + "Food"].num();
+  }
+  EXPECT_EQ(guild(), expected);
+}
+
+TEST_F(WarDayTest, OnlyTheStarterReadsOfFeatsThatNobodyDid) {
+  server.begin({{"as", "newcomer"}, {"quiet", 1}});
+  createKing();
+  std::vector<int64_t> told, done;
+  qel::messageManager->registerCmd("WinTotalMsg", [&](const CSockMessage& message) { told.push_back(message.body["win"].num()); });
+  day().begin(WarDay::Battle);
+  const int64_t cityId = day().open().at(0).first;
+  ASSERT_FALSE(ask("WarEnter", {{"cityId", cityId}}).isNothing());
+  while (!day().isOver(cityId)) holdClock(now += 250), step();
+  for (const char* side : {"winKillNum", "failKillNum"})
+    for (int64_t kills = day().result(cityId)["record"][side].num(); kills >= 50; kills -= 50) done.push_back(kills - kills % 50);
+  EXPECT_THAT(told, testing::UnorderedElementsAreArray(done));
+}
