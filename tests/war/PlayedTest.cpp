@@ -137,13 +137,21 @@ TEST_F(PlayedWar, AnAttackerTakesAFortressThenFallsAndWatchesHow) {
   EXPECT_TRUE(march({14}));
 }
 
-TEST_F(PlayedWar, ATalismanThatIsUsedIsNoLongerCounted) {
+TEST_F(PlayedWar, ATalismanThatIsUsedIsNoLongerCountedAndSpeedsHimUp) {
   enter(19);
   frame();
   const auto left = [] { return dynamic_cast<Text&>(*shown<CGVGCombat>()->find("skill1")->find("num")).text(); };
   const int before = std::stoi(left());
   ASSERT_TRUE(walk::tap<CGVGCombat>("skill1"));
   EXPECT_TRUE(until([&] { return left() == std::to_string(before - 1); }));
+
+  constexpr int kCamp = 14, kGate = 12;
+  const auto me = GVGCommander->getSoldierMe();
+  const double shown = double(CGVGCommander::getDistanceBetweenFortress(kCamp, kGate)) / GVGCommander->getSpeedBetweenFortress(kCamp, kGate);
+  EXPECT_GT(me->speedBuff, 0);
+  GVGCommander->askToMove(kGate);
+  ASSERT_TRUE(until([&] { return me->data->moveEndDttm > now; }));
+  EXPECT_NEAR(double(me->data->moveEndDttm - now), shown * 1000, 300) << "as the arrow says";
 }
 
 struct OfficialsWar : PlayedWar {
