@@ -256,18 +256,14 @@ Value noticeOf(Player& me) {
   return notice;
 }
 
+/// His guild as it is now.
 Value mine(Player& me) {
-  auto& guild = me.of<Guild>();
   const Value all = members(me);
-  Value about = guild.about;
+  Value about = me.of<Guild>().about;
   about.set("memberNum", all.size());
   about.set("leaderName", all.at(0)["userName"]);
   about.set("onlineTips", noticeOf(me));
-  return {{"guildPost", me.user["guildPost"]},
-          {"guildConstruction", guild.contribution},
-          {"guildHonor", guildPay(me)},
-          {"huFuNum", guild.tallies},
-          {"guild", about}};
+  return about;
 }
 
 const Area searching([] {
@@ -321,8 +317,8 @@ const Area searching([] {
     auto& guild = me.of<Guild>();  // with nobody and nothing yet but himself
     guild.founded = true;
     for (auto field : {"huFu", "construction", "honour"}) guild.about.set(field, 0);
-    guild.about.set("onlineTips",
-                    {{"guildTips", "公会初立，诚邀各路豪杰！"}, {"tipPost", Guild::kLeader}, {"tipOperator", me.user["userId"]}, {"tipDttm", deviceTime()}});
+    guild.about.set(
+        "onlineTips", {{"guildTips", "公会初立，诚邀各路豪杰！"}, {"tipPost", Guild::kLeader}, {"tipOperator", me.user["userId"]}, {"tipDttm", deviceTime()}});
     for (auto& [id, tech] : guild.techs) tech.set("level", 1), tech.remove("cd"), setPoints(tech, 0);
     guild.events.clear();
     log(me, me.user["userName"].text() + "创建了公会");
@@ -336,7 +332,14 @@ const Area searching([] {
 
 const Area membership([] {
   atChange([](Player& me) { me.reckon(); });  // what its technologies yield
-  on("GetMyGuildData", [](Player& me, const Value&) { return mine(me); });
+  on("GetMyGuildData", [](Player& me, const Value&) {
+    const auto& guild = me.of<Guild>();
+    return Value{{"guildPost", me.user["guildPost"]},
+                 {"guildConstruction", guild.contribution},
+                 {"guildHonor", guildPay(me)},
+                 {"huFuNum", guild.tallies},
+                 {"guild", mine(me)}};
+  });
   on("GetGuildTips", [](Player& me, const Value&) {  // every new city asks; he is told once, when he comes online
     return std::exchange(me.of<Guild>().greets, false) ? noticeOf(me) : Value::table();
   });
@@ -617,7 +620,7 @@ int64_t guildEffect(Player& me, const std::string& type) {
 Value::List guildCards(Player& me) {
   auto cards = cardsOfOthers(me);
   if (const auto own = cards.find(me.user["guildId"].num()); own != cards.end()) {
-    const Value now = mine(me)["guild"];
+    const Value now = mine(me);
     for (auto field : {"leaderName", "guildLv", "memberNum", "maxNum", "construction", "flagTypeId", "guildFlag"}) own->second.set(field, now[field]);
     own->second.set("guildIntroduction", me.of<Guild>().setting["guildIntroduction"]);
   }

@@ -58,17 +58,18 @@ TEST(WarSkillTest, EachChangesWhatItNames) {
   const struct {
     int64_t Course::* what;
     double least, most;  // of what it is without
-  } changes[] = {{},
-                 {&Course::men, 1.001, 2},
-                 {&Course::foes, .5, .999},
-                 {&Course::siege, 1.5, 1.5},
-                 {&Course::march, .666, .667},
-                 {&Course::left, 1.01, 2},
-                 {&Course::dead, 0, 0},
-                 {&Course::walls, 1.001, 1.03},
-                 {&Course::march, .5, .5},
-                 {&Course::siege, 2, 2},
-                 {&Course::dead, 0, 0}};
+  } changes[] = {
+      {},
+      {&Course::men, 1.001, 2},
+      {&Course::foes, .5, .999},
+      {&Course::siege, 1.5, 1.5},
+      {&Course::march, .666, .667},
+      {&Course::left, 1.01, 2},
+      {&Course::dead, 0, 0},
+      {&Course::walls, 1.001, 1.03},
+      {&Course::march, .5, .5},
+      {&Course::siege, 2, 2},
+      {&Course::dead, 0, 0}};
   holdClock(1700000000000);
   const Course without(0);
   for (const Row row : tables.requireConfig("config/Data/battle/WarSkill")) {
