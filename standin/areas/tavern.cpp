@@ -8,12 +8,12 @@
 namespace {
 constexpr int kToken = 1, kIngots = 3;  // ways to hire
 constexpr size_t kTroop = 5;            // who has fewer heroes gets somebody new each time
-constexpr int64_t kRare = 20;           // one of so many results for ingots is orange or red
+constexpr int kRare = 20;               // one of so many results for ingots is orange or red
 
 struct Tavern {
   Rows bars{"type"};
-  int hires = 0;
-  KEPT(bars, hires)
+  int hires = 0, paid = 5;  // results for ingots since the last of the best, beginning with some
+  KEPT(bars, hires, paid)
   explicit Tavern(const Player& me) {
     bars.add({{"type", kToken}, {"luck", 0}, {"freeNum", me.hasPast() ? 2 : 0}});
     bars.add({{"type", kIngots}, {"luck", 9}, {"appeartype", 1}, {"freeNum", 0}});
@@ -85,8 +85,9 @@ const Area tavern([] {
       const bool sure = type == kIngots && bar["luck"].num() == 0;
       const auto& first = chips.items();
       const auto hero = std::find_if(first.begin(), first.end(), [](auto& chip) { return chip["type"].num() == 1; });
+      if (type == kIngots && !free) ++state.paid;
       if (sure) chips.push(nth(me, 0, 4, 4));
-      else if (type == kIngots && !free && me.world.chance(1, kRare) == 1) chips.push(nth(me, 0, 5, 6));
+      else if (state.paid >= kRare) state.paid -= kRare, chips.push(nth(me, 0, 5, 6));
       else if (i == 8 && hero != first.end()) chips.push(draw(me, (*hero)["entId"].num(), false));  // one of ten comes twice
       else chips.push(nth(me, firstFree || me.heroes.size() < kTroop ? 0 : state.hires++, 2, type == kIngots ? 4 : 3));
       if (type == kIngots) bar.set("luck", sure ? 9 : bar["luck"].num() - 1);

@@ -243,7 +243,7 @@ TEST_F(Promises, OneOfTwentyHiresForIngotsIsOrangeOrRedAndTheTenthIsPurple) {
       rare += quality > 4;
       purple += quality == 4 && &chip == &chips.items().back();
     }
-  EXPECT_NEAR(rare, 50, 30);
+  EXPECT_EQ(rare, 50);
   EXPECT_EQ(purple, 100);
 }
 
