@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/Clock.h"
 #include "engine/Director.h"
 #include "engine/Keyboard.h"
 #include "engine/LayoutBox.h"
@@ -10,7 +11,7 @@
 #include "engine/Node.h"
 
 namespace {
-constexpr int kDoubleTap = 15;  // frames, not seconds: on a slow phone windows open later, too
+constexpr double kRate = 45;    // frames a second, unless the phone is slow
 constexpr float kThumb = 100;   // two taps that lie nearer to each other are for the same thing
 constexpr float kStill = 20;    // what has moved less stands where it stood
 constexpr float kSlip = 40;     // a finger that went further didn't tap
@@ -64,6 +65,15 @@ bool tell(Node& node, TouchPhase phase, const Touch& touch) {
 }
 }  // namespace
 
+double TapMoment::present() const { return began_ ? std::clamp((steadySeconds() - began_) * kRate, 1., frames_ / 4.) : 0; }
+
+void TapMoment::frame() {
+  counted_ += present();
+  began_ = steadySeconds();
+}
+
+bool TapMoment::over() const { return counted_ + present() > frames_ - 0.5; }
+
 bool Touches::reaches(Vec2 world, const Node& target) {
   Scene* scene = laidOut();
   bool reached = false;
@@ -95,7 +105,7 @@ std::vector<Touches::Lying> Touches::lyingAround(Node& scene, Vec2 world) {
 
 /// Whether a hand that touches there means this node, or without one the map below all: each quick tap just before it found that there.
 bool Touches::meant(const Node* node, Vec2 world) const {
-  const auto rests = [&](auto& resting) { return resting.first == node; };
+  const auto rests = [&](auto& resting) { return resting.first == node && !resting.second.over(); };
   const auto stands = [&](const Lying& lying) { return (seenBox(*node).middle() - lying.seen.middle()).length() < kStill; };
   const auto found = [&](const Tap& tap) {
     for (auto& lying : tap.around) {
@@ -107,7 +117,7 @@ bool Touches::meant(const Node* node, Vec2 world) const {
     return !node;
   };
   if (node && std::any_of(resting_.begin(), resting_.end(), rests)) return false;
-  return std::all_of(taps_.begin(), taps_.end(), [&](const Tap& tap) { return (world - tap.at).length() > kThumb || found(tap); });
+  return std::all_of(taps_.begin(), taps_.end(), [&](const Tap& tap) { return tap.moment.over() || (world - tap.at).length() > kThumb || found(tap); });
 }
 
 void Touches::renew(const Node& top) {
@@ -120,8 +130,10 @@ void Touches::renew(const Node& top) {
 }
 
 void Touches::frame() {
-  std::erase_if(taps_, [](auto& tap) { return ++tap.frames > kDoubleTap; });
-  std::erase_if(resting_, [](auto& resting) { return --resting.second < 0; });
+  for (auto& tap : taps_) tap.moment.frame();
+  for (auto& [node, moment] : resting_) moment.frame();
+  std::erase_if(taps_, [](auto& tap) { return tap.moment.over(); });
+  std::erase_if(resting_, [](auto& resting) { return resting.second.over(); });
 }
 
 std::vector<Ref<Node>> Touches::fingerTargets() const {

@@ -24,13 +24,30 @@ struct TouchRule {
   bool rapid = false;     // tapped again and again on purpose: takes each of quick taps, though it was made anew or moved after the one before
 };
 
+/// The moment after a tap in which another means the same. It counts frames, since what a tap does is seen with them. On a slow phone
+/// one counts as those that it took the time of, but not as more than a quarter of all: so a pause of the program ends no moment.
+class TapMoment {
+ public:
+  explicit TapMoment(int frames) : frames_(frames) {}
+  /// Another frame begins.
+  void frame();
+  bool over() const;
+
+ private:
+  double present() const;
+  int frames_;
+  double counted_ = 0, began_ = 0;  // began: the present frame; 0 before the first
+};
+
 /// Brings fingers to nodes: single-finger targets are asked first, front to back, then the all-finger listeners get
 /// what nobody swallowed. Whoever claimed a touch gets every move and one end, "ended" or "canceled".
 ///
-/// A hand that taps twice means the same thing twice: for some frames after a tap, another beside it reaches only what could be
+/// A hand that taps twice means the same thing twice: in the moment after a tap, another beside it reaches only what could be
 /// touched there when the first began, and stands there still. What opened or came to light since gets nothing.
 class Touches {
  public:
+  static constexpr int kDoubleTap = 15;  // frames
+
   void began(int finger, Vec2 world);
   void moved(int finger, Vec2 world);
   void ended(int finger, Vec2 world);
@@ -51,8 +68,8 @@ class Touches {
   static bool reaches(Vec2 world, const Node& target);
   /// What lies in this node stands for something else now, as rows do that moved up: a second quick tap isn't meant for it.
   void renew(const Node& top);
-  /// No hand can press this node for that many frames.
-  void rest(Node& node, int frames) { resting_.push_back({&node, frames}); }
+  /// No hand can press this node for a moment.
+  void rest(Node& node, int frames = kDoubleTap) { resting_.push_back({&node, TapMoment(frames)}); }
   /// Counts the frames; the director calls it in each.
   void frame();
 
@@ -66,7 +83,7 @@ class Touches {
   struct Tap {
     Vec2 at;
     std::vector<Lying> around;  // front to back
-    int frames = 0;             // since it ended
+    TapMoment moment{kDoubleTap};  // since it ended
   };
   struct Held {
     Touch touch;
@@ -76,7 +93,7 @@ class Touches {
   };
   std::map<int, Held> held_;
   std::vector<Tap> taps_;
-  std::vector<std::pair<Ref<Node>, int>> resting_;
+  std::vector<std::pair<Ref<Node>, TapMoment>> resting_;
   static std::vector<Lying> lyingAround(Node& scene, Vec2 world);
   bool meant(const Node* node, Vec2 world) const;
   std::vector<Ref<Node>> fingerTargets() const;

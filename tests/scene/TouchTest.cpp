@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/Clock.h"
 #include "engine/Director.h"
 #include "engine/LayoutBox.h"
 
@@ -86,6 +87,37 @@ TEST_F(TouchTest, ASecondQuickTapReachesOnlyWhatLayThereAtTheFirst) {
     onMap = 0;
     scene->removeChildren();
   }
+}
+
+TEST_F(TouchTest, OnASlowPhoneTheMomentOfASecondTapEndsWithItsTime) {
+  struct Case {
+    std::vector<int> frames;  // milliseconds
+    bool meant;
+  } cases[] = {
+      {std::vector(14, 22), false},
+      {std::vector(15, 22), true},
+      {{83, 83, 83}, false},
+      {{83, 83, 83, 83}, true},
+      {{2000}, false},  // the program was held
+      {{22, 22, 22, 22, 2000}, false},
+      {{2000, 2000, 2000, 2000}, true},
+  };
+  int64_t now = 1000;
+  for (auto& [lengths, meant] : cases) {
+    holdClock(now);
+    auto first = target(*scene, "first", {0, 0, 50, 50});
+    handTaps({20, 20});
+    first->remove();
+    target(*scene, "next", {0, 0, 50, 50});
+    for (const int length : lengths) {
+      frames(1);
+      holdClock(now += length);
+    }
+    EXPECT_EQ(handTaps({20, 20}).empty(), !meant) << lengths.size() << " frames, the last of " << lengths.back() << " ms";
+    frames(16);
+    scene->removeChildren();
+  }
+  releaseClock();
 }
 
 TEST_F(TouchTest, ItsNeighbourAndWhatIsRapidTakeEveryTap) {

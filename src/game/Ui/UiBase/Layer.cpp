@@ -51,11 +51,9 @@ void Layer::start() {
     else topBar_->showAni();
   }
   if (mask_ && kind_.maskCloses) {
-    constexpr int kDoubleTap = 15;  // frames; the second of two quick taps was for the button that opened this
-    const auto closes = std::make_shared<bool>(false);
-    once([closes] { *closes = true; }, kDoubleTap);
-    mask_->setTouchHandler([this, closes](TouchPhase phase, const Touch& touch) {
-      if (phase != TouchPhase::Ended || touch.endedTyping || !*closes || !paying_.empty()) return true;  // what was paid for is waited for
+    Director::get().touches().rest(*mask_);  // the second of two quick taps was for the button that opened this
+    mask_->setTouchHandler([this](TouchPhase phase, const Touch& touch) {
+      if (phase != TouchPhase::Ended || touch.endedTyping || !paying_.empty()) return true;  // what was paid for is waited for
       onTouchRemove();
       remove();
       return true;
