@@ -118,6 +118,18 @@ TEST_F(Purchases, YsdkIsAskedForElevenTimes) {
   EXPECT_FALSE(hasSent("SelectYsdkRecharge"));
 }
 
+TEST_F(Purchases, ACreditToldBeforeTheServiceAnswersLeavesTheScreenFree) {
+  open(YSDK);
+  buy(3);
+  call("YSDKOnLoginInfo", R"({"flagStr":"Succ","pf":"p","pf_key":"k"})");
+  push("RechargeCallBack");
+  call("YSDKPayResult", "success = PAYSTATE_PAYSUCC");
+  reply("SelectYsdkRecharge", {{"suc", 1}});
+  tick();
+  EXPECT_FALSE(covered());
+  EXPECT_EQ(bought, 1);
+}
+
 TEST_F(Purchases, WeChatIsAskedForUntilItKnows) {
   open(TRY);
   native.answers = {{"initApi", "WeiXinPayInitFinish", {"true"}}, {"pay", "WeiXinPayOnResp", {"errCode=0"}}};

@@ -31,7 +31,8 @@ using namespace qel::APP_CHANNEL;
 namespace {
 using Overlay = Ref<ui::CPayLoadingAniLayer>;
 
-constexpr int kRepeats = 10;  // of the question whether a payment was credited
+constexpr int kRepeats = 10;   // of the question whether a payment was credited
+constexpr double kQuery = 30;  // seconds; longer than an answer and the pause after it take, unless the server is silent
 constexpr char kFailed[] = "支付失败,请稍后再试!";
 
 bool isOneOf(std::initializer_list<std::string> channels) { return std::find(channels.begin(), channels.end(), ::APP_CHANNEL) != channels.end(); }
@@ -74,8 +75,9 @@ struct Order {
     std::string trade = state["trade_state"].text();
     std::transform(trade.begin(), trade.end(), trade.begin(), [](unsigned char c) { return char(std::toupper(c)); });
     const bool weixin = state["payType"].num() == 1;
-    if (credited || (weixin && trade == "USERPAYING")) return credited;
+    if (!credited && weixin && trade == "USERPAYING") return false;
     uncover(overlay);
+    if (credited) return true;
     credited = !weixin || trade == "SUCCESS";
     if (!credited) ui::CSystemTips::create(state["message"].text());
     else if (weixin) Tools->delayTips("购买成功");
@@ -255,7 +257,7 @@ void Purchase::byYsdk() {
     }
     ysdk->pay(order, [=, this, overlay = overlay_, watch = life_.watch()](const std::string& status, const Value& text) {
       if (status == "success" && !watch.expired()) {
-        cover(120);  // longer than all queries take, unless the server is silent
+        cover(kQuery);
         paid->overlay = overlay_;
         return queryYsdk(paid, login, kRepeats);
       }
@@ -266,6 +268,7 @@ void Purchase::byYsdk() {
 }
 
 void Purchase::queryYsdk(const std::shared_ptr<Order>& order, const Value& login, int repeats) {
+  if (order->overlay) order->overlay->setData(0, kQuery);
   const auto again = [=, this] {
     if (!repeats) return uncover(order->overlay);
     updater->once(life_.guard([=, this] { queryYsdk(order, login, repeats - 1); }), 216);
