@@ -2,6 +2,7 @@
 
 #include "city/CityStage.h"
 #include "engine/Files.h"
+#include "engine/MainThread.h"
 #include "engine/Storage.h"
 #include "engine/widgets/Input.h"
 #include "game/Tools/SoundService.h"
@@ -43,6 +44,10 @@ struct WarChatTest : CityStage {
     for (auto& [field, value] : more.fields()) line.set(field.text(), value);
     dataCenter->cache().insert("ChatHistory", line);
     tick(2);
+  }
+  void pass(double seconds) {
+    tick(int(seconds * 45));
+    MainThread::run();
   }
   std::shared_ptr<HeardSounds> sounds = std::make_shared<HeardSounds>();
   Ref<ChatCombat> chat;
@@ -87,12 +92,13 @@ TEST_F(WarChatTest, PlaysVoicesInTurnAndPassesOverWhatCannotBeHad) {
   EXPECT_EQ(sent("GetVoice")["voiceId"].text(), "a");
   refuse("GetVoice", 1000);
   EXPECT_EQ(sent("GetVoice")["voiceId"].text(), "b");
-  const std::string spoken = Files::read("res/sound/effect_drum.mp3").value_or("");
+  const std::string spoken = Files::read("res/sound/effect_gong.mp3").value_or("");
   reply("GetVoice", {{"voiceId", "b"}, {"voice", spoken}});
   EXPECT_TRUE(waitUntil([&] { return sounds->played.size() == 1; }));
   EXPECT_FALSE(sounds->music);
+  pass(4.5);
   EXPECT_FALSE(hasSent("GetVoice")) << "one after the other";
-  tick(150);
+  pass(1);
   EXPECT_EQ(sent("GetVoice")["voiceId"].text(), "c");
   tap(*chat, "open_btn");
   settle();
@@ -104,7 +110,7 @@ TEST_F(WarChatTest, PlaysVoicesInTurnAndPassesOverWhatCannotBeHad) {
   tap(*list->row(2), "btn");
   EXPECT_TRUE(waitUntil([&] { return sounds->played.size() == 2; }));
   EXPECT_FALSE(sounds->music);
-  tick(150);
+  pass(5.5);
   EXPECT_TRUE(sounds->music) << "it goes on after the clip";
 }
 }  // namespace qel::ui

@@ -4,6 +4,7 @@
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Files.h"
+#include "engine/MainThread.h"
 #include "game/SDK/Voice.h"
 #include "game/Tools/SoundService.h"
 #include "game/Tools/Tools.h"
@@ -111,20 +112,19 @@ void ChatVoice::hear(const std::string& file, std::function<void()> next) {
   if (next) next_ = std::move(next);
   soundLoader->pauseMusic();
   soundLoader->stopAllEffects();
-  owner_.removeUpdater(ending_);
   Audio::readClip(file, life_.guard([this, file, clip = ++heard_](double seconds) {
     if (clip != heard_) return;
     if (seconds > 0) soundLoader->playOther(file);
-    ending_ = owner_.once([this] {
+    MainThread::after(seconds + 0.5, life_.guard([this, clip] {
+      if (clip != heard_) return;
       if (const auto next = std::exchange(next_, {})) next();
       else soundLoader->resumeMusic();
-    }, (seconds + 0.5) * CUpdater::framePerSec());
+    }));
   }));
 }
 
 void ChatVoice::hush() {
   heard_++;
-  owner_.removeUpdater(ending_);
   next_ = {};
   soundLoader->stopAllEffects();
   soundLoader->resumeMusic();

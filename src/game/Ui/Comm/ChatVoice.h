@@ -40,9 +40,9 @@ class ChatVoice {
   Layer& owner_;
   const Send send_;
   Recorder recorder_;
-  Ticker listening_, ending_;  // while one talks; at a clip's end
+  Ticker listening_;            // while one talks
   std::function<void()> next_;  // what follows the clip
-  int heard_ = 0;               // clips so far: one that is still read when the next begins, or silence, isn't played
+  int heard_ = 0;               // clips so far: nothing comes any more of one that the next, or silence, has ended
   bool talking_ = false;
   int64_t pressed_ = 0, last_ = 0;   // of the device's clock, in seconds
   int64_t started_ = 0, seconds_ = 0;  // of the server's
