@@ -6,6 +6,7 @@
 #include "game/Ui/GoldMine/CGoldMineWar.h"
 #include "game/Ui/GoldMine/GoldenConflictLayer.h"
 #include "game/Ui/GoldMine/GoldenInfoLayer.h"
+#include "game/Ui/WorldMap/CBigMap.h"
 #include "road/Road.h"
 
 namespace qel::ui {
@@ -55,5 +56,19 @@ TEST_F(GoldMineRoadTest, APlayerBuildsBesideARivalAndSendsHisArmies) {
 
   SceneManager->popSceneWithLoading();
   EXPECT_TRUE(until(isShown<CMainCityLayer>));
+}
+
+TEST_F(GoldMineRoadTest, TheMapHasItsPicturesThoughTheWayBackWasRefusedItsData) {
+  comeToServerChoice();
+  ASSERT_TRUE(playerGetsThrough());
+  SceneManager->pushSceneWithLoading(SceneId::World_Map);
+  ASSERT_TRUE(until(isShown<CBigMap>));
+  Logic->enterGoldWar({{"goldMineId", 3}});
+  ASSERT_TRUE(until([] { return isShown<CGoldMineLayer>() && !shown<CGoldLoadLayer>(); }));
+  game.spoil("GetGoldMine", "error 1000");
+  SceneManager->popSceneWithLoading();
+  ASSERT_TRUE(until(isShown<CBigMap>));
+  EXPECT_TRUE(frames::loaded("WW_bigMap"));
+  EXPECT_FALSE(frames::loaded("GVG_G_bkg"));
 }
 }  // namespace qel::ui

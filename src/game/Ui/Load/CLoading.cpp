@@ -150,12 +150,14 @@ void CLoading::giveUp() {
 void CLoading::goBack() {
   once([this] { said_ = CSystemTips::inst() ? CSystemTips::inst()->text() : ""; }, 1);  // it goes with this scene
   const auto *change = SceneManager->getLoadingData(), *back = SceneManager->getLoadingDataBack();
-  loadTextures(change->loadRes, back ? back->loadRes : change->removeRes, false, [this, way = change->way] {
+  const auto turn = [this, way = change->way] {
     if (way == SceneWay::Push) SceneManager->popScene();
     else if (way == SceneWay::Replace) SceneManager->goBack();  // what was replaced is gone: to what lies below
     else eventManager->sendEvent("LoadingComplete");
     if (!said_.empty()) Tools->delayTips(said_);
-  });
+  };
+  if (change->way == SceneWay::Push || change->way == SceneWay::Replace) loadTextures(change->loadRes, back ? back->loadRes : change->removeRes, false, turn);
+  else doLater(1, turn);  // it leads there all the same
 }
 
 void CLoading::enterReconnect() {
