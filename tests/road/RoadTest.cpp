@@ -158,6 +158,22 @@ TEST_F(RoadTest, ALostLinkLeadsBackToTheCityOrToTheLogin) {
   }
 }
 
+TEST_F(RoadTest, ALinkThatGoesDeafOnTheWayToAnotherSceneIsGivenUp) {
+  comeToServerChoice();
+  ASSERT_TRUE(playerGetsThrough());
+  for (int i = 0; i < 90; i++) frame();
+  SceneManager->pushSceneWithLoading(SceneId::World_Map);
+  for (int i = 0; i < 12 * 45; i++) {  // the server stands still
+    holdClock(now += 22);
+    MainThread::run();
+    Director::get().frame(1 / 45.f);
+  }
+  EXPECT_EQ(connection->state(), CSockConnection::state_idle);
+  ASSERT_TRUE(reach<CLoading>());
+  EXPECT_TRUE(reach<CMainCityLayer>());
+  EXPECT_EQ(connection->state(), CSockConnection::state_working);
+}
+
 TEST_F(RoadTest, AChangeOfNetworkWhileReconnectingBeginsItAnew) {
   comeToServerChoice();
   ASSERT_TRUE(playerGetsThrough());

@@ -32,11 +32,16 @@ RequestWatch::RequestWatch() {
 
 void RequestWatch::cover(double delay) {
   hooks::busyTryCreate(delay, kTimeout, life_.guard([this] {
-    const bool deaf = silentSince_ && steadySeconds() - silentSince_ >= kTimeout;
     giveUp(last_);
+    leaveDeafLink();
     clear();
-    if (deaf && connection && KingData->BaseInfoData->parsed) connection->doConnectError();  // a login has a time-out of its own
   }));
+}
+
+void RequestWatch::leaveDeafLink() {
+  if (!silentSince_ || steadySeconds() - silentSince_ < kTimeout || !connection || !KingData->BaseInfoData->parsed) return;  // a login has a time-out of its own
+  clear();
+  connection->doConnectError();
 }
 
 void RequestWatch::giveUp(int64_t sign) {
@@ -51,6 +56,7 @@ void RequestWatch::sent(const Value& message) {
   last_ = message["cmdSign"].num();
   updater->once(life_.guard([this, sign = last_] {
     if (sign > givenUp_ && messageManager->awaitsReply(uint32_t(sign))) giveUp(sign);
+    leaveDeafLink();  // a cover that would do so may have gone with its scene
   }),
                 (kPatience + kTimeout + 1) * kPeriod);
   if (!silentSince_) silentSince_ = steadySeconds();

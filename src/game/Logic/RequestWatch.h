@@ -21,6 +21,8 @@ class RequestWatch {
   void cover(double delay);
   /// Tells that nothing will come for the requests up to that sign.
   void giveUp(int64_t sign);
+  /// Gives the link up if nothing has been heard since the first of the requests that wait.
+  void leaveDeafLink();
 
   std::set<int64_t> waiting_;  // signs of the requests that hold the overlay
   int64_t last_ = 0, givenUp_ = 0;  // the last request's sign, and the last one that was given up
