@@ -171,3 +171,15 @@ TEST(CGConfigTest, UnloadsTheTableUsedLongestAgo) {
   for (int frame : {90, 135}) tables.check(frame);
   EXPECT_THAT(unloaded, testing::ElementsAre("1"));
 }
+
+TEST_F(Game, WhatOnePlayerWasToldIsForgottenWhereTheNextLogsIn) {
+  toCity();
+  qel::Logic->getCashPresentStatus({{"presentChildType", 12}});
+  qel::Logic->doRefreshMailStatus();
+  ids = {qel::SceneId::Login};
+  start();
+  ASSERT_TRUE(until([this] { return inCity(); }));
+  EXPECT_EQ(qel::Logic->GoldCashStatus, 0);
+  EXPECT_FALSE(qel::Logic->MailStatus);
+  EXPECT_TRUE(qel::Logic->signStatus.given()) << "the server has told it anew";
+}

@@ -10,6 +10,7 @@
 #include "game/Data/CDataCenter.h"
 #include "game/Data/CKingData.h"
 #include "game/Data/Hooks.h"
+#include "game/Logic/BootHooks.h"
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Login.h"
 #include "game/Net/MessageManager.h"
@@ -125,7 +126,10 @@ Value CLogic::loginBody() const {
 
 void CLogic::reqLogin(const Value& server) {
   if (!server.isNothing()) {
-    setOldFightPower({});  // perhaps of another player
+    // What is left from before may be another player's.
+    setOldFightPower({});
+    static_cast<ServerNotices&>(*this) = {};
+    if (qel::bootHooks) qel::bootHooks->posts.forget();
     serverId_ = server["id"].toText();
     serverName_ = server["name"].toText();
     serverIP_ = server["ip"].toText();

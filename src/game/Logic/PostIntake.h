@@ -7,6 +7,8 @@
 class PostIntake {
  public:
   PostIntake();
+  /// Drops what waits: another player logs in.
+  void forget() { waiting_.clear(); }
 
  private:
   void offer(const Value& event);
