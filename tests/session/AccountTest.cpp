@@ -114,3 +114,15 @@ TEST_F(Accounts, ABrokenReplyIsNoLogin) {
   ASSERT_TRUE(waitUntil([&] { return !toast.empty(); }));
   EXPECT_FALSE(answer);
 }
+
+TEST_F(Accounts, TheScreenIsCoveredWhileOneIsMadeHoweverItEnds) {
+  const auto before = qel::hooks::coverScreen;
+  int covers = 0;
+  qel::hooks::coverScreen = [&](double, const auto&) { return ++covers, [&] { --covers; }; };
+  HTTP_URLS[APP_CHANNEL] = "http://127.0.0.1:1";
+  service->fastRegister(done);
+  EXPECT_EQ(covers, 1);
+  ASSERT_TRUE(waitUntil([&] { return !toast.empty(); }));
+  EXPECT_EQ(covers, 0);
+  qel::hooks::coverScreen = before;
+}

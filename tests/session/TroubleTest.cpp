@@ -79,6 +79,38 @@ TEST_F(Game, NothingIsSentTwiceByAReconnect) {
   EXPECT_EQ(asked("Login"), 2u);
 }
 
+TEST_F(Game, TheNextFightIsShownAfterTheLinkBrokeOverOne) {
+  toCity();
+  server.answer("GetCombat", {{"combatId", "C_2"}});
+  server.spoil("GetCombat", "reset");
+  qel::Logic->tryEnterCombat("C_1");
+  ASSERT_TRUE(until([this] { return !linked(); }));
+  ASSERT_TRUE(until([this] { return inCity(); }));
+  qel::Logic->tryEnterCombat("C_2");
+  ASSERT_TRUE(until([this] { return !changes.empty(); }, 5));
+  EXPECT_EQ(changes[0]["data"]["combatId"].text(), "C_2");
+}
+
+TEST_F(Game, AFightThatWasGivenUpDoesNotStandForTheNext) {
+  const auto before = qel::hooks::coverScreen;
+  std::function<void()> timeIsUp;
+  qel::hooks::coverScreen = [&](double, const auto& onTimeout) { return timeIsUp = onTimeout, [] {}; };
+  toCity();
+  server.answer("GetCombat", Value::table());
+  server.spoil("GetCombat", "late 3000");
+  qel::Logic->tryEnterCombat("C_1");
+  pass(1);
+  timeIsUp();
+  server.spoil("GetCombat", "late 4000");
+  qel::Logic->tryEnterCombat("C_2");
+  pass(3);
+  EXPECT_TRUE(changes.empty());
+  pass(2);
+  ASSERT_EQ(changes.size(), 1u);
+  EXPECT_EQ(changes[0]["data"]["combatId"].text(), "C_2");
+  qel::hooks::coverScreen = before;
+}
+
 TEST_F(Game, ANetworkChangeRestartsAReconnect) {
   toCity();
   qel::Logic->doConnectionChange();

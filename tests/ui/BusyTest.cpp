@@ -84,9 +84,14 @@ TEST_F(BusyTest, TheSessionHoldsIt) {
   EXPECT_TRUE(shared());
   hooks::busyDismiss();
   EXPECT_FALSE(shared());
-  const auto uncover = hooks::coverScreen(8);
-  EXPECT_EQ(scene().children().size(), 1u);
-  uncover();
-  EXPECT_TRUE(scene().children().empty());
+  bool timedOut = false;
+  for (const double longest : {8, 1}) {
+    const auto uncover = hooks::coverScreen(longest, [&] { timedOut = true; });
+    EXPECT_EQ(scene().children().size(), 1u);
+    seconds(2);
+    EXPECT_EQ(timedOut, longest < 2);
+    uncover();
+    EXPECT_TRUE(scene().children().empty());
+  }
 }
 }  // namespace qel::ui

@@ -52,16 +52,19 @@ void BattleEntry::showCombatResult(const std::string& combatId, const Value& con
 
 void BattleEntry::fetch(const std::string& combatId, std::function<void(bool came)> then) {
   if (fetched_) return;
-  constexpr double kLongest = 20;  // the time-out comes before
-  fetched_ = [then = std::move(then), uncover = hooks::coverScreen(kLongest)](bool came) {
+  constexpr double kLongest = 20;  // seconds; only on a slow phone does the time-out come later
+  const auto fails = life_.guard([this] { endFetch(false); });
+  fetched_ = [then = std::move(then), uncover = hooks::coverScreen(kLongest, fails)](bool came) {
     uncover();
     then(came);
   };
-  const auto end = [this](bool came) {
-    if (const auto then = std::exchange(fetched_, nullptr)) then(came);
-  };
-  if (!timeout_) timeout_ = eventManager->listen("NET_MSG_TIMEOUT", life_.guard([end] { end(false); }));
-  messageManager->sendProtocol("GetCombat", {{"combatId", combatId}}, MessageHandler([end] { end(true); }, [end] { end(false); }));
+  if (!timeout_) timeout_ = eventManager->listen("NET_MSG_TIMEOUT", fails);
+  fetching_ = messageManager->sendProtocol("GetCombat", {{"combatId", combatId}}, MessageHandler([this] { endFetch(true); }, fails));
+}
+
+void BattleEntry::endFetch(bool came) {
+  messageManager->cancelHandler(fetching_);  // an answer that comes later isn't that to the next request
+  if (const auto then = std::exchange(fetched_, nullptr)) then(came);
 }
 
 void BattleEntry::goldMineEnterCombat(const std::string& combatId, const Value& context) {

@@ -42,11 +42,17 @@ class BattleEntry {
   /// True in the first chapter of the guide.
   bool checkTutorial() const;
 
+ protected:
+  /// Nobody waits for the record of a combat any more: its session has ended.
+  void forgetFetch() { fetched_ = nullptr; }
+
  private:
   std::string sparringId_;  // the combat entered last
   /// Asks for the record of a combat and tells whether it came. Until then the screen is covered: a tap would pay for another fight.
   void fetch(const std::string& combatId, std::function<void(bool came)> then);
+  void endFetch(bool came);
   std::function<void(bool came)> fetched_;
+  uint32_t fetching_ = 0;  // the request for it
   Listener timeout_;
   Life life_;
 };

@@ -16,8 +16,8 @@ using Result = std::function<void(const Value& result)>;
 /// The shared busy overlay: one more hold on it, one less, gone whatever holds it.
 inline Hook<void(double delay, double timeout, std::function<void()> onTimeout)> busyTryCreate{"busyTryCreate"};
 inline Hook<void()> busyTryClose{"busyTryClose"}, busyDismiss{"busyDismiss"};
-/// Covers the screen for so many seconds at most, apart from the shared overlay; call what it gives back to end it.
-inline Hook<std::function<void()>(double timeout)> coverScreen{"coverScreen", [](double) { return [] {}; }};
+/// Covers the screen, apart from the shared overlay, until what it gives back is called, or for so many seconds; `onTimeout` hears of that.
+inline Hook<std::function<void()>(double timeout, std::function<void()> onTimeout)> coverScreen{"coverScreen", [](double, const auto&) { return [] {}; }};
 /// Adds a line {`type` "post" or "normal", `words`} to the broadcast bar.
 inline Hook<void(const Value& line)> broadcast{"broadcast"};
 /// Removes the broadcast bar with its lines.

@@ -17,7 +17,7 @@
 
 namespace {
 constexpr char kLoginFailed[] = "登录失败,请重试!", kRegisterFailed[] = "注册失败,请重试!";
-constexpr double kSignInTimeout = 8;  // seconds
+constexpr double kSignInTimeout = 8, kLongest = 10;  // seconds; no request takes longer
 
 const std::map<std::string, std::string> kPaths = {
     {"fastRegister", "/accountOMS/account/generateAccount.htm"},
@@ -67,9 +67,10 @@ Login::Login() {
 
 std::string Login::url(const std::string& name) { return HTTP_URLS[APP_CHANNEL] + kPaths.at(name); }
 
-void Login::ask(const std::string& name, const Value& body, const std::string& failure, const Done& done, Reply taken) {
+void Login::ask(const std::string& name, const Value& body, const std::string& failure, const Done& done, Reply taken, std::function<void()> ended) {
   const auto text = body.isNothing() ? std::nullopt : std::optional(toJson(body));
   CHelper::doRequest(url(name), text, life_.guard([=](bool ok, const HttpReply& reply) {
+    ended();
     if (!reply.completed()) return;  // a toast has told
     const Value answer = ok ? fromJson(reply.body, "the account service's reply") : Value();
     if (!answer.has("ret")) return done(false, failure);
@@ -82,7 +83,7 @@ void Login::askForAccount(const std::string& name, const Value& body, const Done
   ask(name, body, kRegisterFailed, done, [done](const Value& data) {
     const bool whole = data.has("accName") && data.has("passwd");
     done(whole, whole ? data : kRegisterFailed);
-  });
+  }, qel::hooks::coverScreen(kLongest, {}));  // a second tap would make a second account
 }
 void Login::fastRegister(Done done) { askForAccount("fastRegister", {}, done); }
 void Login::register_(const std::string& accName, const std::string& passwd, Done done) {
@@ -128,7 +129,7 @@ void Login::requestPelmoLogin(const Value& result, Done done) {
 }
 
 void Login::loginWithWeixin(Done done) {
-  const auto uncover = qel::hooks::coverScreen(kSignInTimeout);
+  const auto uncover = qel::hooks::coverScreen(kSignInTimeout, {});
   qel::hooks::signIn("weixin", life_.guard([=, this](const Value& result) {
     if (const auto code = errCode(result)) {
       uncover();
@@ -150,7 +151,7 @@ void Login::requestWeixinLogin(const std::string& openid, const std::string& acc
 }
 
 void Login::loginWithQQ(Done done) {
-  const auto uncover = qel::hooks::coverScreen(kSignInTimeout);
+  const auto uncover = qel::hooks::coverScreen(kSignInTimeout, {});
   qel::hooks::signIn("qq", life_.guard([=, this](const Value& result) {
     uncover();
     if (const auto code = errCode(result)) return done(false, qqError(code, result["errMessage"]));

@@ -56,8 +56,8 @@ class Login {
 
  private:
   using Reply = std::function<void(const Value& data)>;
-  /// Asks the service; `done` hears of every failure, `taken` of the data.
-  void ask(const std::string& name, const Value& body, const std::string& failure, const Done& done, Reply taken);
+  /// Asks the service; `done` hears of every failure, `taken` of the data. First of all `ended` is called, however it ended.
+  void ask(const std::string& name, const Value& body, const std::string& failure, const Done& done, Reply taken, std::function<void()> ended = [] {});
   void askForAccount(const std::string& name, const Value& body, const Done& done);
   void login(const std::string& type, const Value& credentials, const Done& done, Reply taken);
   /// Logs in and saves the account under that name.

@@ -144,6 +144,7 @@ void CLogic::clearCashData() {
   autoSwithType = AutoSwithType::NONE;
   needExitTower = false;
   sparring::forget();
+  forgetFetch();
   gvgBattleCityId = 0;
   gvgWarEnterErrorMsg = {};
   isOtherDeviceRepeatLogin_ = false;

@@ -29,9 +29,12 @@ void joinWidgets() {
   hooks::busyDismiss = [] {
     if (const auto overlay = CLoadingAniLayer::inst()) overlay->dismiss();
   };
-  hooks::coverScreen = [](double timeout) -> std::function<void()> {
+  hooks::coverScreen = [](double timeout, const std::function<void()>& onTimeout) -> std::function<void()> {
     const auto overlay = CLoadingAniLayer::createLayer();
-    overlay->setData(0, timeout, [](CLoadingAniLayer& overlay) { overlay.stopLoading(); });
+    overlay->setData(0, timeout, [onTimeout](CLoadingAniLayer& overlay) {
+      overlay.stopLoading();
+      if (onTimeout) onTimeout();
+    });
     return [overlay] {
       if (overlay) overlay->dismiss();
     };

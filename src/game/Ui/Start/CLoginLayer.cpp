@@ -6,7 +6,6 @@
 #include "game/Logic/Logic.h"
 #include "game/Logic/Login.h"
 #include "game/Tools/Tools.h"
-#include "game/Ui/Comm/CLoadingAniLayer.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Start/CRegisterLayer.h"
 #include "game/Ui/Start/CRegisterSuccessLayer.h"
@@ -119,9 +118,7 @@ void CLoginLayer::loginWith(void (*ask)(std::function<void(bool, const Value&)>)
 }
 
 void CLoginLayer::quickRegister() {
-  const auto uncover = hooks::coverScreen(CLoadingAniLayer::kTimeout);  // a second tap would make a second account
-  Login::inst().fastRegister(life().guard([this, uncover](bool ok, const Value& result) {
-    uncover();
+  Login::inst().fastRegister(life().guard([this](bool ok, const Value& result) {
     if (ok) add(make<CRegisterSuccessLayer>(*this, result));
     else CSystemTips::create(result.text());
   }));

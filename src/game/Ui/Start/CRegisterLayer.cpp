@@ -5,7 +5,6 @@
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Login.h"
 #include "game/Tools/TextTools.h"
-#include "game/Ui/Comm/CLoadingAniLayer.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Start/CLoginLayer.h"
 #include "game/Ui/Start/Channels.h"
@@ -63,9 +62,7 @@ void CRegisterLayer::askProtocol(const char* what) {
 void CRegisterLayer::doRegister() {
   if (registered_ || !readInput()) return;
   if (signInOfChannel() == SignIn::Protocol) return askProtocol("register");
-  const auto uncover = hooks::coverScreen(CLoadingAniLayer::kTimeout);
-  Login::inst().register_(name_, password_, life().guard([this, uncover](bool ok, const Value& result) {
-    uncover();
+  Login::inst().register_(name_, password_, life().guard([this](bool ok, const Value& result) {
     if (!ok) return void(CSystemTips::create(result.text()));
     registered_ = true;
     doLogin();
