@@ -163,7 +163,7 @@ TEST_F(RoadTest, ALinkThatGoesDeafOnTheWayToAnotherSceneIsGivenUp) {
   ASSERT_TRUE(playerGetsThrough());
   for (int i = 0; i < 90; i++) frame();
   SceneManager->pushSceneWithLoading(SceneId::World_Map);
-  for (int i = 0; i < 12 * 45; i++) {  // the server stands still
+  for (int i = 0; i < 12 * 45 && connection->state() == CSockConnection::state_working; i++) {  // the server stands still
     holdClock(now += 22);
     MainThread::run();
     Director::get().frame(1 / 45.f);
