@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "GameServer.h"
+#include "OwnTime.h"
 #include "Store.h"
 #include "WebServer.h"
 #include "engine/Clock.h"
@@ -57,14 +58,17 @@ int main(int count, char** args) try {
   web.gamePort = game.port();
   web.serversOf = [&](const std::string& account) { return game.serversOf(account); };
   std::optional<Store> store;
+  OwnTime time;
   const auto save = [&] {
     if (!store) return;
     auto records = game.records();
     records.merge(web.records());
+    records.merge(time.records());
     store->write(records);
   };
   if (!file.empty()) try {
       store.emplace(file);
+      time.restore(store->records());
       game.restore(store->records());
       web.restore(store->records());
       game.mixChance();
@@ -83,6 +87,7 @@ int main(int count, char** args) try {
   std::signal(SIGINT, [](int) { ended = 1; });
   std::signal(SIGTERM, [](int) { ended = 1; });
   for (double saved = 0; !ended;) {
+    if (time.follow()) game.push("TimeMsg", {{"curTime", deviceTime()}});
     game.step();
     web.step();
     if (steadySeconds() - saved >= kSaves) save(), saved = steadySeconds();

@@ -1,9 +1,11 @@
 // Awards for ingots that were recharged or spent, in all and day by day.
+#include <map>
 #include <set>
 
 #include "engine/Clock.h"
 #include "standin/Activities.h"
 #include "standin/Deeds.h"
+#include "standin/Letters.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -114,7 +116,31 @@ template <class Kind> void days(const char* view, const char* gain, const char* 
   });
 }
 
+/// When a round has ended, letters bring what he could still have taken: of the packs to choose from the first.
+template <class Kind> void bringRest(Player& me, const std::string& name) {
+  if (daysHere(me) <= 1 || (daysHere(me) - 1) % kRoundDays) return;
+  const AsOf itsEnd(deviceTime() - 1);
+  auto& had = hadOf<Kind>(me);
+  std::map<int64_t, int64_t> things;
+  const auto take = [&](int64_t pack) {
+    for (const Value items = awardItems(pack); auto& item : items.items()) things[item["itemId"].num()] += item["itemNum"].num();
+  };
+  for (size_t i = 0; i < std::size(kTotals); i++)
+    if (kTotals[i] <= ingotsOf<Kind>(me) && had.totals.insert(kTotals[i]).second) take(kFirstPack + int64_t(i));
+  for (int64_t day = kRoundDays; day >= kChest; day--)
+    if (canGain<Kind>(me, day)) had.days.insert(day), take(kFirstPack + (day == kChest ? 9 : day));
+  if constexpr (std::is_same_v<Kind, Paid>)
+    for (; choicesOf(me) > 0; had.choices++) take(kFirstPack + 11);
+  Value awards;
+  for (auto [id, num] : things) awards.push({{"itemId", id}, {"itemNum", num}});
+  if (awards.size()) sendGift(me, "活动奖励", "本期" + name + "活动已结束，主公尚有奖励未领取，特此奉上！", awards);
+}
+
 const Area awards([] {
+  atMidnight([](Player& me) {
+    bringRest<Paid>(me, "充值");
+    bringRest<Spent>(me, "消费");
+  });
   atBegin([](Player& me) {  // the starter has had the first of each
     if (!me.hasPast()) return;
     const auto past = [&](const char* deed, Had& had) {

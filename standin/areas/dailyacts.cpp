@@ -9,7 +9,7 @@
 #include "standin/Requests.h"
 
 namespace {
-constexpr int64_t kHour = 3600000, kDay = 24 * kHour;
+constexpr int64_t kHour = 3600000, kDay = 24 * kHour, kFirstDays = 7;
 
 /// In the game's own calendar.
 int64_t at(int64_t day, int64_t hour) { return (dayNow() + day) * kDay + (hour - 8) * kHour; }
@@ -47,7 +47,9 @@ struct Daily {
   int64_t ateAt = 0, boughtOn = 0;  // a time, a day
   std::set<std::string> codes;
   std::set<int64_t> had;  // tasks of the first days
-  KEPT(ateAt, boughtOn, codes, had)
+  std::set<int64_t> owed;  // those that were done when the first days ended
+  bool ended = false;
+  KEPT(ateAt, boughtOn, codes, had, owed, ended)
 
   explicit Daily(Player& me) {
     for (Row task : tables.requireConfig("config/Data/main/sevendayaward"))
@@ -80,20 +82,31 @@ bool isDone(Player& me, const Row& task) {
 }
 /// Those that he has done and not been paid for.
 std::set<int64_t> waiting(Player& me) {
+  const auto& mine = me.of<Daily>();
+  if (mine.ended) return mine.owed;
   std::set<int64_t> ids;
   for (Row task : tables.requireConfig("config/Data/main/sevendayaward"))
-    if (task.num("dayCount") <= daysHere(me) && !me.of<Daily>().had.contains(task.num("id")) && isDone(me, task)) ids.insert(task.num("id"));
+    if (task.num("dayCount") <= daysHere(me) && !mine.had.contains(task.num("id")) && isDone(me, task)) ids.insert(task.num("id"));
   return ids;
 }
 
 void firstDay(Player& me, int64_t id) {
-  auto& had = me.of<Daily>().had;
+  auto& mine = me.of<Daily>();
   const Row task = tables.takeConfig("config/Data/main/sevendayaward", id);
-  if (!task || task.num("dayCount") > daysHere(me) || had.contains(id)) throw Refusal(1000);
+  if (!task || task.num("dayCount") > daysHere(me) || mine.had.contains(id)) throw Refusal(1000);
   if (task.num("checkType") == kSale) me.pay(ent::yuanbao, task.num("checkNum"));
-  else if (!isDone(me, task)) throw Refusal(1000);
+  else if (!waiting(me).contains(id)) throw Refusal(1000);
   me.open(task.num("dropEntId"));
-  had.insert(id);
+  mine.had.insert(id);
+  mine.owed.erase(id);
+}
+
+/// What was done in the first days can still be taken, nothing more is earned.
+void endFirstDays(Player& me) {
+  auto& mine = me.of<Daily>();
+  if (mine.ended || daysHere(me) <= kFirstDays) return;
+  mine.owed = waiting(me);
+  mine.ended = true;
 }
 
 const Area dailyActs([] {
@@ -152,6 +165,7 @@ const Area dailyActs([] {
     return Value{{"curDay", daysHere(me)}, {"canGainList", idsOf(waiting(me))}, {"haveGainList", idsOf(me.of<Daily>().had)}};
   });
   on("GainSevenDayActivityAward", [](Player& me, const Value& ask) { firstDay(me, ask["id"].num()); });
-  activityStatus("sevenDayActivity", [](Player& me) { return daysHere(me) > 7 ? 0 : waiting(me).empty() ? kRuns : kWaits; });
+  activityStatus("sevenDayActivity", [](Player& me) { return !waiting(me).empty() ? kWaits : daysHere(me) > kFirstDays ? 0 : kRuns; });
+  atMidnight(endFirstDays);
 });
 }  // namespace

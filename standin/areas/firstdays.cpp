@@ -11,8 +11,9 @@ constexpr int64_t kDays = 7, kGiftPack = 40050001;
 enum { Shut = 1, Open, Taken, Missed };
 
 std::chrono::year_month_day dateNow() { return std::chrono::sys_days(std::chrono::days(dayNow())); }
-/// From 1.
-unsigned monthNow() { return unsigned(dateNow().month()); }
+constexpr unsigned kMonths = 12;
+/// Counted through all years.
+unsigned monthNow() { return unsigned(int(dateNow().year())) * kMonths + unsigned(dateNow().month()); }
 int64_t dayOfMonth() { return unsigned(dateNow().day()); }
 constexpr int64_t bitOf(int64_t day) { return int64_t{1} << (31 - day); }
 
@@ -34,6 +35,7 @@ struct FirstDays {
   }
   bool isGain() const { return signedOn == dayNow(); }
   void beginMonth() {
+    if (month <= kMonths) month += unsigned(int(dateNow().year())) * kMonths;  // kept without its year
     if (std::exchange(month, monthNow()) != month) signNum = late = signDay = 0;
   }
   Value gifts(int64_t today) {

@@ -31,7 +31,8 @@ struct Mails {
   explicit Mails(Player& me) {
     if (!me.hasPast()) return;
     const int64_t minute = 60000, hour = 60 * minute, day = 24 * hour,
-                  ages[] = {minute, 20 * minute, 2 * hour, 5 * hour, day, 2 * day, 3 * day, 4 * day, 5 * day, 8 * day, 12 * day, 18 * day, 22 * day, 26 * day};
+                  ages[] = {minute,    20 * minute, 2 * hour, 5 * hour, 9 * hour, 14 * hour, 20 * hour,
+                            28 * hour, 2 * day,     3 * day,  4 * day,  5 * day,  6 * day,   26 * day};
     const char* const titles[] = {"征讨军饷", "国战犒赏", "活动奖励", "维护补偿", "[@登基]大典"};
     for (int i = 13; i >= 0; i--) {
       const int things = i == 0 ? 6 : i == 2 ? 2 : i == 13 ? 1 : 0;
@@ -59,6 +60,16 @@ struct Mails {
     }
     mail.set("items", items);
   }
+  /// The game's letters go after a week, those that brought things after thirty days. Whatever is saved or still has something stays.
+  void tidy() {
+    const auto waits = [](auto& item) { return item["status"].num() == 1; };
+    for (const Value letters = all.list(); auto& mail : letters.items()) {
+      const auto& items = mail["items"].items();
+      const int64_t days = items.empty() ? 7 : 30;
+      if (mail["type"].num() != System || mail["save"].truthy() || std::any_of(items.begin(), items.end(), waits)) continue;
+      if (deviceTime() - mail["sendDttm"].num() >= days * 86400000) all.remove(mail["msgId"]);
+    }
+  }
   /// Somebody's letter, which comes at that time.
   void write(const Value& who, const std::string& title, const char* content, int64_t time) { coming.add(letterOf(who, title, content, time, false)); }
   Rows all{"msgId"}, coming;
@@ -76,6 +87,7 @@ const Area mail([] {
     me.push("NewMailEvent", {{"type", Player_}});
   });
   on("GetMessages", [](Player& me, const Value& ask) {
+    if (!ask.has("startId") && !ask.has("endId")) me.of<Mails>().tidy();  // the box was opened
     Value::List found;
     for (auto& [id, mail] : me.of<Mails>().all)
       if (mail["type"] == ask["type"] && (!ask.has("endId") || id < ask["endId"].num()) && (!ask.has("startId") || id > ask["startId"].num()))
@@ -146,8 +158,12 @@ const Area mail([] {
 }  // namespace
 
 void sendGift(Player& me, const std::string& title, const std::string& content, const Value& awards) {
-  Value items;
-  for (auto& award : awards.items()) items.push({{"itemId", award["itemId"]}, {"num", award["itemNum"]}, {"status", 1}, {"pos", items.size()}});
-  me.of<Mails>().add(giftLetter(title, content, deviceTime(), false, items));
+  constexpr size_t kRoom = 6;  // in a letter
+  for (int64_t part = 1; part == 1 || page(awards, part, kRoom).size(); part++) {
+    Value items;
+    for (const Value some = page(awards, part, kRoom); auto& award : some.items())
+      items.push({{"itemId", award["itemId"]}, {"num", award["itemNum"]}, {"status", 1}, {"pos", items.size()}});
+    me.of<Mails>().add(giftLetter(title, content, deviceTime(), false, items));
+  }
   me.push("NewMailEvent", {{"type", System}});
 }

@@ -6,7 +6,10 @@ namespace {
 struct Bought {
   Rows items{"shopId"};
   KEPT(items)
-  void renew() { items = Rows("shopId"); }
+  /// The rows stay: the client keeps the count of what a list doesn't name.
+  void renew() {
+    for (auto& [id, item] : items) item.set("num", 0);
+  }
 };
 
 /// The day's n-th purchase has the n-th price, all further ones the last.

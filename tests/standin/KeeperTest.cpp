@@ -110,7 +110,13 @@ TEST_F(Wire, AtMidnightAllThatIsCountedByTheDayBeginsAnew) {
       {"BuyResource", {{"type", 2}, {"percent", 100}}, [&] { return me.user["moneyBuyNum"].num(); }},
       {"Enter", {}, [&] { return answer(me, "ShowTower")["tower"]["useFree"].num(); }},
       {"HireHero", {{"type", 1}}, [&] { return answer(me, "GetHeroPub")["barList"].at(0)["freeNum"].num(); }},
-      {"BuyItem", {{"shopId", 1102001}, {"num", 1}}, [&] { return int64_t(answer(me, "GetUserShopItem")["items"].size()); }},
+      {"BuyItem",
+       {{"shopId", 1102001}, {"num", 1}},
+       [&] {
+    int64_t bought = 0;
+    for (const Value shop = answer(me, "GetUserShopItem"); auto& item : shop["items"].items()) bought += item["num"].num();
+    return bought;
+  }},
       {"GainLuckDrawAward", {{"gainNum", 1}}, [&] { return answer(me, "GetLuckDrawView")["leftFreeNum"].num(); }},
       {"ArmPieceRiskSearch", {{"parentId", 1}}, [&] { return answer(me, "GetArmPieceParentView")["usedFreeNum"].num(); }},
   };

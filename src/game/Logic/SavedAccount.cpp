@@ -54,7 +54,10 @@ Value SavedAccount::entry(const std::string& account) const {
 void SavedAccount::visit(const std::string& account) {
   if (!tokens_.has(account)) return;
   Value entry = tokens_[account];
-  entry.set("ms", qel::Tools ? qel::Tools->getTime() : deviceTime());
+  int64_t ms = qel::Tools ? qel::Tools->getTime() : deviceTime();
+  for (auto& [name, other] : tokens_.fields())  // the clock may have been ahead once: this is the last one all the same
+    if (name.text() != account) ms = std::max(ms, other["ms"].num() + 1);
+  entry.set("ms", ms);
   tokens_.set(account, entry);
   save();
 }

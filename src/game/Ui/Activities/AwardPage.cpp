@@ -21,6 +21,7 @@ AwardPage::AwardPage(ActivityWindow& window, const std::vector<std::string>& par
     });
   }
   choosePart(0);
+  eachDay([this] { enter(); });
 }
 
 void AwardPage::enter() {

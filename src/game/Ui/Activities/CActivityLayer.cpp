@@ -19,6 +19,7 @@ constexpr int64_t kFull = 100;  // points for the last chest
 CActivityLayer::CActivityLayer() : rows_(ui.bkgPanel.list_Panel.taskListView, ui.bkgPanel.list_Panel.taskListViewcell) {
   auto& bar = ui.bkgPanel.LoadingBar_Panel;
   chests_ = {bar.reward1_panel.chest, bar.reward2_panel.chest, bar.reward3_panel.chest, bar.reward4_panel.chest};
+  eachDay([this] { enter(); });
 }
 
 void CActivityLayer::enter() {

@@ -25,7 +25,9 @@ void HpAwardView::enter() {
 
 void HpAwardView::show() {
   if (!canGain_) return;  // the view hasn't come yet
-  const bool open = GameTime().isMeal(), ready = open && *canGain_;
+  const bool open = GameTime().isMeal();
+  if (!open) canGain_ = true;  // the next meal
+  const bool ready = open && *canGain_;
   ui.info->setVisible(ready);
   ui.info_1->setVisible(open && !*canGain_);
   ui.info_2->setVisible(!open);

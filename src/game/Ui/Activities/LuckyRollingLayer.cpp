@@ -62,6 +62,12 @@ LuckyRollingLayer::LuckyRollingLayer(ActivityWindow& window) : window_(window), 
     records->list->setScrollHandler([this, records](ScrollEvent event) {
       if (event == ScrollEvent::Bottom) askOlder(*records);
     });
+  eachDay([this] {
+    sendProtocol("GetLuckDrawView", {}, [this](const CSockMessage& reply) {
+      leftFreeNum_ = reply.body["leftFreeNum"].num();
+      showPrices();
+    });
+  });
   registerCmd("FlushCashAndRecord", [this](const CSockMessage& push) {
     pool_ = push.body["totalCash"].num();
     if (!rolling_) showPool();

@@ -14,7 +14,9 @@ class SevenDays : public Screen<Layer, config::layers::seven_infoPanel> {
   struct Words {
     const char *take, *taken, *wasTaken;  // on the button, on the mark, as a toast
   };
-  explicit SevenDays(const Words& words) : words_(words) {}
+  explicit SevenDays(const Words& words) : words_(words) {
+    eachDay([this] { enter(); });
+  }
   virtual int today() const = 0;
   virtual State state(int day) const = 0;
   virtual Awards awards(int day) const = 0;

@@ -33,6 +33,7 @@ sevenDayGuideActivities::sevenDayGuideActivities()
     : days_(ui.bkgPanel.tagPanel.tagListView, ui.bkgPanel.tagPanel.tagListView_cell),
       rows_(ui.bkgPanel.info_Panel.rewardPanel.rewardListView, ui.bkgPanel.info_Panel.rewardPanel.rewardListView_cell) {
   for (int page = 1; page <= kPages; page++) ui.bkgPanel.info_Panel.page_Panel.Btn_(page).title->setText(kPageNames[page - 1]);
+  eachDay([this] { enter(); });
 }
 
 void sevenDayGuideActivities::enter() {
@@ -42,7 +43,7 @@ void sevenDayGuideActivities::enter() {
 void sevenDayGuideActivities::exit() {
   bool any = false;
   for (int64_t day = 1; day <= kDays; day++) any = any || waits(day);
-  if (curDay_ && !any) Logic->sevenDayActivity = 1;
+  if (curDay_ && !any && Logic->sevenDayActivity != 0) Logic->sevenDayActivity = 1;  // at 0 all is over
   tellActivities();
 }
 

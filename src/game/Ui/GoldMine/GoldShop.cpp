@@ -23,6 +23,9 @@ GoldShop::GoldShop(GoldTasks& tasks) : tasks_(tasks) {
       load();
     }
   });
+  eachDay([this] {
+    if (hasTasks()) load();
+  });
   showTitle();
   initTagListPanel();
 }

@@ -31,6 +31,7 @@ void setEdges(Node& panel, bool on) {
 GoldTaskPanel::GoldTaskPanel(Layer& layer, const Panel& panel) : layer_(layer), ui(panel) {
   for (const Ref<Text>& text : {ui.openPanel.task_info, ui.openPanel.task_state}) text->setText("");  // until the tasks are told
   layer_.listen("goldMissionInfo", [this] { refreshTaskPanel(); });
+  layer_.eachDay([this] { doGoldMissionData(); });
   layer_.registerCmd("GoldShopFinishMsg", [this](const CSockMessage& message) { finished(message.body); });
 }
 

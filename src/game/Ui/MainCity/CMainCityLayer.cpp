@@ -101,6 +101,7 @@ CMainCityLayer::CMainCityLayer() : map_(*this, ui.bkgPanel.mainMap) {
     once([this] { padAtStart_ = 0; }, 0);  // a place hears of the touch after the map
   };
   Logic->setPMainCityParameterObject(this);
+  eachDay([this] { checkRedPoint(); });
 }
 
 void CMainCityLayer::enter() {

@@ -139,12 +139,19 @@ void CMainCityUI::gotoGvGShortCut(const char* kind) {
   if (dataCenter->isOpen(kConquest)) city_.show("GvGShortCut", kind);
 }
 
-/// Today's login gift and the sign-in come by themselves, the gift on top, once the server has told of both. After some rounds the
-/// sign-in no longer waits for the gift, of which a server may say nothing.
-void CMainCityUI::popActiveView(int rounds) {
-  doLater(25, [this, rounds] {
+bool CMainCityUI::isUncovered() const {
+  const Size screen = Director::get().visibleSize();
+  return running() && Touches::reaches({screen.w / 2, screen.h / 2}, *city_.nodes().bkgPanel);
+}
+
+/// The gift lies on top. They come once the server has told of both; after some rounds the sign-in no longer waits for the gift, of
+/// which a server may say nothing.
+void CMainCityUI::popActiveView(bool newDay, int rounds) {
+  removeUpdater(pops_);
+  pops_ = doLater(25, [this, newDay, rounds] {
+    if (newDay && (BFreshGuide || !isUncovered())) return popActiveView(newDay, rounds);
     if (BFreshGuide) return;
-    if (!Logic->signStatus.given() || (rounds > 0 && !KingData->SevenDayGiftData->parsed)) return popActiveView(rounds - 1);
+    if (!Logic->signStatus.given() || (rounds > 0 && !KingData->SevenDayGiftData->parsed)) return popActiveView(newDay, rounds - 1);
     const Value status = Logic->getActiviStatus();
     if (status["signStatus"].num() == 1) city_.show("signView");
     if (status["sevenDaySignStatus"].num() == 1) city_.show("sevenDayGiftView");

@@ -24,6 +24,10 @@ class CMainCityUI : public Screen<Layer, config::layers::MainCityUI> {
 
   Hud place() const { return place_; }
 
+  /// Opens today's login gift and the sign-in by themselves. On a day that begins while the player is here they wait until he has
+  /// closed all that lies over the city.
+  void popActiveView(bool newDay = false, int rounds = 20);
+
   config::layers::MainCityUI& nodes() { return ui; }
   Ref<CTopBar> topBar;
   std::unique_ptr<HudAlarms> alarms;
@@ -41,7 +45,7 @@ class CMainCityUI : public Screen<Layer, config::layers::MainCityUI> {
   void onWarState(const Value& state);
   void gotoGvGShortCut(const char* kind);
   void tellPowerRise(int64_t from);
-  void popActiveView(int rounds = 20);
+  bool isUncovered() const;
   void updateKingInfo();
   void updateFightPower();
   void updateChat(const Value& line);
@@ -60,6 +64,7 @@ class CMainCityUI : public Screen<Layer, config::layers::MainCityUI> {
   Ref<ColorText> chatView;
   bool firstWarState_ = true;
   EffectHandle firstRechargeAni;
+  Ticker pops_;
   std::unique_ptr<MissionPanel> missions_;
 };
 }  // namespace qel::ui

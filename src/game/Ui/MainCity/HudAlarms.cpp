@@ -7,6 +7,7 @@
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
+#include "game/Data/CSevenDayGiftData.h"
 #include "game/Data/SignUpRules.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/GameTime.h"
@@ -27,7 +28,7 @@ void showAlarm(Button& button, const char* figure) {
 }
 }  // namespace
 
-HudAlarms::HudAlarms(CMainCityUI& hud) : hud_(hud), day_(GameTime().day) {
+HudAlarms::HudAlarms(CMainCityUI& hud) : hud_(hud) {
   KingData->ignoreGoldWarn = false;
   hud.listen("NotifyEventMessage", [this](const Value& type) { onNotify(type.text()); });
   hud.listen("FriendRedPointRefresh", [this] { refreshHeaderBar(); });
@@ -47,24 +48,32 @@ HudAlarms::HudAlarms(CMainCityUI& hud) : hud_(hud), day_(GameTime().day) {
   hud.registerCmd("AtkCountryArmyAlarm", [this](const CSockMessage& message) { onGoldAlarm(message.body["goldMineId"].num()); });
   hud.registerCmd("NewMailEvent", [this] { refreshHeaderBar(); });
   hud.registerCmd("HasCashRwdMsg", [this] { checkCashRedPoint(); });
+  hud.eachDay([this] { beginDay(); });
 }
 
 void HudAlarms::enter() {
   auto& right = hud_.nodes().base_panel.rightbottomPanel.rightbottomPanel;
   right.gvgbtn.red_point->setVisible(Logic->checkNotifyEventFlag("NewWarInvote"));
-  const std::string seen = storage().text(std::to_string(KingData->BaseInfoData->userId) + "_DailyActAllClickToday");
-  right.dailyFight_btn.red_point->setVisible(seen != GameTime().date());
+  showCalendarPoint();
   checkActiveRedPoint();
   checkCashRedPoint();
   changeOnAirBtnVisible();
   refreshHeaderBar();
-  hud_.continue_([this] { watchDay(); }, CUpdater::framePerSec());
 }
 
-/// Midnight brings new activities and gifts, also one that passed while the player was elsewhere.
-void HudAlarms::watchDay() {
-  if (std::exchange(day_, GameTime().day) == day_) return;
-  for (const char* request : {"GetActivityStatus", "GetAwardActivityStatus", "GetOnlineGift", "GetExtraActivityView"}) hud_.sendProtocol(request);
+/// Each day it shines until the player has been everywhere.
+void HudAlarms::showCalendarPoint() {
+  const std::string seen = storage().text(std::to_string(KingData->BaseInfoData->userId) + "_DailyActAllClickToday");
+  hud_.nodes().base_panel.rightbottomPanel.rightbottomPanel.dailyFight_btn.red_point->setVisible(seen != GameTime().date());
+}
+
+/// Midnight brings new activities, goods and gifts, also one that passed while the player was elsewhere.
+void HudAlarms::beginDay() {
+  for (const char* request : {"GetActivityStatus", "GetAwardActivityStatus", "GetOnlineGift", "GetExtraActivityView", "GetUserShopItem"})
+    hud_.sendProtocol(request);
+  showCalendarPoint();
+  KingData->SevenDayGiftData->clear();  // told anew with the activities
+  hud_.popActiveView(true);
 }
 
 void HudAlarms::refreshHeaderBar() {

@@ -26,9 +26,10 @@ class HudAlarms {
   /// The war's buttons follow its notice; young kings don't see them.
   void changeOnAirBtnVisible();
   void refreshWWGold();
-  void watchDay();
+  void showCalendarPoint();
+  void beginDay();
 
   CMainCityUI& hud_;
-  int64_t atkCountryGoldId_ = 0, day_;
+  int64_t atkCountryGoldId_ = 0;
 };
 }  // namespace qel::ui

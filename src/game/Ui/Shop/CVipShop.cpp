@@ -10,6 +10,7 @@ namespace qel::ui {
 CVipShop::CVipShop() {
   const auto& tabs = ui.bkgPanel.tagPanel;
   chooseTab(std::array<Ref<Button>, 2>{tabs.btn_everydaybuy, tabs.btn_specialbuy}, 0);
+  eachDay([this] { enter(); });
   for (const int answer : {10134, 10136}) ModelData->VipData->connect(answer, [this] { refreshList(); }, sigPairs);
 }
 

@@ -25,6 +25,7 @@ template <class Panel> void showCard(Panel& panel, const Row& goods, const ShopR
 MonthCard::MonthCard() {
   ui.infoPanel->setTouchEnabled(true);
   listen("onMonthCardUpdate", [this] { refreshView(); });
+  eachDay([this] { refreshView(); });
   refreshView();
 }
 

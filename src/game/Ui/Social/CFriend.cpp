@@ -31,6 +31,9 @@ CFriend::CFriend() {
     if (type.text() == kApplied) refreshTagPanel();
   });
   listen("RefreshFriendUI", [this] { refreshUI(); });
+  eachDay([this] {
+    if (view_ == VIEW_FRIEND) ask();
+  });
   auto& list = ui.bkgPanel.ListPanel.ListView;
   list->setScrollHandler([this](ScrollEvent event) {
     if (event != ScrollEvent::Bottom) return;

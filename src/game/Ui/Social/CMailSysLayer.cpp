@@ -194,7 +194,7 @@ void CMailSysLayer::setItemInfo(const Cell& row, const Value& mail) {
   }
   const int64_t days = (Tools->getTime() - mail["sendDttm"].num()) / 86400000, left = (mail["items"].size() ? 30 : 7) - days;
   shown.deadline_time->setVisible(mail["type"].num() == TypeSys && left <= 5);
-  shown.deadline_time->setText("剩余时间:" + std::to_string(left) + "天");
+  shown.deadline_time->setText("剩余时间:" + std::to_string(std::max<int64_t>(0, left)) + "天");
 }
 
 /// A finger to the left uncovers the delete button; a tap opens the mail.

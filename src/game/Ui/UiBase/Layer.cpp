@@ -7,6 +7,7 @@
 #include "engine/widgets/Panel.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Net/MessageManager.h"
+#include "game/Tools/GameTime.h"
 #include "game/Tools/Cross.h"
 #include "game/Ui/UiBase/Over.h"
 
@@ -194,6 +195,12 @@ Ticker Layer::always(const Ticker& ticker) { return held(updater->always(ticker)
 Ticker Layer::continue_(const Ticker& ticker, double n) { return held(updater->continue_(ticker, n)); }
 Ticker Layer::counter(const Ticker& ticker, double n, std::optional<double> times) { return held(updater->counter(ticker, n, times)); }
 Ticker Layer::once(const Ticker& ticker, double n) { return held(updater->once(ticker, n)); }
+void Layer::eachDay(std::function<void()> begun) {
+  continue_([this, begun, day = GameTime().day]() mutable {
+    const auto today = GameTime().day;
+    if (running() && std::exchange(day, today) != today) begun();
+  }, CUpdater::framePerSec());
+}
 void Layer::removeUpdater(const Ticker& ticker) { updater->remove(ticker); }
 
 void Layer::release(bool onlyOfEnter) {

@@ -69,6 +69,8 @@ class Layer : public Node, public PressTarget {
   /// Calls it n + 1 ticks from now.
   Ticker doLater(double n, const Ticker& callback) { return once(callback, n); }
   void removeUpdater(const Ticker& ticker);
+  /// Calls it on each new day of the game's calendar, once the screen is in view: what is counted by the day has to be asked for anew.
+  void eachDay(std::function<void()> begun);
 
   /// Connections to signals of records, given to `connect`. They end when the screen leaves the view; those made before its
   /// first `enter` come back with it.

@@ -25,7 +25,9 @@ CFiefUILayer::CFiefUILayer(int64_t cityId, Layer& map)
       }) {
   registerCmd("GetGlobalCityRes", [this] { phase_.refresh(); });
   ui.infoPanel.cityPanel.name->setText(world::cityName(cityId));
-  sendProtocol("ShowFiefs", {{"cityId", cityId}}, [this](const CSockMessage& reply) { DoData(reply.body); });
+  const auto ask = [this, cityId] { sendProtocol("ShowFiefs", {{"cityId", cityId}}, [this](const CSockMessage& reply) { DoData(reply.body); }); };
+  ask();
+  eachDay(ask);
   listen("updateCityOrFief", [this](const Value& change) { DoData(change); });
   listen("NotifyEventMessage", [](const Value& type) {
     if (type.text() == "FiefAtk") eventManager->sendEvent("refreshLocation");

@@ -24,6 +24,7 @@ CFieldsByUser::CFieldsByUser(Value& view, int slot) : listData_(view), data_(vie
     if (cell->visible()) showHero(cell, heroes[size_t(i) - 1].num());
   }
   refreshCount();
+  registerCmd("ShowFiefsRes", [this] { refreshCount(); });
 }
 
 void CFieldsByUser::refreshCount() {

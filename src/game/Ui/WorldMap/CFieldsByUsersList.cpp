@@ -20,6 +20,9 @@ CFieldsByUsersList::CFieldsByUsersList(const Value& view, const std::string& pic
   refreshFiefInfo(picture);
   updateList();
   listen("updateCityOrFief", [this] { updateList(); });
+  registerCmd("ShowFiefsRes", [this](const CSockMessage& reply) {  // a new day's challenges
+    for (const char* count : {"num", "freeNum"}) data_.set(count, reply.body[count]);
+  });
 }
 
 void CFieldsByUsersList::refreshFiefInfo(const std::string& picture) {

@@ -39,6 +39,7 @@ std::string left(int64_t most, int64_t used) { return std::to_string(most - used
 
 CArena::CArena() {
   SceneManager->doTextrueByTypeAndModuleName(DoTextureType::Load, "main_jjc");
+  eachDay([this] { request(); });
   registerCmd("ArenaPersonalBest", [this](const CSockMessage& push) { doLater(60, [this, best = push.body] { add(make<CHighestGiftLayer>(best)); }); });
 }
 

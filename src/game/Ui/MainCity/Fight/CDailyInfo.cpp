@@ -22,6 +22,11 @@ Row stageRow(int64_t id) { return Tools->takeConfig("config/Data/battle/ActRisk"
 
 CDailyInfo::CDailyInfo(const Value& entry) : entry_(entry) {
   listen("PKActRiskResInBeforeFight", [this](const Value& reply) { ended(reply); });
+  registerCmd("GetActRiskViewRes", [this](const CSockMessage& reply) {  // the list below has asked again
+    for (auto& entry : reply.body["typeRisks"].items())
+      if (entry["actTypeRiskId"] == entry_["actTypeRiskId"]) entry_.set("num", entry["num"]);
+    refreshCount();
+  });
   addEffectBehind(*ui.infoPanel.startfighting_btn, "effect_plist/UI_tiaozhan", "fire");
   choose(cleared() ? 2 : 1);
 }
@@ -37,12 +42,14 @@ void CDailyInfo::choose(int button) {
   refresh();
 }
 
+void CDailyInfo::refreshCount() { ui.infoPanel.titlePanel.num->setText(std::to_string(std::max<int64_t>(0, entry_["maxPkNum"].num() - entry_["num"].num()))); }
+
 void CDailyInfo::refresh() {
   const auto type = entry_["actTypeRiskId"].num();
   const Row stage = stageRow(stageId_);
   auto& title = ui.infoPanel.titlePanel;
   title.name->setText(Tools->takeConfig("config/Data/battle/ActTypeRisk", type).text("name"));
-  title.num->setText(std::to_string(std::max<int64_t>(0, entry_["maxPkNum"].num() - entry_["num"].num())));
+  refreshCount();
   title.power->setText(Tools->takeConfig("config/Data/battle/NPCDefine", stage["npcId"]).text("combatPower"));
 
   for (int i = 1; i <= kButtons; i++) {

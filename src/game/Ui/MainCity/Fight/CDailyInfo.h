@@ -17,6 +17,7 @@ class CDailyInfo : public Screen<LayerWithTopPanel, config::ui::daily::DailyInfo
   /// Chooses a stage by its button and shows it.
   void choose(int button);
   void refresh();
+  void refreshCount();
   void refreshWeakened();
   void refreshEnemies();
   void pressStage(int button);

@@ -33,11 +33,16 @@ ShopOffer offer() {
 }  // namespace
 
 CHpAdd::CHpAdd() {
+  ask();
+  eachDay([this] { ask(); });
+  listen("BagDataUpdate", [this] { refresh(); });
+}
+
+void CHpAdd::ask() {
   sendProtocol("GetRiskBuyHpData", {}, [this] {
     ui.infoPanel->setVisible(true);
     refresh();
   });
-  listen("BagDataUpdate", [this] { refresh(); });
 }
 
 void CHpAdd::refresh() {

@@ -10,6 +10,7 @@ class CHpAdd : public Screen<PopWndTouchRemove, config::ui::risk::PVERisk_ItemAd
   void OnBtnClick(Button& sender) override;
 
  private:
+  void ask();
   void refresh();
   void drinkBottle();
   void drink(Button& button, int64_t potion, int64_t hp);

@@ -13,6 +13,7 @@ CInstanceZones::CInstanceZones() {
   ui.infoPanel.btn_L->setVisible(false);
   ui.infoPanel.listView->setScrollHandler([this](ScrollEvent) { showArrows(); });
   listen("PKActRiskSuc", [this] { request(); });
+  eachDay([this] { request(); });
 }
 
 void CInstanceZones::enter() { request(); }

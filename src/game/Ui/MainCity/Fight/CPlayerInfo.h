@@ -16,6 +16,7 @@ class CPlayerInfo : public Screen<PopWnd, config::ui::arena::PVP_playerInfo_Laye
  private:
   void fight();
   CArena& arena_;
-  const Value opponent_, view_;
+  const Value opponent_;
+  const Value& view_;  // the arena's, as it is by now
 };
 }  // namespace qel::ui

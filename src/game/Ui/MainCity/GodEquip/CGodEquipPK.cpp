@@ -27,6 +27,7 @@ CGodEquipPK::CGodEquipPK() : cells_(ui.bkgPanel.PK_ListView, ui.bkgPanel.PK) {
     if (reply["win"].num()) ask(currPid);
   });
   listen("BagDataUpdate", [this] { showTokens(); });
+  eachDay([this] { enter(); });
 }
 
 void CGodEquipPK::enter() {

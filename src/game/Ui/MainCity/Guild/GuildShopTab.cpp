@@ -20,6 +20,7 @@ GuildShopTab::GuildShopTab(CGuildInfoLayer& guild, const Panel& ui) : GuildTab(g
     cell->onClick([this, cell, good, name = item.text("itemName")] { buy(cell, good, name); });
     goods_.push_back({cell, good.num("price")});
   }
+  guild.eachDay([this] { guild_.sendProtocol("GetGuildShop"); });
   guild.registerCmd("GetGuildShopRes", [this](const CSockMessage& reply) { refresh(reply.body); });
 }
 

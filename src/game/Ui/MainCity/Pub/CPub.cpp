@@ -62,6 +62,7 @@ CPub::CPub() {
   }, sigPairs);
   listen("BagDataUpdate", [this] { showHire(); });
   requestShowBar();
+  eachDay([this] { requestShowBar(); });
   requestHeroChips();
 }
 

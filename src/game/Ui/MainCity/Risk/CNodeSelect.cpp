@@ -46,6 +46,7 @@ CNodeSelect::CNodeSelect(const Row& chapter, std::vector<int64_t> unlockedChapte
     showHelper();
   });
   listen("NET_MSG_TIMEOUT", [this] { refreshArrow(); });
+  eachDay([this] { GetGuanQiaView(this->chapter); });
 }
 
 void CNodeSelect::enter() { GetGuanQiaView(chapter); }

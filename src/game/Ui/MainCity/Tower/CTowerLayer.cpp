@@ -38,6 +38,7 @@ CTowerLayer::CTowerLayer() {
     if (reply.body["joinStatus"].num() == 1) goInside();
   };
   sendProtocol("ShowTower", {}, MessageHandler(known, [this] { remove(); }));
+  eachDay([this] { sendProtocol("ShowTower"); });
   sendProtocol("GetFriends", {}, [this](const CSockMessage& reply) { friendList_ = reply.body["friendList"]; });
   guide::done();
 }
