@@ -1,6 +1,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/Protocol.h"
 #include "game/Net/SockMessage.h"
 
 namespace {
@@ -12,7 +13,7 @@ std::string read(const std::string& name) {
 
 /// A frame as a server may send it: read, and if it has a body, packed and read again.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-  static Protocol& protocol = [] -> Protocol& {
+  static Protocol& protocol = []() -> Protocol& {
     auto& all = *new Protocol;
     std::istringstream table(read("protodefine.csv"));
     std::string files, number, name;

@@ -11,6 +11,7 @@
 #include "engine/Native.h"
 #include "engine/Settings.h"
 #include "engine/Storage.h"
+#include "engine/layout/Layouts.h"
 #include "game/SDK/ScriptedNative.h"
 
 namespace {
@@ -57,14 +58,30 @@ void checkUpgradeInstallRemoveRes() {
   storage().flush();
 }
 
+void despiteDownloads(const std::function<void()>& step) {
+  try {
+    step();
+  } catch (const std::exception& error) {
+    if (!Files::exists(packageDir())) throw;
+    cclog(std::string("the downloads are removed: ") + error.what());
+    storage().remove(LOCAL_VERSION_KEY);  // downloads of no version go, now or at the next start
+    storage().flush();
+    checkUpgradeInstallRemoveRes();
+    layouts::clear();
+    step();
+  }
+}
+
 void startUp(const std::string& settingsFile, const std::function<Size()>& openWindow, const std::function<void()>& firstScene) {
   guarded("the start", [&] {
     const auto platform = Device::platform();
     if (platform != Device::Platform::Android && platform != Device::Platform::IOS) DEBUG = 2;
-    setSearchPaths(true);
+    Files::endExchange(packageDir());
+    setSearchPaths(false);  // no download names the servers, or answers for sign-in and payment
     if (!Settings::load(settingsFile)) cclog("there is no settings file \"" + settingsFile + "\"");
     loadBuildConfig();
     qel::sdk::ScriptedNative::follow(Settings::text("native.script"), APP_CHANNEL);
+    setSearchPaths(true);
     Credentials::load();
     Native::on("gApplicationExit", [](auto&) { cclog("gApplicationExit.............."); });
     initGLView(openWindow());
@@ -72,6 +89,6 @@ void startUp(const std::string& settingsFile, const std::function<Size()>& openW
     checkUpgradeInstallRemoveRes();
     cclog("writeAblePath = " + Files::writableDir());
     if (Device::platform() == Device::Platform::IOS) G_PLAT_BUNDLEID = Native::call("", "GetVersion").value_or("");
-    firstScene();
+    despiteDownloads(firstScene);
   });
 }

@@ -37,6 +37,9 @@ bool sync(const std::string& path) {
   return done;
 }
 
+/// Where a folder waits while another one takes its place.
+fs::path asideOf(const std::string& folder) { return (fs::path(folder) / "").parent_path() += ".old"; }
+
 /// The system's folder of that name; "" if it can't be made.
 std::string systemDir(const std::string& name) {
   if (const char* place = std::getenv("XDG_DATA_HOME"); place && !*place) unsetenv("XDG_DATA_HOME");  // means the same; SDL would go to the root folder
@@ -149,7 +152,22 @@ bool Files::exchange(const std::string& one, const std::string& other) {
   const int folder = open(one.c_str(), O_RDONLY | O_DIRECTORY);
   const bool written = folder >= 0 && syncfs(folder) == 0;
   if (folder >= 0) close(folder);
-  return written && renameat2(AT_FDCWD, one.c_str(), AT_FDCWD, other.c_str(), RENAME_EXCHANGE) == 0;
+  if (!written) return false;
+  if (renameat2(AT_FDCWD, one.c_str(), AT_FDCWD, other.c_str(), RENAME_EXCHANGE) == 0) return true;
+  endExchange(other);
+  const auto aside = asideOf(other);
+  if (std::rename(other.c_str(), aside.c_str()) != 0) return false;
+  const bool done = std::rename(one.c_str(), other.c_str()) == 0;
+  const int why = errno;
+  std::rename(aside.c_str(), (done ? one : other).c_str());
+  errno = why;
+  return done;
+}
+
+void Files::endExchange(const std::string& other) {
+  std::error_code error;
+  if (fs::exists(other, error)) fs::remove_all(asideOf(other), error);
+  else fs::rename(asideOf(other), other, error);
 }
 
 bool Files::removeDir(const std::string& path) {

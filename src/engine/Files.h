@@ -33,8 +33,11 @@ class Files {
   static void setHome(const std::string& name);
   /// Writes a file at a full path. Whatever happens meanwhile, the old or the new content is there afterwards.
   static bool write(const std::string& path, std::string_view content);
-  /// Lets two folders at full paths change places in one step, once what was written to them is safe on the disk.
+  /// Lets two folders at full paths change places, once what was written to them is safe on the disk. Where the file system can't do that in
+  /// one step, `other` is gone for a moment.
   static bool exchange(const std::string& one, const std::string& other);
+  /// Puts `other` back if the program was ended in that moment.
+  static void endExchange(const std::string& other);
   /// Removes a folder at a full path with all it holds; true if it's gone.
   static bool removeDir(const std::string& path);
 };

@@ -244,7 +244,7 @@ struct Protocol::Types : std::enable_shared_from_this<Types> {
   }
 
   void readNested(const Type& type, std::string_view bytes, Value& place, int depth) const {
-    auto table = place.fields();  // a message sent in pieces is merged
+    auto table = std::move(place).fields();  // a message sent in pieces is merged
     table.reserve(type.usualSize);
     read(type, bytes, table, depth);
     type.usualSize = table.size();

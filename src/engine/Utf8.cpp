@@ -13,3 +13,9 @@ char32_t takeCharacter(std::string_view& text) {
   text.remove_prefix(whole ? length : 1);
   return whole ? c : 0xfffd;
 }
+
+std::string_view beginning(std::string_view text, size_t most) {
+  if (text.size() <= most) return text;
+  while (most > 0 && (text[most] & 0xc0) == 0x80) most--;
+  return text.substr(0, most);
+}

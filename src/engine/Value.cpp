@@ -115,6 +115,13 @@ const Value::Table& Value::fields() const& {
   return t ? **t : kNoFields;
 }
 
+/// Moved out if nobody else holds it.
+Value::Table Value::fields() && {
+  auto t = std::get_if<5>(&v_);
+  if (t && t->use_count() == 1) return std::move(**t);
+  return std::as_const(*this).fields();
+}
+
 size_t Value::size() const { return items().size() + fields().size(); }
 
 const Value& Value::operator[](std::string_view name) const& {

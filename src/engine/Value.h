@@ -113,5 +113,3 @@ struct Value::Field {
   Name name;
   Value value;
 };
-
-inline Value::Table Value::fields() && { return std::as_const(*this).fields(); }

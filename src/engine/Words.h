@@ -10,11 +10,18 @@ inline std::vector<std::string> split(std::string_view text, char at) {
   return parts;
 }
 
+/// The text with other words in the place of some.
+inline std::string replaced(std::string_view text, std::string_view words, std::string_view others) {
+  std::string all;
+  for (size_t at; (at = text.find(words)) != text.npos; text.remove_prefix(at + words.size())) all.append(text.substr(0, at)).append(others);
+  return all.append(text);
+}
+
 /// A text of the server's, which may have its line breaks written out as "\n".
-inline std::string withBreaks(std::string text) {
-  for (size_t at = 0; (at = text.find("\\n", at)) != text.npos;) text.replace(at, 2, "\n");
-  std::erase(text, '\r');
-  return text;
+inline std::string withBreaks(std::string_view text) {
+  std::string lines = replaced(text, "\\n", "\n");
+  std::erase(lines, '\r');
+  return lines;
 }
 
 /// The text without the blanks around it.

@@ -73,6 +73,12 @@ TEST_F(AudioTest, AClipOfSomebodyElseIsAnMp3FileOrNothing) {
   Audio::stop(id);
   EXPECT_NEAR(read(sound(200)), 180, 0.2);
 
+  std::string all;  // recordings of several kinds, one behind the other
+  for (const bool mono : {false, true, false})
+    for (const int rate : {44100, 16000}) all += *Files::read(silence(dir.path + "one.mp3", 2, rate, mono));
+  Files::write(dir.path + "all.mp3", all);
+  EXPECT_NEAR(read(dir.path + "all.mp3"), 12, 1);
+
   // 100 samples a second, which would be hours of sound
   std::string wave("RIFF\x24\x84\x03\0WAVEfmt \x10\0\0\0\1\0\1\0\x64\0\0\0\x64\0\0\0\1\0\x08\0data\0\x84\x03\0", 44);
   wave += std::string(230400, '\x80');

@@ -27,6 +27,7 @@ const std::string kWhole = R"(name: "whole.proto" dependency: "parts.proto"
     field { name: "actions" number: 4 type: TYPE_MESSAGE type_name: ".DynamicMessage" label: LABEL_REPEATED }
     field { name: "inner" number: 5 type: TYPE_MESSAGE type_name: ".Round" label: LABEL_REPEATED }
     field { name: "ratio" number: 6 type: TYPE_DOUBLE label: LABEL_OPTIONAL }
+    field { name: "next" number: 7 type: TYPE_MESSAGE type_name: ".Round" label: LABEL_OPTIONAL }
     field { name: "delta" number: 17 type: TYPE_SINT32 label: LABEL_OPTIONAL } })";
 
 struct ProtocolTest : testing::Test {
@@ -92,6 +93,14 @@ TEST_F(ProtocolTest, TakesWhatOtherEncodersSend) {
                 .text(),
             "b");                    // the last one counts
   EXPECT_EQ(protocol.decode("Round", "\x78\x05\x08\x01\x7b\x08\x01\x7c"s), Value::table());                // unknown, of another type, a group
+}
+
+/// Whoever copies what he has at each piece sits here for minutes.
+TEST_F(ProtocolTest, AMessageMayComeInAnyNumberOfPieces) {
+  constexpr size_t kPieces = 50000;
+  std::string bytes;
+  for (size_t i = 0; i < kPieces; ++i) bytes += "\x3a\x02\x10\x05";
+  EXPECT_EQ(protocol.decode("Round", bytes)["next"]["ids"].size(), kPieces);
 }
 
 TEST_F(ProtocolTest, RefusesWhatItCannotRead) {

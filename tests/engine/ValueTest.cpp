@@ -25,4 +25,7 @@ TEST(Value, ACopyIsChangedAlone) {
   EXPECT_EQ(first["list"].at(0).num(), 1);
   EXPECT_FALSE(second.has("more"));
   EXPECT_FALSE(first == second);
+  const Value third = first;
+  EXPECT_EQ(std::move(first).fields().size(), 2u);
+  EXPECT_TRUE(third.has("more"));
 }

@@ -177,6 +177,19 @@ TEST_P(Trouble, EndsTheLinkAndNothingElse) {
 }
 INSTANTIATE_TEST_SUITE_P(All, Trouble, testing::Values("reset", "close", "half", "size 3", "size 0", "size 14", "size 1048577", "restart 1000"));
 
+TEST_F(Wire, AServerThatIsFarAheadIsLeft) {
+  ASSERT_TRUE(working());
+  const auto one = server.frame("ResourceEvent", {{"cash", 7}});
+  std::string many;
+  while (many.size() < CMessageManager::maxWaiting) many += one;
+  server.sendRaw(many);
+  for (int i = 0; i < 100; ++i) step();
+  EXPECT_EQ(session.reconnects, 0) << "this much may wait";
+  server.sendRaw(many);
+  ASSERT_TRUE(until([&] { return session.reconnects > 0; }));
+  EXPECT_EQ(qel::connection->state(), CSockConnection::state_idle);
+}
+
 TEST_F(Wire, FlawedMessagesAreDroppedAlone) {
   ASSERT_TRUE(working());
   server.spoil("GetTime", "number 7");

@@ -1,5 +1,9 @@
-#include "road/Road.h"
+#include <filesystem>
+
+#include "StartUp.h"
 #include "engine/Credentials.h"
+#include "engine/Files.h"
+#include "engine/layout/Layouts.h"
 #include "game/Logic/Login.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/MainCity/CNotice.h"
@@ -10,6 +14,7 @@
 #include "game/Ui/Start/CServerListLayer.h"
 #include "game/Ui/Start/CStartGameLayer.h"
 #include "game/Ui/Start/ChangeAccountLayer.h"
+#include "road/Road.h"
 
 namespace qel::ui {
 struct StartScreensTest : Road {
@@ -45,6 +50,20 @@ TEST_F(StartScreensTest, NamesAndPasswordsAreLettersAndDigits) {
                {"zhaoyun", "12345云", "密码包含非法字符！"},
                {"zhaoyun1", "ABCxyz019", ""}};
   for (auto& c : cases) EXPECT_EQ(CRegisterLayer::checkInput(c.name, c.password), c.fault) << c.name << " " << c.password;
+}
+
+TEST_F(StartScreensTest, AFaultyUpdateOfTheFirstScreensGoes) {
+  for (const std::string layout : {"Login/CCTV", "Login/Login_UpdateCheck_Layer", "common/bombTips"}) {
+    const std::string file = packageDir() + "config/ui/" + layout + ".layout";
+    std::filesystem::create_directories(file.substr(0, file.rfind('/')));
+    ASSERT_TRUE(Files::write(file, "panel bkgPanel\n   nonsense"));
+    setSearchPaths(true);
+    layouts::clear();
+    despiteDownloads([this] { start(); });
+    EXPECT_TRUE(until([] { return isShown<CLoginLayer>() || isShown<CSelectServerLayer>(); })) << layout;
+    EXPECT_FALSE(Files::exists(file));
+  }
+  setSearchPaths(false);
 }
 
 /// Without a keyring the secrets end with the program.

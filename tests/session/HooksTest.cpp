@@ -100,6 +100,10 @@ TEST_F(Game, ChatOfIgnoredPlayersIsDropped) {
   ASSERT_EQ(lines.size(), 2u);
   EXPECT_EQ(lines[0], (Value{{"type", "post"}, {"words", "[*【张飞】]得到 宝刀"}}));
 
+  server.push("ChatContextRes", {{"channelType", "world"}, {"context", std::string(900000, '[')}});
+  pass(1);
+  EXPECT_EQ(qel::dataCenter->cache().select("ChatHistory", 3)["context"].text().size(), 20000u);
+
   ids = {qel::SceneId::Login};
   server.push("ChatContextRes", {{"channelType", "notice"}, {"context", "维护"}});
   pass(1);

@@ -97,6 +97,37 @@ TEST_F(StartUpTest, StepsRunInTheirOrder) {
   EXPECT_EQ(steps, "window scene");
 }
 
+TEST_F(StartUpTest, NoDownloadNamesTheServersOrAnswersForSignIn) {
+  std::filesystem::create_directories(packageDir() + "standin");
+  Files::write(packageDir() + "settings.sample", "channel = twios\nserver.orvik = http://elsewhere\nnative.script = standin/native.json");
+  Files::write(packageDir() + "standin/native.json", R"({"testChannel": {"platform": "ios"}})");
+  bool begun = false;
+  startUp("settings.sample", [] { return Size{960, 640}; }, [&] { begun = true; });
+  EXPECT_TRUE(begun);
+  EXPECT_EQ(APP_CHANNEL, "testChannel");
+  EXPECT_EQ(HTTP_OMS_URL, "http://127.0.0.1:9000/vorlundOMS");
+  EXPECT_NE(Device::platform(), Device::Platform::IOS);
+}
+
+TEST_F(StartUpTest, DownloadsThatKeepTheFirstScreenAwayGo) {
+  std::filesystem::rename(dir.path + "package", dir.path + "package.old");  // the last run ended in the middle of an update
+  const auto start = [&](bool display) {
+    int tries = 0;
+    startUp("settings.sample", [&] { return display ? Size{960, 640} : throw std::runtime_error("no display"); }, [&] {
+      ++tries;
+      if (Files::exists("version")) throw std::runtime_error("a faulty layout");
+    });
+    return tries;
+  };
+  storage().set(LOCAL_VERSION_KEY, "1.020");
+  EXPECT_EQ(start(false), 0);
+  EXPECT_TRUE(Files::exists("version")) << "it isn't their fault";
+  EXPECT_EQ(start(true), 2);
+  EXPECT_EQ(stored(LOCAL_VERSION_KEY), "1.012");
+  EXPECT_FALSE(Files::exists(packageDir()));
+  EXPECT_EQ(start(true), 1);
+}
+
 TEST_F(StartUpTest, TheFoldersAddedLastAreSearchedFirst) {
   std::filesystem::create_directories(packageDir() + "src/game/config");
   Files::write(packageDir() + "src/game/config/version", "table");

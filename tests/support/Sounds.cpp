@@ -6,9 +6,11 @@
 
 #include "engine/Files.h"
 
-std::string silence(const std::string& path, double seconds) {
+std::string silence(const std::string& path, double seconds, int rate, bool mono) {
   const auto lame = lame_init();
   lame_set_in_samplerate(lame, 44100);
+  lame_set_out_samplerate(lame, rate);
+  if (mono) lame_set_mode(lame, MONO);
   lame_set_quality(lame, 9);
   lame_init_params(lame);
   const int samples = int(seconds * 44100);

@@ -49,6 +49,15 @@ TEST(MarkupTest, TextsComeApartIntoWhatTheyAreMadeOf) {
   EXPECT_EQ(ColorText::formatJoinCityWarHref(12, 2), "[href=JoinCityWar,title=点击加入,param=12,2]");
 }
 
+/// Whoever looks for the end of each piece through the whole text sits here for long.
+TEST(MarkupTest, OfAnEndlessTextTheBeginningIsRead) {
+  std::string brackets, breaks, letters = "a";
+  while (brackets.size() < 2000000) brackets += "[%", breaks += "\\n", letters += "云";
+  EXPECT_EQ(piecesOf(brackets), brackets.substr(0, 20000));
+  EXPECT_EQ(parseMarkup(breaks).size(), 10000u);
+  EXPECT_EQ(piecesOf(letters), letters.substr(0, 19999)) << "up to a whole letter";
+}
+
 struct ColorTextTest : Stage {
   Ref<ColorText> show(const std::string& words, float width = 0) {
     const auto plain = scene().add(make<Text>("原文", "text"), 0, "info");

@@ -1,4 +1,6 @@
+#include <fcntl.h>
 #include <gmock/gmock.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -21,6 +23,21 @@
 namespace fs = std::filesystem;
 using testing::ElementsAre;
 using testing::HasSubstr;
+
+namespace {
+bool swaps = true;     // whether the file system lets two folders change places in one step
+int renamesLeft = -1;  // before the program ends
+}  // namespace
+
+// In the place of the system's own
+extern "C" int renameat2(int fromFolder, const char* from, int toFolder, const char* to, unsigned flags) noexcept {
+  if (!swaps) return errno = EINVAL, -1;
+  return int(syscall(SYS_renameat2, fromFolder, from, toFolder, to, flags));
+}
+extern "C" int rename(const char* from, const char* to) noexcept {
+  if (renamesLeft-- == 0) _exit(0);
+  return int(syscall(SYS_renameat2, AT_FDCWD, from, AT_FDCWD, to, 0));
+}
 
 namespace {
 struct UpdateTest : testing::Test {
@@ -165,6 +182,33 @@ TEST_F(UpdateTest, AnArchiveThatSwellsIsRefused) {
     EXPECT_THROW(installPackage(file, packageDir(), aside, 4000), std::runtime_error);
     EXPECT_THAT(Files::list(packageDir()), ElementsAre("res"));
   }
+}
+
+TEST_F(UpdateTest, WhereFoldersCannotBeSwappedAnEndOnTheWayIsMadeGood) {
+  const auto file = dir.path + "p.zip";
+  Files::write(file, archive({{"package/res/changed", "new"}}));
+  const char* const expected[] = {"old", "old", "new", "new"};  // with so many folders moved
+  for (int moves = 0; moves < 4; ++moves) {
+    Files::write(packageDir() + "res/changed", "old");
+    const pid_t child = fork();
+    if (child == 0) {
+      swaps = false;
+      renamesLeft = moves;
+      installPackage(file, packageDir(), dir.path + "update/");
+      _exit(0);
+    }
+    waitpid(child, nullptr, 0);
+    EXPECT_EQ(fs::exists(packageDir()), moves != 1);
+    Files::endExchange(packageDir());
+    EXPECT_EQ(text("res/old") + text("res/changed"), std::string("old") + expected[moves]);
+    EXPECT_THAT(Files::list(dir.path), testing::Not(testing::Contains("package.old")));
+  }
+  swaps = false;
+  Files::write(packageDir() + "res/changed", "old");
+  peer.on("/p", {.body = archive({{"package/res/changed", "new"}})});
+  EXPECT_EQ(check(ahead(1, "/p"), "done"), kChecking + kFound + "下载成功|done|");
+  EXPECT_EQ(text("res/old") + text("res/changed"), "oldnew");
+  swaps = true;
 }
 
 TEST_F(UpdateTest, AKillAtAnyMomentLeavesAllOldOrAllNewFiles) {

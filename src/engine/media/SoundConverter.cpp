@@ -11,7 +11,9 @@ extern "C" {
 void SoundConverter::free(SwrContext* rate) { swr_free(&rate); }
 
 bool SoundConverter::add(const AVFrame& piece, std::vector<int16_t>& samples) {
-  if (!rate_) {
+  const std::array kind{piece.ch_layout.nb_channels, piece.sample_rate, piece.format};
+  if (!rate_ || kind != kind_) {
+    kind_ = kind;
     AVChannelLayout stereo = AV_CHANNEL_LAYOUT_STEREO, own = piece.ch_layout;
     SwrContext* rate = nullptr;
     swr_alloc_set_opts2(&rate, &stereo, AV_SAMPLE_FMT_S16, kRate, &own, AVSampleFormat(piece.format), piece.sample_rate, 0, nullptr);

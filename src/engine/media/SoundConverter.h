@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -11,10 +12,11 @@ class SoundConverter {
  public:
   static constexpr int kRate = 44100;
 
-  /// Adds a piece of sound to the samples; false if its kind can't be converted.
+  /// Adds a piece of sound to the samples; false if its kind can't be converted. Each piece may be of another kind than the last one.
   bool add(const AVFrame& piece, std::vector<int16_t>& samples);
 
  private:
   std::unique_ptr<SwrContext, void (*)(SwrContext*)> rate_{nullptr, [](SwrContext* rate) { free(rate); }};
+  std::array<int, 3> kind_{};  // that it was made for: channels, rate and format
   static void free(SwrContext* rate);
 };

@@ -1,22 +1,20 @@
 #include "game/Logic/ChatIntake.h"
 
+#include "engine/Utf8.h"
+#include "engine/Words.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Logic/ChatPartners.h"
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Logic.h"
 #include "game/Logic/Scenes.h"
 #include "game/Net/MessageManager.h"
+#include "game/Tools/TextTools.h"
 #include "game/Tools/UserEventManager.h"
 
 using namespace qel;
 
 namespace {
 constexpr int kTidy = 100;  // lines from one look at the history's length to the next
-
-std::string replaced(std::string text, std::string_view from, std::string_view to) {
-  for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
-  return text;
-}
 }  // namespace
 
 ChatIntake::ChatIntake() {
@@ -35,10 +33,14 @@ ChatIntake::ChatIntake() {
   })});
 }
 
-void ChatIntake::take(Value message) {
+Value qel::keptLine(Value line) {
+  if (line.has("context")) line.set("context", replaced(beginning(line["context"].text(), TextTools::kLongest), "\\n", "\r\n"));
+  return line;
+}
+
+void ChatIntake::take(const Value& message) {
   if (message.has("fromUserId") && blackList.contains(message["fromUserId"].num())) return;
-  if (message.has("context")) message.set("context", replaced(message["context"].text(), "\\n", "\r\n"));
-  dataCenter->cache().insert("ChatHistory", message);
+  dataCenter->cache().insert("ChatHistory", keptLine(message));
   if (++count_ % kTidy == 0) filterChatHistory();
 }
 

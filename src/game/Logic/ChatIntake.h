@@ -11,7 +11,7 @@ class ChatIntake {
   ChatIntake();
 
  private:
-  void take(Value message);
+  void take(const Value& message);
   void announce(const Value& message);
   /// Keeps the newest lines of each channel, and of each partner.
   static void filterChatHistory();
@@ -22,4 +22,7 @@ class ChatIntake {
 namespace qel {
 /// The players whose chat is ignored.
 inline std::set<int64_t> blackList;
+
+/// A chat line as "ChatHistory" has it: with its line breaks, and not without end.
+Value keptLine(Value line);
 }

@@ -123,7 +123,7 @@ uint32_t CMessageManager::frameSize() const {
 bool CMessageManager::receive() {
   if (recvData_.size() <= 4) return false;
   const auto size = frameSize();
-  if (size < CSockMessage::head_size || size > maxFrame) {
+  if (size < CSockMessage::head_size || size > maxFrame || recvData_.size() > maxWaiting) {
     recvData_.clear();  // where the next frame begins can't be known
     if (connection) connection->logicError("message size exception!");
     if (connection) connection->doConnectError();

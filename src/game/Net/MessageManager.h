@@ -30,6 +30,8 @@ class CMessageManager : public ConnectionHandler {
   };
   /// Frames above this size are no frames; the largest there are, voices and records of long battles, stay well below it.
   static constexpr uint32_t maxFrame = 1 << 20;
+  /// A server that is more bytes ahead than this never lets the game catch up.
+  static constexpr size_t maxWaiting = 16 << 20;
 
   /// Loads the protocol and the error texts.
   explicit CMessageManager(MessageCenter* defaultHandler = nullptr, int recvMsgPerFrame = 5);

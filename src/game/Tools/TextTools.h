@@ -9,6 +9,9 @@
 /// Characters, numbers in words, and the fixed captions that screens share. A caption is "" for a key it doesn't know.
 class TextTools {
  public:
+  /// Bytes that are read of what somebody has written, far more than the game lets him write.
+  static constexpr size_t kLongest = 20000;
+
   /// Bytes of the character that begins with that byte.
   static int chsize(unsigned char lead);
   /// Number of characters of a UTF-8 text.

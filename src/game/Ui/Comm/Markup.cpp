@@ -1,5 +1,7 @@
 #include "game/Ui/Comm/Markup.h"
 
+#include "engine/Utf8.h"
+#include "engine/Words.h"
 #include "game/Tools/TextTools.h"
 
 namespace qel::ui {
@@ -87,10 +89,8 @@ void split(std::string_view text, int kind, std::vector<Markup>& pieces) {
 }  // namespace
 
 std::vector<Markup> parseMarkup(std::string_view text) {
-  std::string lines(text);
-  for (size_t at = 0; (at = lines.find("\\n", at)) != std::string::npos;) lines.replace(at, 2, "\n");
   std::vector<Markup> pieces;
-  split(lines, 0, pieces);
+  split(replaced(beginning(text, TextTools::kLongest), "\\n", "\n"), 0, pieces);
   return pieces;
 }
 

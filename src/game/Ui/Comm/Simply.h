@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/LayoutBox.h"
+#include "engine/Words.h"
 #include "engine/widgets/Text.h"
 
 namespace qel::ui {
@@ -9,10 +10,7 @@ class Simply {
   explicit Simply(const Ref<Text>& uitext) : uitext_(uitext) {
     if (!uitext->wrap() && !(uitext->boxIfAny() && uitext->box().wraps)) uitext->setWrap(uitext->size().w);
   }
-  void setString(std::string text) {
-    for (size_t at = 0; (at = text.find("\\n", at)) != std::string::npos;) text.replace(at, 2, "\n");
-    uitext_->setText(std::move(text));
-  }
+  void setString(const std::string& text) { uitext_->setText(replaced(text, "\\n", "\n")); }
   Size getContentSize() const { return uitext_->size(); }
   void setContentSize(Size size) { uitext_->setSize(size); }
 

@@ -222,7 +222,7 @@ void CMainCityUI::getChatHistory() {
     const auto& lines = reply.body["contexts"].items();
     dataCenter->cache().pauseNotify();
     for (auto line = lines.rbegin(); line != lines.rend(); ++line)
-      if (!blackList.count((*line)["fromUserId"].num())) dataCenter->cache().insertPrev("ChatHistory", *line);
+      if (!blackList.count((*line)["fromUserId"].num())) dataCenter->cache().insertPrev("ChatHistory", keptLine(*line));
     dataCenter->cache().resumeNotify();
     dataCenter->cache().update("hasGetChatHistory", true);
   });

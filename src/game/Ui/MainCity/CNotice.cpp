@@ -29,7 +29,7 @@ void CNotice::refresh(const Value::List& notices) {
     tab.red_point->setVisible(storage().text(id).empty());
     tab->onClick([this, i, id] {
       show(i);
-      storage().set(id, id);
+      if (storage().text(id).empty()) storage().set(id, id);  // whatever id the server chooses, it replaces nothing that is kept
       tabs_[i].red_point->setVisible(false);
     });
     tabs_.push_back(tab);

@@ -27,6 +27,7 @@ bool hasUntaken(const Value& mail) {
 
 /// Shows as much of a text as there is room for in one line.
 void fitLine(Text& label, std::string text, float room) {
+  text = beginning(text, 1000);
   std::replace(text.begin(), text.end(), '\n', ' ');
   label.setText(text);
   if (label.size().w <= room) return;

@@ -1,6 +1,7 @@
 #include "game/Ui/Start/CHealthTipsLayer.h"
 
 #include "BuildConfig.h"
+#include "StartUp.h"
 #include "engine/Device.h"
 #include "engine/Files.h"
 #include "engine/Storage.h"
@@ -9,7 +10,7 @@
 
 namespace qel::ui {
 CHealthTipsLayer::CHealthTipsLayer() {
-  ui.bkgPanel->run(act::sequence({act::delay(1.5f), act::fadeOut(1), act::call([this] { EntryLogin(); })}));
+  ui.bkgPanel->run(act::sequence({act::delay(1.5f), act::fadeOut(1), act::call([] { despiteDownloads(EntryLogin); })}));
 }
 
 void CHealthTipsLayer::EntryLogin() {

@@ -9,6 +9,6 @@ class CHealthTipsLayer : public Screen<Layer, config::ui::Login::CCTV> {
   CHealthTipsLayer();
 
  private:
-  void EntryLogin();
+  static void EntryLogin();
 };
 }  // namespace qel::ui

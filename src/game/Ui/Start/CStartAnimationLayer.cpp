@@ -1,5 +1,6 @@
 #include "game/Ui/Start/CStartAnimationLayer.h"
 
+#include "StartUp.h"
 #include "game/Ui/Start/CStartGameLayer.h"
 
 namespace qel::ui {
@@ -31,6 +32,6 @@ void CStartAnimationLayer::OnBtnClick(Button& sender) {
 void CStartAnimationLayer::ToStartGame() {
   film_->setListener({});
   film_->stop();
-  once([] { Director::get().replace(CStartGameLayer::createScene()); }, 1);
+  once([] { despiteDownloads([] { Director::get().replace(CStartGameLayer::createScene()); }); }, 1);
 }
 }  // namespace qel::ui

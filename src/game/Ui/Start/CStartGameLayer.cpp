@@ -37,6 +37,7 @@ CStartGameLayer::CStartGameLayer() : bar_(ui.bkgPanel.loadingPanel.loadingBarbkg
   ui.bkgPanel.version_Code->setText(versionText());
   showLogo(*ui.bkgPanel.logo);
   showTip();
+  if (!Logic) make<CConfirmDialog>(CConfirmDialog::Question());  // an update may have to ask: without that there is no way to a next one
 }
 
 void CStartGameLayer::showTip() {

@@ -18,12 +18,14 @@ namespace {
 constexpr int kSteps = 15, kHighest = 100;  // of the running bar, and the king's level
 constexpr int kSpecialStage = 2;            // where stars are won
 
+/// A level that there is.
+int64_t knownLevel(int64_t level) { return std::clamp<int64_t>(level, 0, kHighest); }
 int64_t honorOf(int64_t level) { return Tools->takeConfig("config/Data/main/LvParaLimit", level).num("honor"); }
 
 /// What the king has more than before the fight.
 int64_t gainedSince(const Value& context) {
   int64_t gained = KingData->BaseInfoData->honor - context["preHonor"].num();
-  for (int64_t level = context["preUserLv"].num(); level < KingData->BaseInfoData->usrLv; ++level) gained += honorOf(level);
+  for (int64_t level = knownLevel(context["preUserLv"].num()); level < knownLevel(KingData->BaseInfoData->usrLv); ++level) gained += honorOf(level);
   return gained;
 }
 }  // namespace
@@ -69,8 +71,8 @@ void CCombatResult::refreshKing(const Value& context) {
       if (from != king.usrLv) rise(from);
       return;
     }
-    int64_t level = from, exp = honor + gained * step / kSteps;
-    while (level < king.usrLv && exp >= honorOf(level)) exp -= honorOf(level++);
+    int64_t level = knownLevel(from), exp = honor + gained * step / kSteps;
+    while (level < knownLevel(king.usrLv) && exp >= honorOf(level)) exp -= honorOf(level++);
     updateExp(level, exp);
   }, 1, kSteps);
 }
