@@ -12,7 +12,8 @@ constexpr int kRare = 20;               // one of so many results for ingots is 
 
 struct Tavern {
   Rows bars{"type"};
-  int hires = 0, paid = 5;  // results for ingots since the last of the best, beginning with some
+  int hires = 0;
+  int paid = 5;  // results for ingots since the last orange or red one; the first comes a little sooner
   KEPT(bars, hires, paid)
   explicit Tavern(const Player& me) {
     bars.add({{"type", kToken}, {"luck", 0}, {"freeNum", me.hasPast() ? 2 : 0}});
