@@ -79,7 +79,7 @@ class Node {
 
   // How it looks
   bool visible() const { return visible_; }
-  void setVisible(bool visible);
+  virtual void setVisible(bool visible);
   /// True if it and all above it are visible.
   bool shown() const;
   uint8_t opacity() const { return color_.a; }

@@ -75,7 +75,7 @@ static const Area war("war", {
     {"garrison", inMenu(9, "check_btn"), isShown<CGVGFortressInfoCheck>},
     {"diary", [] { tap<CGVGFortressInfoCheck>("close_btn"); inMenu(9, "record_btn")(); }, isShown<CGVGFortressInfoRecord>},
     {"introduction", [] { tap<CGVGFortressInfoRecord>("close_btn"); inMenu(8, "message_btn")(); }, isShown<GVGFortressInfoIntroduction>},
-    {"all-about", [] { shown<GVGFortressInfoIntroduction>()->setVisible(false); shown<CGVGCombat>()->add(::make<CGVGFortressInfo>(), 2)->show(*qel::GVGCommander->getFortressById(9)); }, isShown<CGVGFortressInfo>},
+    {"all-about", [] { tap<GVGFortressInfoIntroduction>("close_btn"); shown<CGVGCombat>()->add(::make<CGVGFortressInfo>(), 2)->show(*qel::GVGCommander->getFortressById(9)); }, isShown<CGVGFortressInfo>},
     {"army-called", close<CGVGFortressInfo>, [] { return shown<CGVGCombat>()->find("callArmyBtn")->visible(); }},
     {"call-army", taps<CGVGCombat>("callArmyBtn"), isShown<CGVGCallArmyConfirm>},
     {"killed", [] { tap<CGVGCallArmyConfirm>("cancel_btn"); inMenu(6, "action_btn")(); }, isShown<CGVGBeKilled>},
@@ -98,7 +98,7 @@ static const Area food("war-food", {
 static const Area early("war-early", {
     {"waits", enters(20), isShown<CGVGCombat>},
     {"described", [] { tapFortress(7); }, isShown<GVGFortressInfoIntroduction>},
-    {"soon", [] { shown<GVGFortressInfoIntroduction>()->setVisible(false); }, [] { return qel::Tools->getDuringTime(qel::WorldMapData->GlobalCityData->endTime) < 8000; }, Stop::Passing},
+    {"soon", taps<GVGFortressInfoIntroduction>("close_btn"), [] { return qel::Tools->getDuringTime(qel::WorldMapData->GlobalCityData->endTime) < 8000; }, Stop::Passing},
     {"begins", nullptr, fights},
 });
 // clang-format on

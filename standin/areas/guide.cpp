@@ -4,6 +4,7 @@
 
 namespace {
 constexpr int64_t kGodPiece = 3;  // `type`, the peerless one at king level 25
+constexpr int64_t kCity = 2;      // the step with which the city's first chapter begins
 
 /// What the first contest brings, once: books with which he learns how heroes are taught, and a rank that lets them learn.
 void award(Player& me) {
@@ -17,7 +18,10 @@ void award(Player& me) {
 }
 
 const Area guide([] {
-  on("SetGuideStep", [](Player& me, const Value& ask) { me.user.set("stepId", ask["guideStepId"]); });
+  on("SetGuideStep", [](Player& me, const Value& ask) {
+    me.user.set("stepId", ask["guideStepId"]);
+    if (ask["guideStepId"].num() == kCity) award(me);  // also for whoever never saw the introduction's end
+  });
   on("UserGuideSmallSetp", [](Player&, const Value&) {});
   on("GainGuideItem", [](Player& me, const Value& ask) {
     if (ask["type"].num() != kGodPiece) return award(me);

@@ -243,6 +243,12 @@ TEST_F(GoldMine, TheGuidesScriptRunsThroughItsSteps) {
   layer.testFresh();
   const auto first = goldMineWar->getTroop(10001), third = goldMineWar->getTroop(10003);
   EXPECT_TRUE(first->isMarching());
+  const auto plate = [&](const CPlayerTroop& army) {  // how far it hangs below
+    layer.jumpToBase(20907);
+    tick(2);
+    return goldMap->worldFromNode(*army.getPos()).y - named(*goldMap, "typebkg").worldBox().middle().y;
+  };
+  const float below = plate(*first);
   layer.onArmyArrived(1);
   EXPECT_EQ(goldMineWar->getPlayer(111111)->data->sts, BRIGAND_STS::CHEST);
   EXPECT_EQ(sent("GainGuideItem")["type"].num(), 1);
@@ -250,6 +256,7 @@ TEST_F(GoldMine, TheGuidesScriptRunsThroughItsSteps) {
   EXPECT_FALSE(first->isMarching()) << "home";
   layer.testFresh(6);
   EXPECT_TRUE(third->isMarching());
+  EXPECT_NEAR(plate(*third), below, 1) << "alone it has its name where the first had it";
   layer.onArmyArrived(3);
   EXPECT_FALSE(goldMineWar->getPlayer(111111));
   EXPECT_TRUE(third->isMarching());

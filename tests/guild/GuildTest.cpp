@@ -8,6 +8,7 @@
 #include "game/Ui/MainCity/Guild/CGuildDonate.h"
 #include "game/Ui/MainCity/Guild/CGuildInfoLayer.h"
 #include "game/Ui/MainCity/Guild/CGuildManageLayer.h"
+#include "game/Ui/MainCity/Guild/CGuildTransferGuildLayer.h"
 #include "game/Ui/MainCity/Guild/CGuildNote.h"
 #include "game/Ui/MainCity/Screens.h"
 #include "guild/GuildStage.h"
@@ -282,6 +283,16 @@ TEST_F(ManageTest, TheChosenAreSentAwayButNeverLeaderOrPlayer) {
   EXPECT_EQ(sent("KickGuildMember"), (Value{{"targetUserId", list({3, 5})}}));
   reply("KickGuildMember", {{"targetUserId", list({3, 5})}});
   EXPECT_EQ(rows("memberListView"), 3u);
+}
+
+TEST_F(ManageTest, AFounderWithoutMembersIsToldSo) {
+  manage(1);
+  tap(at("go_away_btn"));
+  reply("GetGuildMember", {{"guildMemberList", list({member(7, 1)})}});
+  EXPECT_TRUE(in("go_away_Panel", "none_tip").visible());
+  screen = open(::make<CGuildTransferGuildLayer>());
+  reply("GetGuildMember", {{"guildMemberList", list({member(7, 1)})}});
+  EXPECT_TRUE(at("none_tip").visible());
 }
 
 TEST_F(GuildTest, NothingStaysStuckWhenRefused) {

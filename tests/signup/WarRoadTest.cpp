@@ -291,11 +291,13 @@ TEST_F(WarRoad, ThePassIsWatchedFromTheChosenSide) {
 }
 
 TEST_F(WarRoad, WhoComesForThePreviewWatchesTheBattle) {
-  play({{"warPeriod", 2}});
-  openCity(kJianye);
+  play({{"warPeriod", 1}});
   day().end = now + 20000;
+  openCity(kJianye);  // it hears of the next period before the preview does
   ASSERT_TRUE(press<CBigMapCity>({"preview_btn"}));
   ASSERT_TRUE(reach<CGVGCombat>()) << toast();
+  ASSERT_TRUE(until([this] { return day().period == WarDay::SignUp; }));
+  day().end = now + 20000;
   EXPECT_FALSE(GVGCommander);
   ASSERT_TRUE(until([] { return bool(GVGCommander); })) << "by itself";
   EXPECT_TRUE(GVGCommander->getSoldierMe() && GVGCommander->getSoldierMe()->isWatching());

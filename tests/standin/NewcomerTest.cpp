@@ -23,8 +23,10 @@ TEST_F(NewcomerTest, WhoFoundsAGuildHasNoOfficeYet) {
   EXPECT_NE(offices["chengXiangGuildId"], me().user["guildId"]);
 }
 
-TEST_F(NewcomerTest, TheIntroductionsAwardComesOnce) {
-  ask("GainGuideItem", {{"type", 1}});
+TEST_F(NewcomerTest, TheIntroductionsAwardComesOnceAlsoToWhoMissedItsEnd) {
+  ask("SetGuideStep", {{"guideStepId", 1}});
+  EXPECT_EQ(me().count(ent::jingyanshu1), 0);
+  ask("SetGuideStep", {{"guideStepId", 2}});
   const auto books = me().count(ent::jingyanshu1);
   EXPECT_GT(books, 0);
   EXPECT_FALSE(ask("GainGuideItem", {{"type", 1}}).isNothing());  // the introduction was shown again

@@ -1,5 +1,6 @@
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CSystemTips.h"
+#include "game/Ui/Comm/GiftList.h"
 #include "game/Ui/UiBase/Over.h"
 #include "support/Stage.h"
 
@@ -62,5 +63,20 @@ TEST_F(DialogTest, TheNewestToastWins) {
   tick(12);
   EXPECT_FALSE(second);
   EXPECT_EQ(toast(), "");
+  Director::get().speed = 3;
+  CSystemTips::create("体力不足");
+  tick(100);
+  EXPECT_EQ(toast(), "体力不足") << "nobody reads faster in a fast fight";
+  Director::get().speed = 1;
+}
+
+TEST_F(DialogTest, OnlyTheWindowInFrontDarkensWhatIsBelow) {
+  const auto first = open(make<GiftList>()), second = open(make<GiftList>());
+  const auto dark = [](const Ref<GiftList>& window) { return named(*window, "maskPanel").drawn(); };
+  EXPECT_TRUE(!dark(first) && dark(second));
+  second->setVisible(false);
+  EXPECT_TRUE(dark(first));
+  second->setVisible(true);
+  EXPECT_TRUE(!dark(first) && dark(second));
 }
 }  // namespace qel::ui

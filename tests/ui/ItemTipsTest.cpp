@@ -7,8 +7,10 @@
 #include "game/Ui/Comm/CGoeItemInfoTips.h"
 #include "game/Ui/Comm/CItemInfoTips.h"
 #include "game/Ui/Comm/ColorText.h"
+#include "game/Ui/Comm/DisplayHero.h"
 #include "game/Ui/Comm/GiftList.h"
 #include "game/Ui/Comm/JoinWidgets.h"
+#include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 #include "support/Stage.h"
 
 namespace qel::ui {
@@ -49,7 +51,7 @@ TEST_F(ItemTipsTest, ALineRestsInTheMiddleOfTheScreen) {
   EXPECT_NEAR(named(*lines[0], "bkgPanel").worldBox().middle().x, 480, 1);
 }
 
-TEST_F(ItemTipsTest, NoLineLiesOnAWindowThatTellsTheSame) {
+TEST_F(ItemTipsTest, NoLineTellsWhatAWindowLists) {
   joinWidgets();
   const auto lines = [&] {
     tick(10);
@@ -58,14 +60,26 @@ TEST_F(ItemTipsTest, NoLineLiesOnAWindowThatTellsTheSame) {
   const auto gainPotion = [] { hooks::showGained("item", Value::list({Value{{"entId", kPotion}, {"itemCount", 5}}})); };
   gainPotion();
   EXPECT_EQ(lines(), 1u);
-  const auto gifts = open(make<GiftList>(Awards{{kPotion, 5}}));
+  const auto won = open(make<DisplayHero>(80001002, 5));
   EXPECT_EQ(lines(), 0u);
   gainPotion();
+  EXPECT_EQ(lines(), 0u) << "it can be read";
+  const auto over = open(make<CKingLvUpLayer>(1, 2));
   EXPECT_EQ(lines(), 0u);
-  gifts->showTaken();  // that was it
-  gainPotion();
-  gifts->remove();
+  over->remove();
+  won->remove();
   EXPECT_EQ(lines(), 1u);
+  tick(150);
+
+  const auto gifts = open(make<GiftList>(Awards{{kPotion, 5}}));
+  gifts->offer("领取", [&](Button& button) { gifts->pay(button, "GetOnlineGift", {}); });
+  tap(*gifts, "get_item");
+  gainPotion();
+  EXPECT_EQ(lines(), 0u) << "he takes what it lists";
+  reply("GetOnlineGift");
+  gainPotion();
+  EXPECT_EQ(lines(), 1u) << "this comes from elsewhere";
+  gifts->remove();
 
   const auto question = CConfirmDialog::create({.text = "是否继续？"});
   gainPotion();

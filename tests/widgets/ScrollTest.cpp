@@ -134,6 +134,17 @@ TEST_F(ScrollTest, RowsInViewStayWhereTheyAre) {
   EXPECT_EQ(list->inner().size().h, 9 * 40 + 40);
 }
 
+TEST_F(ScrollTest, RowsThatPopUpHaventMoved) {
+  fill(5);
+  for (auto& row : list->rows()) row->setScale(0);
+  row("5");
+  director.frame(0);
+  for (auto& row : list->rows()) row->setScale(1);
+  row("6");
+  director.frame(0);
+  EXPECT_EQ(top(list->row(0)), 0);
+}
+
 TEST_F(ScrollTest, RowsFillFromTheTopAlsoWhenEachIsPutFirst) {
   for (int i = 0; i < 6; i++) row(std::to_string(i), 0);
   list->inner().box().gap = {5, 5};

@@ -1,5 +1,7 @@
 #include "engine/widgets/ListView.h"
 
+#include <algorithm>
+
 #include "engine/LayoutBox.h"
 
 Node& ListView::insertNode(size_t index, std::unique_ptr<Node> row) {
@@ -16,6 +18,10 @@ void ListView::clear() {
   inner().removeChildren();
   known_.clear();
   stop({0, 0});
+}
+
+bool ListView::looksEmpty() {
+  return std::none_of(rows().begin(), rows().end(), [](auto& row) { return row->visible(); });
 }
 
 Ref<Node> ListView::row(size_t index) { return index < count() ? rows()[index].get() : nullptr; }
@@ -46,8 +52,9 @@ void ListView::onLayout() {
   const float height = inner().size().h;
   const Rect view{offset().x, offset().y, size().w, size().h};
   const auto placeOf = [&](const Node& row) {
-    const Rect box = row.boundingBox();
-    return Rect{box.x, height - box.y - box.h, box.w, box.h};
+    const auto [w, h] = row.size();  // however large it is drawn: it may just pop up
+    const Vec2 corner = row.position() - Vec2{row.anchor().x * w, row.anchor().y * h};
+    return Rect{corner.x, height - corner.y - h, w, h};
   };
   for (auto& [row, place] : known_) {
     const Rect seen = place.cut(view);

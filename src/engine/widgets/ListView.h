@@ -23,6 +23,8 @@ class ListView : public ScrollView {
 
   size_t count() { return rows().size(); }
   const std::vector<std::unique_ptr<Node>>& rows() { return inner().children(); }
+  /// Whether all of its rows are hidden, or there are none.
+  bool looksEmpty();
   /// The row at that place counted from 0, or nothing.
   Ref<Node> row(size_t index);
   /// The place of a row, or of the row in which this node stands; -1 if it's in none.

@@ -9,7 +9,6 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Activities/ActivityWindow.h"
 #include "game/Ui/Comm/Awards.h"
-#include "game/Ui/Comm/Gains.h"
 #include "game/Ui/Comm/Glow.h"
 
 namespace qel::ui {
@@ -21,7 +20,6 @@ CSignIn::CSignIn() {
 void CSignIn::enter() { sendProtocol("GetSignData"); }
 
 void CSignIn::show() {
-  tellsGains(*this);
   using namespace std::chrono;
   const auto month = unsigned(year_month_day(sys_days(days(GameTime().day))).month());
   const auto& sign = *KingData->GetSignData;

@@ -24,13 +24,16 @@ void SevenDays::show() {
     button.title->setText(std::string("第") + kNames[day - 1] + "天");
     button.redPoint->setVisible(state(day) == Open);
     button.taken->setVisible(state(day) == Taken);
-    state(day) == Shut ? CTools::setGray(*button) : CTools::removeGray(*button);  // it can be looked at all the same
   }
   choose(chosen_ ? chosen_ : today());
 }
 
 void SevenDays::choose(int day) {
-  for (int other = 1; other <= kDays; other++) ui.daysPanel.day(other)->setHighlighted(other == day);
+  for (int other = 1; other <= kDays; other++) {
+    auto& button = ui.daysPanel.day(other);
+    button->setHighlighted(other == day);
+    state(other) == Shut && other != day ? CTools::setGray(*button) : CTools::removeGray(*button);  // it can be looked at all the same
+  }
   const State now = state(day);
   auto& gift = ui.giftPanel;
   auto& cells = gift.infoPanel;

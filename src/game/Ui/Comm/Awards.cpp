@@ -17,7 +17,7 @@ Awards awardsOf(const Value& itemList) {
   return awards;
 }
 
-void showAwards(const std::vector<Ref<Node>>& cells, const Awards& awards, bool glow) {
+void showThings(const std::vector<Ref<Node>>& cells, const Awards& awards, bool glow) {
   size_t i = 0;
   for (auto& cell : cells) {
     const bool filled = i < awards.size();
@@ -28,7 +28,11 @@ void showAwards(const std::vector<Ref<Node>>& cells, const Awards& awards, bool 
     setGlow(*cell, filled && glow);
     i++;
   }
-  if (!cells.empty()) tellsGains(*cells[0]);
+}
+
+void showAwards(const std::vector<Ref<Node>>& cells, const Awards& awards, bool glow) {
+  showThings(cells, awards, glow);
+  if (!cells.empty()) offersGains(*cells[0]);
 }
 
 void showAward(const config::parts::awardRow& row, const std::string& title, const Awards& awards, AwardState state, bool goes) {

@@ -26,7 +26,9 @@ template <class Items> requires requires(Items items) { items.begin()->second->i
 /// How far the player is with an award, as the server counts it.
 enum class AwardState { Taken = 0, NotYet = 1, Ready = 2 };
 
-/// Fills the item cells of a row with awards, and hides those that are left over. Cells that wait to be taken may glow.
+/// Fills the item cells of a row with things that came or may come, and hides those that are left over.
+void showThings(const std::vector<Ref<Node>>& cells, const Awards& things, bool glow = false);
+/// The same with awards that are taken in this window. Cells that wait for it may glow.
 void showAwards(const std::vector<Ref<Node>>& cells, const Awards& awards, bool glow = false);
 
 /// Fills a row of awards: what it is for, what it brings, and a mark or the button that fits its state. `goes` tells whether a

@@ -23,6 +23,7 @@ CSystemTips::CSystemTips(const std::string& text, bool replaces) {
   panel.tipsInfo->setText(text);
   panel->setSize({std::max(panel.tipsInfo->size().w + 100, 300.f), panel->size().h});
   panel->setOpacity(replaces ? 255 : 0);
-  panel->run(act::sequence({act::fadeTo(replaces ? 0 : 0.4f, 255), act::delay(2), act::fadeTo(0.4f, 0), act::call([this] { remove(); })}));
+  const float speed = Director::get().speed, fade = 0.4f * speed;  // it is read as fast as ever
+  panel->run(act::sequence({act::fadeTo(replaces ? 0 : fade, 255), act::delay(2 * speed), act::fadeTo(fade, 0), act::call([this] { remove(); })}));
 }
 }  // namespace qel::ui

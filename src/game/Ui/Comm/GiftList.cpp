@@ -16,15 +16,16 @@ void GiftList::show(const Awards& awards) {
   auto& well = panel.well;
   well.ListView->clear();
   for (auto& award : awards) Tools->loadItemAndTips(*well.ListView->append(well.ListViewcell).item1, award.entId, award.count);
-  // The window grows to three lines of five; less than a line stands in its middle.
+  // The window grows to three lines of five; less than a line stands in its middle, and without things there is no box.
   constexpr size_t kLine = 5;
-  const size_t lines = std::clamp<size_t>((awards.size() + kLine - 1) / kLine, 1, 3), columns = std::clamp<size_t>(awards.size(), 1, kLine);
+  const size_t lines = std::min<size_t>((awards.size() + kLine - 1) / kLine, 3), columns = std::clamp<size_t>(awards.size(), 1, kLine);
   const auto cell = well.ListViewcell->size();
-  const float gap = well.ListView->margin(), height = (cell.h + gap) * float(lines) + 2 * gap;
+  const float gap = well.ListView->margin(), height = lines ? (cell.h + gap) * float(lines) + 2 * gap : 0;
+  well->setVisible(lines > 0);
   panel->setSize({panel->size().w, panel->size().h + height - well->size().h});
   well->setSize({(cell.w + gap) * float(columns) + 2 * gap, height});
   well.ListView->setColumns(int(columns));
-  tellsGains(*this);
+  offersGains(*this);
 }
 
 void GiftList::tell(const std::string& text) {
@@ -35,7 +36,6 @@ void GiftList::tell(const std::string& text) {
 void GiftList::showTaken() {
   ui.bkgPanel.got_frame->setVisible(true);
   ui.bkgPanel.get_item->setVisible(false);
-  tellsGains(*this);
 }
 
 void GiftList::offer(const std::string& text, std::function<void(Button&)> press) {

@@ -16,7 +16,7 @@ class CGoldThiefDrop : public Screen<PopWnd, config::ui::goldMine::Golden_ThiefD
     for (auto& column : columns) {
       const auto row = panel.drop_ListView->append(panel.drop_ListView_cell);
       row.titlebkg.title->setText(titles.text(column));
-      showAwards({row.btn1, row.btn2, row.btn3, row.btn4}, awardsOf(brigand.num(column)));
+      showThings({row.btn1, row.btn2, row.btn3, row.btn4}, awardsOf(brigand.num(column)));
     }
   }
 };

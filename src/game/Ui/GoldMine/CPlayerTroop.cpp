@@ -40,6 +40,16 @@ void CPlayerTroop::refresh() {
   const auto owner = getOwnerUser();
   line_ = goldMap->drawLine(from_, to_, dataCenter->isMe(data->userId) ? kMine : owner && owner->isGuildMate() ? kGuild : kOthers);
   goldMineWar->marching.insert(this);
+  stackPlates();
+}
+
+/// Armies of one base go the same way: their plates hang one below the other.
+void CPlayerTroop::stackPlates() {
+  std::vector<CPlayerTroop*> own;
+  for (auto* troop : goldMineWar->marching)
+    if (troop->data->userId == data->userId) own.push_back(troop);
+  for (auto* troop : own)
+    troop->lower_ = kLine * float(std::ranges::count_if(own, [&](auto* other) { return other->data->armyType < troop->data->armyType; }));
 }
 
 void CPlayerTroop::updateData(const Value& army) {
@@ -57,7 +67,7 @@ void CPlayerTroop::doArmyFaster() {
 }
 
 void CPlayerTroop::clear() {
-  if (goldMineWar) goldMineWar->marching.erase(this);
+  if (goldMineWar && goldMineWar->marching.erase(this)) stackPlates();
   if (goldMap) goldMap->clearLine(line_);
   for (auto* node : {&panel_, &titlePanel_})
     if (*node) (*node)->remove();
@@ -73,7 +83,7 @@ void CPlayerTroop::march(int64_t nowMs, const std::optional<Rect>& seen) {
   titlePanel_->setVisible(shown);
   if (!shown) return;
   panel_->setPosition(at);
-  titlePanel_->setPosition(at - Vec2{0, kPanel.h / 2});
+  titlePanel_->setPosition(at - Vec2{0, kPanel.h / 2 + lower_});
   const int64_t left = leftMs(nowMs), total = data->endime + data->fastTime - data->startTime;
   if (std::exchange(shownSeconds_, left / 1000) == left / 1000) return;
   time_->setText(timeLeft::hms(double(left / 1000)));
@@ -100,10 +110,6 @@ void CPlayerTroop::makePanel() {
   titlePanel_ = plate;
   title.bkgPanel.namebkg.name->setText(owner ? owner->data->userName : "");
   title.bkgPanel.typebkg.type->setPicture(friendly ? gold::typePicture(data->armyType) : "G_armyType_anemy.png");
-  // Armies of one base go the same way: the second and the third hang one and two lines lower.
-  const float lower = friendly ? float(std::clamp<int64_t>(data->armyType - 1, 0, 2)) * kLine : 0;
-  for (const Ref<Node>& part : {Ref<Node>(title.bkgPanel.namebkg), Ref<Node>(title.bkgPanel.typebkg), Ref<Node>(title.bkgPanel.timebkg)})
-    part->box().at->offset.y -= lower;
   time_ = title.bkgPanel.timebkg.info;
   loadingBar_ = title.bkgPanel.timebkg.LoadingBar_1;
   shownSeconds_ = -1;

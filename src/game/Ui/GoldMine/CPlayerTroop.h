@@ -43,8 +43,10 @@ class CPlayerTroop {
  private:
   int64_t leftMs(int64_t nowMs) const;
   void makePanel();
+  void stackPlates();
   Vec2 from_, to_;
   int line_ = 0;
+  float lower_ = 0;  // how much its plate hangs below the usual place
   Ref<Node> panel_, titlePanel_;
   Ref<Text> time_;
   Ref<Bar> loadingBar_;

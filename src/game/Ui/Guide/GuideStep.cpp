@@ -91,13 +91,14 @@ constexpr int64_t kGround = 20907, kCamp = 21007;  // where the player settles, 
 
 CGoldMineLayer& mine() { return dynamic_cast<CGoldMineLayer&>(*goldWindows::layer); }
 
-/// A node over a tile of the mine's map, to be lit.
-template <int64_t point> Ref<Node> tile(Node&) {
-  const std::string name = "tile " + std::to_string(point);
+/// A node over a tile of the mine's map, to be lit; it can reach higher, so that the name of what stands there is seen.
+template <int64_t point, int height = 0> Ref<Node> tile(Node&) {
+  const std::string name = "tile " + std::to_string(point) + " " + std::to_string(height);
   if (Node* known = goldMap->child(name)) return known;
   const auto place = goldMap->add(::make<Node>(), 0, name);
-  place->setSize(goldMap->tileSize());
-  place->setPosition(goldMap->getTileCenterPosById(point));
+  const auto [w, h] = goldMap->tileSize();
+  place->setSize({w, std::max(h, float(height))});
+  place->setPosition(goldMap->getTileCenterPosById(point) + Vec2{0, (place->size().h - h) / 2});
   return place;
 }
 
@@ -145,7 +146,7 @@ const GuideStep kSteps[] = {
   guide::ready();
 }},
     {.id = 25, .shown = [](CTutorialLayer&) { playOn(); }},
-    {.id = 26, .lit = "the camp", .find = tile<kCamp>, .pressed = touchTile},
+    {.id = 26, .lit = "the camp", .find = tile<kCamp, 170>, .pressed = touchTile},
     {.id = 27, .lit = "PK_btn", .pressed = chooseArmy},
     {.id = 28,
      .lit = "Army1/btn",

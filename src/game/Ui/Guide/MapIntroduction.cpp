@@ -11,8 +11,8 @@ namespace {
 constexpr char kSheet[] = "createRole_1.png";
 constexpr int kNobody = 6, kCities = 21;  // the country of lands without a ruler
 constexpr int kJianye = 3;
-constexpr Vec2 kBesideRuler{140, 50};        // where its plate can be seen
-constexpr float kPlates = 0.8f;              // their size on the screen
+constexpr Vec2 kBesideRuler{105, 50};        // where its plate can be seen, to his left where there is no room
+constexpr float kPlates = 0.9f;              // their size on the screen
 constexpr float kFade = 0.5f, kNear = 0.8f;  // seconds
 }  // namespace
 
@@ -36,7 +36,10 @@ MapIntroduction::MapIntroduction(CBigMap& map) : map_(&map) {
   ground->setPosition({screen.w / 2, height / 2 + std::clamp(kAboveSpeech - rulers[2].place.y * height, screen.h - height, 0.f)});
   for (int city = 1; city <= kCities; city++) plate(city)->setScale(kPlates / scale);
   plateHome_ = plate(kJianye)->position();
-  plate(kJianye)->setPosition(plateHome_ + kBesideRuler);
+  const Vec2 ruler = ground->worldFromNode({rulers[2].place.x * ground->size().w, rulers[2].place.y * ground->size().h});
+  constexpr float kHalf = 55;  // of the plate
+  const float side = ruler.x + kBesideRuler.x + kHalf < screen.w ? kBesideRuler.x : -kBesideRuler.x;
+  plate(kJianye)->setPosition(plate(kJianye)->parent()->nodeFromWorld(ruler + Vec2{side, kBesideRuler.y}));
   registerCmd("GetGlobalCityRes", [this] { paint(); });  // the map has drawn the cities as they are
   paint();
 }

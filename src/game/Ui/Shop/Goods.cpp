@@ -13,8 +13,6 @@ void showGoods(const GoodsCell& cell, const GoodsView& goods) {
   const int64_t quality = hero ? row.num("evaluate") : row.num("color");
   cell.name->setText(hero ? row.text("name") : row.text("itemName"));
   cell.name->setTextColor(resHelper->getFontRgbByEvaluate(quality));
-  constexpr float kRoom = 138;
-  cell.name->setScale(std::min(1.f, kRoom / std::max(cell.name->size().w, 1.f)));
   Tools->loadItem(*cell.icon, goods.entId, goods.count, hero);
   if (hero) cell.icon->setPictures(resHelper->getItemColorPic72(quality));
   cell.pricebkg.pic->setVisible(!goods.currency.empty());

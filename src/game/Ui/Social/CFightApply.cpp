@@ -49,8 +49,8 @@ template <class Layout> class Window : public Screen<PopWndTouchRemove, Layout> 
 
 Ref<Layer> CFightApply::create(int64_t userId, const std::string& userName, Kind kind) {
   if (open) open->remove();
-  if (kind == Waiting) open = putOver(::make<Window<config::layers::fight_cancle>>(userId, userName, kind));
-  else open = putOver(::make<Window<config::layers::fight_request>>(userId, userName, kind));
+  if (kind == Waiting) open = putOver(::make<Window<config::layers::fight_cancle>>(userId, userName, kind), Level::Question);
+  else open = putOver(::make<Window<config::layers::fight_request>>(userId, userName, kind), Level::Question);
   return open;
 }
 }  // namespace qel::ui

@@ -92,7 +92,6 @@ void Layer::openOverHud() {
   const auto show = [this] {
     if (!std::exchange(waiting_, false)) return;
     setVisible(true);
-    showTopMask();
     if (kind_.pops) pop();
   };
   waiting_ = true;
@@ -100,6 +99,11 @@ void Layer::openOverHud() {
   setVisible(false);
   listen("HideTopEnd", show);
   once(show, CUpdater::framePerSec());
+}
+
+void Layer::setVisible(bool visible) {
+  Node::setVisible(visible);
+  if (mask_) showTopMask();
 }
 
 void Layer::onPress(Button& sender, TouchPhase phase) {

@@ -59,6 +59,8 @@ class Layer : public Node, public PressTarget {
   uint32_t pay(Button& button, const MessageKey& key, Value body, const MessageHandler& handler = {}) {
     return pay(std::vector{Ref<Button>(&button)}, key, std::move(body), handler);
   }
+  /// Whether the answer to such a request is still to come.
+  bool isPaying() const { return !paying_.empty(); }
   MessageHandler registerCmd(const MessageKey& key, const MessageHandler& handler);
   void unregisterCmd(const MessageKey& key, const MessageHandler& handler);
   /// Calls it every tick; `continue_` from the first tick on every n, `counter` from the n-th on, `once` when n ticks have passed.
@@ -82,6 +84,7 @@ class Layer : public Node, public PressTarget {
   /// The row of the city's table of screens that it was opened by, or "".
   std::string_view screen;
 
+  void setVisible(bool visible) override;
   void onPress(Button& sender, TouchPhase phase) override;
   void onNodeEvent(NodeEvent event) override;
 

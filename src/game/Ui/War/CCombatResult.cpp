@@ -49,8 +49,9 @@ CCombatResult::CCombatResult(const EndedCombat& ended) : Screen([](Screen& windo
   panel.kingPanel.added_kingexp->setText("+" + std::to_string(context["rewardData"]["usrExp"].num()));
   for (auto& reward : context["rewardData"]["items"].items())
     Tools->loadItemAndTips(*panel.added_itemListView->append(panel.added_itemListViewcell).item1, reward["entId"], reward["num"].num());
-  panel.added_itemListView->setVisible(context["rewardData"]["items"].size() > 0);
-  tellsGains(*this);
+  const bool things = context["rewardData"]["items"].size() > 0;
+  panel.added_itemListView->setVisible(things);
+  things ? tellsGains(*this) : delaysGains(*this);
   refreshKing(context);
 }
 

@@ -127,13 +127,15 @@ void CGVGCombat::showRefusal() {
   const auto askWhen = [this] {
     sendProtocol("GetGlobalCity", {}, [this] {
       if (commander_) return;
+      bidEnd_ = nextEnd(signup::Bid);
       refreshNameTimePersonInfo();
-      if (nextEnd(signup::SignUp) && nextEnd(signup::SignUp) <= Tools->getTime()) askToEnter();
+      const bool begun = WorldMapData->GlobalCityData->currPeriod == signup::Battle;
+      if (begun || (nextEnd(signup::SignUp) && nextEnd(signup::SignUp) <= Tools->getTime())) askToEnter();
     });
   };
   if (!isTooEarly()) return;
   askWhen();
-  askWhenOver(*this, [this] { return commander_ ? 0 : nextEnd(signup::Bid); }, askWhen);
+  askWhenOver(*this, [this] { return commander_ ? 0 : bidEnd_; }, askWhen);
 }
 
 /// Asks again until the battle runs: the server's clock may be a little behind.

@@ -87,6 +87,7 @@ class CGVGCombat : public Screen<Layer, config::ui::gvgCombat::gvgCombatUi> {
   int64_t skill3Id_ = 0, skill4Id_ = 0;
   std::map<const Node*, Ticker> counts_;
   Ticker follower_, clock_;
+  int64_t bidEnd_ = 0;  // until its own question has brought the next period: others may have heard of that before
   std::pair<Value, int64_t> asked_;  // the last request, and when
   bool beforeStart_ = false, recount_ = false, leaving_ = false;
 };

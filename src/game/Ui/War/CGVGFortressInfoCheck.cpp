@@ -12,6 +12,7 @@ void CGVGFortressInfoCheck::show(const CGVGFortress& fortress) {
   auto& panel = ui.bkgPanel;
   showFortress(panel.titlePanel, panel.fortressHead, fortress);
   const auto soldiers = soldiersIn(fortress);
+  panel.none_tip->setVisible(soldiers.empty());
   rows_.fill((soldiers.size() + 1) / 2, [&](auto& row, size_t i) {
     for (const int side : {0, 1}) {
       auto& cell = row.player(side + 1);

@@ -17,6 +17,7 @@ void CGVGFortressInfoRecord::show(const CGVGFortress& fortress) {
 
   const int64_t me = KingData->BaseInfoData->userId;
   const auto& records = fortress.data->records;
+  panel.none_tip->setVisible(records.size() == 0);
   rows_.fill(records.size(), [&](auto& row, size_t i) {
     const auto& fight = *records[records.size() - 1 - i];
     const auto fill = [&](auto& side, bool attacker) {

@@ -17,5 +17,6 @@ class GVGFortressInfoIntroduction : public Screen<PopWnd, config::ui::gvgCombat:
     ui.bkgPanel.Panel2.info->setText(row.text("des2"));
     setVisible(true);
   }
+  void OnBtnClick(Button&) override { setVisible(false); }
 };
 }  // namespace qel::ui

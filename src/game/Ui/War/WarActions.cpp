@@ -68,8 +68,8 @@ void CGVGCombat::refreshSkills() {
   show(panel.skill4, skill4Id_);
   panel.skill1.icon->setPicture(resHelper->getItemByEntityId(ent::xingjunfu));
   panel.skill2.icon->setPicture(resHelper->getItemByEntityId(ent::qianggongfu));
-  panel.skill1.name->setText("行军");
-  panel.skill2.name->setText("强攻");
+  panel.skill1.name->setText("行军符");
+  panel.skill2.name->setText("强攻符");
   panel.skill1.ring->setVisible(false);
   panel.skill2.ring->setVisible(false);
   updateItemCount();

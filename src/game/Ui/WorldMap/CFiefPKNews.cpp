@@ -16,6 +16,7 @@ CFiefPKNews::CFiefPKNews() {
 void CFiefPKNews::refreshUI(const Value& reports) {
   constexpr size_t kShown = 10;
   if (!reports.size()) CSystemTips::create("暂无战报~");
+  ui.infoPanel.none_tip->setVisible(reports.size() == 0);
   ui.infoPanel.ListView->clear();
   for (size_t i = 0; i < std::min(reports.size(), kShown); i++) createItem(reports.items()[i]);
   ui.infoPanel->setVisible(true);

@@ -65,7 +65,7 @@ void CDailyInfo::refresh() {
 
   auto& drops = ui.infoPanel.rightPanel;
   drops.dropListView->clear();
-  for (auto& drop : awardsOf(stage.num("dropPackId"), true)) showAwards({drops.dropListView->append(drops.dropcell)}, {drop});
+  for (auto& drop : awardsOf(stage.num("dropPackId"), true)) showThings({drops.dropListView->append(drops.dropcell)}, {drop});
   refreshWeakened();
   refreshEnemies();
 }

@@ -2,6 +2,7 @@
 
 #include "game/Tools/ItemTips.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/Gains.h"
 #include "game/Ui/Comm/GodPiece.h"
 #include "game/Ui/UiBase/FitRows.h"
 
@@ -29,5 +30,6 @@ CSweepGift::CSweepGift(int64_t chapter, const Value& awards) {
     }
   }
   fitRows(*ui.bkgPanel, *ui.bkgPanel.listView);
+  tellsGains(*this);
 }
 }  // namespace qel::ui::godEquip

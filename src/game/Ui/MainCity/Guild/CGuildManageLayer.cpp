@@ -215,6 +215,7 @@ void CGuildManageLayer::addMember(size_t at, const Value& entry) {
   const data::GuildUserInfo member(entry);
   const auto row = ui.bkgPanel.go_away_Panel.memberListView->insert(at, ui.bkgPanel.go_away_Panel.memberListViewcell);
   row->setVisible(member.guildPost != kLeader && !dataCenter->isMe(member.userId));
+  ui.bkgPanel.go_away_Panel.none_tip->setVisible(ui.bkgPanel.go_away_Panel.memberListView->looksEmpty());
   row.name->setText(member.userName);
   row.lv->setText(std::to_string(member.userLv) + "级");
   row.power->setText(std::to_string(member.powerNum));
@@ -243,6 +244,7 @@ void CGuildManageLayer::kicked(const Value& userIds) {
       members_.remove(*row);
       selKicked_.erase(userId.num());
     }
+  ui.bkgPanel.go_away_Panel.none_tip->setVisible(ui.bkgPanel.go_away_Panel.memberListView->looksEmpty());
 }
 
 void CGuildManageLayer::OnBtnClick(Button& sender) {

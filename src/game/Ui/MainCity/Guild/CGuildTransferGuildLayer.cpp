@@ -17,6 +17,7 @@ void CGuildTransferGuildLayer::add(size_t at, const Value& entry) {
   const data::GuildUserInfo member(entry);
   const auto row = ui.bkgPanel.membersListView->insert(at, ui.bkgPanel.membersListViewcell);
   row->setVisible(member.guildPost != kLeader);
+  ui.bkgPanel.none_tip->setVisible(ui.bkgPanel.membersListView->looksEmpty());
   row.number->setText(dataCenter->takeGuildGroupName(member.groupId));
   row.name->setText(member.userName);
   row.job->setText(dataCenter->takeGuildRoleConfig(member.guildPost).text("name"));

@@ -34,7 +34,7 @@ int64_t staminaOf(const Table& levels, int64_t before, int64_t now) {
 }  // namespace
 
 CKingLvUpLayer::CKingLvUpLayer(int64_t before, int64_t now) {
-  tellsGains(*this);
+  delaysGains(*this);
   shine(*ui.bkg_Panel.light, 1.5f);
   const Table& levels = Tools->requireConfig("config/Data/main/LvParaLimit");
   const Row old = levels[before], present = levels[now];

@@ -6,6 +6,8 @@
 
 namespace qel::ui {
 namespace {
+constexpr char kAsk[] = "如果已加入公会，可向工会好友求赠体力。";
+
 Awards chestOf(const Row& chapter, int number) {
   Awards things = awardsOf(chapter.num("award" + std::to_string(number)));
   std::erase_if(things, [](const Award& award) { return !Tools->takeConfig("config/Data/goods/Item", award.entId); });
@@ -17,15 +19,19 @@ CStarAward::CStarAward(const Row& chapter, int number, State state)
     : GiftList(chestOf(chapter, number), "星级宝箱"), chapter(chapter), number(number), state_(state),
       asksFriends_(number == 1 && chestOf(chapter, 1).empty()) {
   showState();
-  if (state_ == Ready && asksFriends_) CSystemTips::create("如果已加入公会，可向工会好友求赠体力。");
+  if (state_ == Ready && asksFriends_) CSystemTips::create(kAsk);
 }
 
 void CStarAward::popActionCallBack() { guide::done(); }
 
 void CStarAward::showState() {
   auto& panel = ui.bkgPanel;
-  if (state_ == Ready) return offer(asksFriends_ ? "求 赠" : "领 取", [this](Button& button) { gain(button); });
+  if (state_ == Ready) {
+    if (asksFriends_) tell(kAsk);
+    return offer(asksFriends_ ? "求 赠" : "领 取", [this](Button& button) { gain(button); });
+  }
   panel.get_item->setVisible(false);
+  panel.get_tip->setVisible(false);
   if (state_ == Taken && !asksFriends_) return showTaken();
   if (state_ == Taken) {
     panel.PVE5star_got_tip->setText("已向公会好友求赠体力");

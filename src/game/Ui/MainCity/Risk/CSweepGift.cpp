@@ -2,6 +2,7 @@
 
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/Awards.h"
+#include "game/Ui/Comm/Gains.h"
 #include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 #include "game/Ui/MainCity/Risk/CNodeInfo.h"
 
@@ -16,10 +17,13 @@ CSweepGift::CSweepGift(CNodeInfo& opener, const Row& stage, const Value& reply) 
     row.EXPgiftPanel.kingEXP->setText("+" + std::to_string(run["usrExp"].num()));
     Awards items;
     for (auto& item : run["items"].items()) items.push_back({item["entId"].num(), item["num"].num()});
-    showAwards({row.btn1, row.btn2, row.btn3, row.btn4, row.btn5}, items);
+    showThings({row.btn1, row.btn2, row.btn3, row.btn4, row.btn5}, items);
   }
-  tellKingsRise();
+  tellsGains(*this);
 }
+
+/// The king's new level lies over it.
+void CSweepGift::enter() { tellKingsRise(); }
 
 void CSweepGift::OnBtnClick(Button& sender) {
   if (ui.infoPanel.btn == &sender) remove();

@@ -11,6 +11,7 @@ class CSweepGift : public Screen<PopWndWithTopPanel, config::ui::risk::PVE_ALLcl
  public:
   CSweepGift(CNodeInfo& opener, const Row& stage, const Value& reply);
   void OnBtnClick(Button& sender) override;
+  void enter() override;
   void onCleanup() override;
 
  private:

@@ -1,6 +1,7 @@
 #include "game/Ui/MainCity/Tower/CTowerCleanResult.h"
 
 #include "game/Ui/Comm/Awards.h"
+#include "game/Ui/Comm/Gains.h"
 #include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 
 namespace qel::ui {
@@ -13,10 +14,13 @@ CTowerCleanResult::CTowerCleanResult(const Value& rwd) {
     Awards row;
     for (size_t k = i; k < std::min(i + kInRow, items.size()); k++) row.push_back({items[k]["entId"].num(), items[k]["num"].num()});
     const auto cell = panel.gift_Item_ListView->append(panel.gift_Item_ListViewcell);
-    showAwards({cell.btn1, cell.btn2, cell.btn3, cell.btn4, cell.btn5, cell.btn6}, row);
+    showThings({cell.btn1, cell.btn2, cell.btn3, cell.btn4, cell.btn5, cell.btn6}, row);
   }
-  tellKingsRise();
+  tellsGains(*this);
 }
+
+/// The king's new level lies over it.
+void CTowerCleanResult::enter() { tellKingsRise(); }
 
 void CTowerCleanResult::OnBtnClick(Button& sender) {
   if (ui.infoPanel.btn == &sender) remove();

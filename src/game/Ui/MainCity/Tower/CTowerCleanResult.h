@@ -8,5 +8,6 @@ class CTowerCleanResult : public Screen<Layer, config::ui::City::PVEtower_ALLcle
  public:
   explicit CTowerCleanResult(const Value& rwd);
   void OnBtnClick(Button& sender) override;
+  void enter() override;
 };
 }  // namespace qel::ui
