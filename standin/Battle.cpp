@@ -28,18 +28,6 @@ std::vector<int64_t> roads(int64_t from) {
 }
 Row troopRow(int64_t troop) { return tables.takeConfig("config/Data/battle/WarTroopConf", troop); }
 Row skillRow(int64_t id) { return tables.takeConfig("config/Data/battle/WarSkill", id); }
-
-/// A line-up with so much of its values and of its men, in percent.
-Value withShare(Value side, int64_t values, int64_t men) {
-  Value units = Value::list();
-  for (Value unit : side["units"].items()) {
-    for (auto value : {"viewLead", "viewPower", "viewSkill", "viewIntel", "viewStrategy"}) unit.set(value, unit[value].num() * values / 100);
-    unit.set("viewLead", std::max<int64_t>(1, unit["viewLead"].num() * men / 100));
-    units.push(unit);
-  }
-  side.set("units", units);
-  return side;
-}
 }  // namespace
 
 /// What is to be seen in each battle. 1 is the player's side, 2 the other; but fortresses are taken by the attackers (1), the defenders (2)

@@ -396,3 +396,14 @@ Value npcLineUp(int64_t npcId) {
           {"teamPower", npc["combatPower"]},
           {"units", Value::list(std::move(units))}};
 }
+
+Value withShare(Value side, int64_t values, int64_t men) {
+  Value units = Value::list();
+  for (Value unit : side["units"].items()) {
+    for (auto value : {"viewLead", "viewPower", "viewSkill", "viewIntel", "viewStrategy"}) unit.set(value, unit[value].num() * values / 100);
+    unit.set("viewLead", std::max<int64_t>(1, unit["viewLead"].num() * men / 100));
+    units.push(unit);
+  }
+  side.set("units", units);
+  return side;
+}

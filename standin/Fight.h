@@ -22,3 +22,5 @@ Value lineUp(const Value& person);
 Value npcLineUp(int64_t npcId);
 /// A hero of NPCHero on his place in somebody's troop.
 Value npcUnit(int64_t npcHeroId, int place);
+/// A line-up with so much of its values and of its men, in percent.
+Value withShare(Value side, int64_t values, int64_t men = 100);

@@ -32,10 +32,9 @@ static std::function<void()> opensCity(int64_t cityId, int period) {
     shown<CBigMap>()->add(::make<CBigMapCity>(cityId), qel::Level::Window);
   };
 }
-/// The client takes the player for the leader of the guild that holds 建邺, so that its orders can be seen. In a whole walk he has founded it.
+/// The client takes the player for the leader of the guild that holds 建邺, so that its orders can be seen.
 static void lead() {
   auto& king = *qel::KingData->BaseInfoData;
-  if (king.guildId > 0) return;
   king.guildId = 101;
   king.guildName = "桃园结义";
   king.guildPost = 1;

@@ -83,17 +83,6 @@ int64_t charmPercent(int64_t charm) { return tables.takeConfig("config/Data/main
 /// What it adds for him now, in percent.
 int64_t charmed(const Value& user, int64_t charm) { return charmEnd(user, charm) > deviceTime() ? charmPercent(charm) : 0; }
 
-/// A line-up with so much of its values and of its men, in percent.
-Value withShare(Value side, int64_t values, int64_t men = 100) {
-  Value units = Value::list();
-  for (Value unit : side["units"].items()) {
-    for (auto value : {"viewLead", "viewPower", "viewSkill", "viewIntel", "viewStrategy"}) unit.set(value, unit[value].num() * values / 100);
-    unit.set("viewLead", std::max<int64_t>(1, unit["viewLead"].num() * men / 100));
-    units.push(unit);
-  }
-  side.set("units", units);
-  return side;
-}
 /// A line-up as one of the three armies that somebody sends.
 Value asArmy(const Value& side, const Value& army) {
   constexpr int64_t kShares[] = {100, 70, 30};
