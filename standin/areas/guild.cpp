@@ -316,8 +316,8 @@ const Area searching([] {
     auto& guild = me.of<Guild>();  // with nobody and nothing yet but himself
     guild.founded = true;
     for (auto field : {"huFu", "construction", "honour"}) guild.about.set(field, 0);
-    guild.about.set("onlineTips",
-                    {{"guildTips", "公会初立，诚邀各路豪杰！"}, {"tipPost", Guild::kLeader}, {"tipOperator", me.user["userId"]}, {"tipDttm", deviceTime()}});
+    guild.about.set(
+        "onlineTips", {{"guildTips", "公会初立，诚邀各路豪杰！"}, {"tipPost", Guild::kLeader}, {"tipOperator", me.user["userId"]}, {"tipDttm", deviceTime()}});
     for (auto& [id, tech] : guild.techs) tech.set("level", 1), tech.remove("cd"), setPoints(tech, 0);
     guild.events.clear();
     log(me, me.user["userName"].text() + "创建了公会");
