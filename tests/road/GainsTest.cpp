@@ -1,5 +1,7 @@
 // What the player has gained is told once, whatever else is open, with the stand-in server at the other end.
 #include "game/Data/CBagData.h"
+#include "game/Data/CKingData.h"
+#include "game/Tools/Levels.h"
 #include "game/Ui/Comm/CGetItemTips.h"
 #include "game/Ui/MainCity/Bag/CBag.h"
 #include "game/Ui/MainCity/Fight/CDailyInfo.h"
