@@ -108,6 +108,19 @@ TEST_F(GoldPromises, WhatIsUnderWayStaysWhileHeLooksAtAnotherMine) {
   EXPECT_TRUE(field().users.get(id()).isNothing()) << "he has only one base";
 }
 
+TEST_F(GoldPromises, AGameFromBeforeAreasWerePutAsideStillHasItsBase) {
+  begin();
+  enter(2);
+  auto records = server.records();
+  for (auto& [name, record] : records)
+    if (name.ends_with("GoldField")) record.remove("aside");
+  GameServer later;
+  later.restore(records);
+  Player& he = later.players().back();
+  handlers().at("EnterGoldMine")(he, {{"goldMineId", kArea}});
+  EXPECT_FALSE(he.of<GoldField>().users.get(id()).isNothing());
+}
+
 TEST_F(GoldPromises, AVictoryPaysWhatTheWindowOfTheBaseNames) {
   begin();
   const int64_t level = me().user["usrLv"].num();
