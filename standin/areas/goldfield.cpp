@@ -208,7 +208,8 @@ void GoldField::fill(Player& me) {
     if (kind == kBuff) buffs_.add({{"pointId", id}, {"resId", int64_t(buffs_.size() + 1) % 5}});
   }
   if (row.num("oreType") == 3) return;  // the guide brings its own people
-  // Three in a row of different guilds beside the first free point, none of a higher level than his; a protected point behind them.
+  // Three in a row of different guilds beside the first free point, others in each area, none of a higher level than his; a protected point
+  // behind them.
   const int64_t step = home_ == 11515 ? -1 : 1;
   int64_t equal = 0;
   while (equal < 108 && person(me, equal)["usrLv"].num() >= me.user["usrLv"].num()) equal++;
