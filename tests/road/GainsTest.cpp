@@ -1,5 +1,7 @@
 // What the player has gained is told once, whatever else is open, with the stand-in server at the other end.
 #include "game/Data/CBagData.h"
+#include "game/Data/CKingData.h"
+#include "game/Tools/Levels.h"
 #include "game/Ui/Comm/CGetItemTips.h"
 #include "game/Ui/MainCity/Bag/CBag.h"
 #include "game/Ui/MainCity/Fight/CDailyInfo.h"
@@ -35,6 +37,7 @@ TEST_F(GainsTest, ASweptInstanceTellsWhatItBrought) {
   play();
   shown<CMainCityLayer>()->add(make<CDailyInfo>(Value{{"actTypeRiskId", 1}, {"num", 0}, {"maxPkNum", 3}, {"curActRiskId", 10003}}), Level::Window);
   rest();
+  tap(shown<CDailyInfo>(), "btn_1");  // he has won it
   tap(shown<CDailyInfo>(), "ALLClean_btn");
   EXPECT_GT(lines(), 0u) << toast();
 }
