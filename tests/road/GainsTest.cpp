@@ -37,6 +37,7 @@ TEST_F(GainsTest, ASweptInstanceTellsWhatItBrought) {
   play();
   shown<CMainCityLayer>()->add(make<CDailyInfo>(Value{{"actTypeRiskId", 1}, {"num", 0}, {"maxPkNum", 3}, {"curActRiskId", 10003}}), Level::Window);
   rest();
+  tap(shown<CDailyInfo>(), "btn_1");  // he has won it
   tap(shown<CDailyInfo>(), "ALLClean_btn");
   EXPECT_GT(lines(), 0u) << toast();
 }

@@ -24,11 +24,12 @@ TEST_F(NewcomerTest, WhoFoundsAGuildHasNoOfficeYet) {
 }
 
 TEST_F(NewcomerTest, TheIntroductionsAwardComesOnceAlsoToWhoMissedItsEnd) {
+  const auto first = me().count(ent::jingyanshu1);
   ask("SetGuideStep", {{"guideStepId", 1}});
-  EXPECT_EQ(me().count(ent::jingyanshu1), 0);
+  EXPECT_EQ(me().count(ent::jingyanshu1), first);
   ask("SetGuideStep", {{"guideStepId", 2}});
   const auto books = me().count(ent::jingyanshu1);
-  EXPECT_GT(books, 0);
+  EXPECT_GT(books, first);
   EXPECT_FALSE(ask("GainGuideItem", {{"type", 1}}).isNothing());  // the introduction was shown again
   EXPECT_EQ(me().count(ent::jingyanshu1), books);
 }

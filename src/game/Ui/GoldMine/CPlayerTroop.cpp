@@ -48,8 +48,7 @@ void CPlayerTroop::stackPlates() {
   std::vector<CPlayerTroop*> own;
   for (auto* troop : goldMineWar->marching)
     if (troop->data->userId == data->userId) own.push_back(troop);
-  for (auto* troop : own)
-    troop->lower_ = kLine * float(std::ranges::count_if(own, [&](auto* other) { return other->data->armyType < troop->data->armyType; }));
+  for (auto* troop : own) troop->lower_ = kLine * float(std::ranges::count_if(own, [&](auto* other) { return other->data->armyType < troop->data->armyType; }));
 }
 
 void CPlayerTroop::updateData(const Value& army) {
