@@ -168,7 +168,12 @@ TEST_F(NewcomerTest, WhoStandsInARankingAtItsEndIsPaid) {
   me().pay(ent::yuanbao, 28000);
   ranks();  // what he has spent counts after the request
   EXPECT_EQ(ranks()["rankList"].at(1)["userName"], me().user["userName"]);
-  const auto letters = [&] { return ask("GetMessages", {{"type", 1}})["mails"]; };
+  const auto letters = [&] {
+    Value ofRanks = Value::list();
+    for (const Value box = ask("GetMessages", {{"type", 1}}); auto& mail : box["mails"].items())
+      if (mail["content"].text().find("荣获") != std::string::npos) ofRanks.push(mail);
+    return ofRanks;
+  };
   holdClock(now = ranks()["endDttm"].num() - 1000);
   step();
   EXPECT_EQ(letters().size(), 0u);

@@ -22,6 +22,9 @@ TipsManLayer::TipsManLayer() : giftWaits_(giftWaits()), gift_(*this, ui.bkgPanel
   tabs.online_btn.info->setText(giftWaits_ ? "在线礼包" : "官方攻略");
   tabs.strategy_btn.info->setText(giftWaits_ ? "官方攻略" : "在线礼包");
   choose(tabs.online_btn);
+  registerCmd("GetOnlineGiftRes", [this] {  // the city asks on each day
+    if (ui.bkgPanel.online_Panel->visible()) gift_.enter();
+  });
 }
 
 void TipsManLayer::choose(const Ref<Button>& tab) {
