@@ -23,7 +23,7 @@ using namespace qel::APP_CHANNEL;
 
 namespace {
 constexpr char kLoginFailed[] = "登录失败,请重试!";
-constexpr double kLoginTimeout = 10;        // seconds without an answer on a link that stands
+constexpr double kLoginTimeout = 10;        // seconds without an answer on a link that stands; twice that for who was in the game
 constexpr int64_t kRefreshPeriod = 120000;  // milliseconds
 
 bool isChannel(std::initializer_list<std::string> channels) { return std::find(channels.begin(), channels.end(), ::APP_CHANNEL) != channels.end(); }
@@ -74,7 +74,7 @@ void CLogic::update(int, int64_t nowMs) {
   }
   if (!loginSignal_) return;
   if (!isLinked()) loginSince_ = steadySeconds();
-  else if (steadySeconds() - loginSince_ > kLoginTimeout) {
+  else if (steadySeconds() - loginSince_ > kLoginTimeout * (onRootLoading() ? 2 : 1)) {
     qel::connection->close();
     endLogin(kLoginFailed);
   }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Director.h"
 #include "engine/skeleton/Skeleton.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Guide.h"
@@ -62,8 +63,7 @@ bool MissionPanel::onButton(Button& sender) {
   if (first.finished()) {
     hud_.pay(sender, "SubmitMission", {{"id", int64_t(first.info->id)}}, [this] { refreshTaskPanel(); });
   } else if (!city_.shown("Mission")) {
-    sender.setEnabled(false);  // a second tap would go there twice
-    hud_.doLater(60, [button = Ref<Button>(&sender)] { button->setEnabled(true); });
+    Director::get().touches().rest(sender, 60);  // a second tap would go there twice
     goThere(first.row.num("jumpID"));
   }
   return true;
