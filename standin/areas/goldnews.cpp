@@ -348,10 +348,12 @@ void GoldNews::contestStep(Player& me) {
     beginContest(deviceTime());
     me.push("NotifyEvent", {{"notifyType", "GoldActStart"}});
   }
-  gold[0] += me.world.chance(300, 1500), gold[1] += me.world.chance(300, 1500);
+  constexpr int64_t kStep = 5 * kSecond;
+  const int64_t steps = deviceTime() - me.seen > kMinute ? 60 : 1;  // a device may have slept for a month, with the mine before him
+  for (int64_t& side : gold) side += steps * me.world.chance(300, 1500);
   const auto [first, second] = countriesOf(goldMineId);
   if (goldMineId) me.push("GoldWinStateMsg", {{"countryId1", first}, {"gold1", gold[0]}, {"countryId2", second}, {"gold2", gold[1]}});
-  nextStep = deviceTime() + 5 * kSecond;
+  nextStep = deviceTime() + steps * kStep;
 }
 
 void GoldNews::endContest(Player& me) {

@@ -86,9 +86,10 @@ const Area tavern([] {
       const bool sure = type == kIngots && bar["luck"].num() == 0;
       const auto& first = chips.items();
       const auto hero = std::find_if(first.begin(), first.end(), [](auto& chip) { return chip["type"].num() == 1; });
-      if (type == kIngots && !free) ++state.paid;
+      const bool paid = type == kIngots && !free;
+      state.paid += paid;
       if (sure) chips.push(nth(me, 0, 4, 4));
-      else if (state.paid >= kRare) state.paid -= kRare, chips.push(nth(me, 0, 5, 6));
+      else if (paid && state.paid >= kRare) state.paid -= kRare, chips.push(nth(me, 0, 5, 6));
       else if (i == 8 && hero != first.end()) chips.push(draw(me, (*hero)["entId"].num(), false));  // one of ten comes twice
       else chips.push(nth(me, firstFree || me.heroes.size() < kTroop ? 0 : state.hires++, 2, type == kIngots ? 4 : 3));
       if (type == kIngots) bar.set("luck", sure ? 9 : bar["luck"].num() - 1);

@@ -247,6 +247,19 @@ TEST_F(Promises, OneOfTwentyHiresForIngotsIsOrangeOrRedAndTheTenthIsPurple) {
   EXPECT_EQ(purple, 100);
 }
 
+TEST_F(Promises, NobodyOrangeOrRedComesForAFreeHire) {
+  begin({{"as", "newcomer"}, {"cash", 1000}});
+  Value game = me().written();
+  game.set("Tavern", Value{{"paid", 20}});  // for the twentieth a purple one came
+  me().read(game);
+  const auto quality = [&](int type) {
+    return tables.takeConfig("config/Data/hero/SysHero", ask("HireHero", {{"type", type}})["chips"].at(0)["entId"]).num("evaluate");
+  };
+  EXPECT_LT(quality(1), 5);
+  EXPECT_LT(quality(3), 5);
+  EXPECT_GT(quality(3), 4);
+}
+
 TEST_F(Promises, ANewNobleHasHisBuilderAndHisPurchasesAtOnce) {
   begin({{"as", "newcomer"}});
   const auto builder = [&]() -> const Value& { return *me().builders.find("builderType", 3); };
