@@ -36,6 +36,18 @@ TEST_F(OwnTimeTest, OneWrongHourIsOverAfterANight) {
   EXPECT_EQ(run({kBegin + 10 * kHour}), kBegin + 10 * kHour);
 }
 
+TEST_F(OwnTimeTest, AClockSetBackAndForthAddsNothing) {
+  const int64_t month = 30 * kDay;
+  EXPECT_EQ(run({kBegin, kBegin - month}), kBegin);
+  EXPECT_EQ(run({kBegin + kHour}), kBegin + kHour) << "set right between two runs";
+  OwnTime time;
+  time.restore(kept);
+  for (const int64_t set : {-month, month, -month, month}) forwardClock(set), time.follow();
+  EXPECT_NEAR(double(deviceTime()), double(kBegin + kHour), 10);
+  forwardClock(-month), time.follow(), forwardClock(kDay), time.follow();
+  EXPECT_NEAR(double(deviceTime()), double(kBegin + kHour + kDay), 10) << "a day that went by";
+}
+
 TEST_F(OwnTimeTest, AnOlderGameTellsTheTimeByItsNextMidnight) {
   kept = {{"player 28 guest1 Calendar", {{"midnight", kBegin + 9 * kDay}}}};
   EXPECT_EQ(run({kBegin}), kBegin + 8 * kDay);
