@@ -94,7 +94,7 @@ void Director::setWindow(int width, int height) {
   pixelHeight_ = std::max(height, 1);
   const float ratio = float(pixelHeight_) / float(pixelWidth_);
   visible_ = ratio > 0.6667f ? Size{kDesign.w, kDesign.w * ratio} : Size{kDesign.h / ratio, kDesign.h};
-  for (auto& scene : stack_) scene->setSize(visible_);
+  for (auto& scene : stack_) scene->setSize(visible_), arrange(*scene);
 }
 
 Vec2 Director::worldFromPixel(float x, float y) const { return {x * visible_.w / float(pixelWidth_), visible_.h - y * visible_.h / float(pixelHeight_)}; }

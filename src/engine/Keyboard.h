@@ -12,8 +12,8 @@ class Keyboard {
     /// UTF-8 that the player entered or pasted.
     virtual void typed(const std::string& text) = 0;
     virtual void pressed(Key key) = 0;
-    /// What an input method shows before it is entered; "" when it's done.
-    virtual void composing(const std::string&) {}
+    /// What an input method shows before it is entered, or a further piece of that; "" when it's done.
+    virtual void composing(const std::string&, bool /*more*/ = false) {}
     /// A finger went down there in the world, on whatever it may be.
     virtual void touched(Vec2) {}
 
@@ -25,6 +25,8 @@ class Keyboard {
   static void attach(Field& field);
   /// Ends that; nothing if another field is attached by now.
   static void detach(Field& field);
+  /// Tells where in the world the cursor stands: an input method shows its candidates beside it.
+  static void setCursor(Rect world);
   /// The field that gets what is typed, or nothing; whoever brings typing calls it.
   static Field* field();
 };

@@ -17,7 +17,7 @@ void type(const SDL_Event& event) {
   Keyboard::Field* field = Keyboard::field();
   if (!field) return;
   if (event.type == SDL_TEXTINPUT) return field->typed(event.text.text);
-  if (event.type == SDL_TEXTEDITING) return field->composing(event.edit.text);
+  if (event.type == SDL_TEXTEDITING) return field->composing(event.edit.text, event.edit.start > 0);
   const auto key = event.key.keysym.sym;
   if (key == SDLK_v && event.key.keysym.mod & KMOD_CTRL) field->typed(Device::paste());
   constexpr std::pair<SDL_Keycode, Keyboard::Key> kKeys[] = {
@@ -59,6 +59,7 @@ void touch(SDL_Window* window, const SDL_Event& event) {
 Window::Window(const std::string& title, Size size, bool offscreen) {
   if (offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the game to the front counts in it
   const auto must = [](bool good, const char* what) {
     if (!good) throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
   };
@@ -98,6 +99,7 @@ bool Window::input() {
       case SDL_QUIT: return false;
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Director::get().setWindow(int(size().w), int(size().h));
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Director::get().touches().canceled(kMouse);  // its end may never be told
         break;
       case SDL_FINGERDOWN:
       case SDL_FINGERUP:
@@ -122,6 +124,7 @@ void Window::drawScene() {
 }
 
 void Window::draw() {
+  if (SDL_GetWindowFlags(window_) & SDL_WINDOW_MINIMIZED) return;
   drawScene();
   SDL_GL_SwapWindow(window_);
 }

@@ -19,7 +19,7 @@ class Window {
 
   /// Hands on what the player did since the last call; false once the window was closed.
   bool input();
-  /// Draws the running scene and shows it.
+  /// Draws the running scene and shows it, unless the window is minimised.
   void draw();
   /// Draws the running scene and gives its picture.
   Pixels picture();

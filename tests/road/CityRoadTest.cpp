@@ -24,6 +24,7 @@
 #include "game/Ui/MainCity/King/DescLayer.h"
 #include "game/Ui/MainCity/Missions/MissionLayer.h"
 #include "game/Ui/MainCity/Screens.h"
+#include "game/Ui/Shop/CMainSceneShopLayer.h"
 #include "game/Ui/Start/CLoginLayer.h"
 #include "game/config/EntityName.h"
 #include "road/Road.h"
@@ -64,6 +65,31 @@ TEST_F(CityRoadTest, TheWayOnAndEachPadCanBeReachedAsTheCityOpens) {
       if (button->visible()) EXPECT_TRUE(reached(*button)) << building << " " << button->name();
     city.buildPad->hide();
   }
+}
+
+TEST_F(CityRoadTest, WhatIsOpenAndWhatComesBackFollowTheWindow) {
+  const auto places = [this] {
+    auto& city = *shown<CMainCityLayer>()->uiLayer;
+    city.topBar->addToTopBar("hero_btn");
+    EXPECT_TRUE(reach<CHeroInfo>());
+    wait();
+    std::string all;
+    for (const Node* node : std::initializer_list<Node*>{&*city.nodes().base_panel.kingHead, &*city.topBar->nodes().bkgPanel.infoPanel, shown<CHeroInfo>()})
+      for (const Rect box = node->worldBox(); const float number : {box.x, box.y, box.w, box.h}) all += std::to_string(std::lround(number)) + " ";
+    return all;
+  };
+  const auto before = places();
+  show<CMainSceneShopLayer>("MainSceneShopLayer");
+  Director::get().setWindow(640, 640);
+  wait();
+  shown<CMainSceneShopLayer>()->remove();
+  wait();
+  const auto followed = places();
+  SceneManager->replaceScene(SceneId::Main_City);
+  wait();
+  EXPECT_EQ(followed, places()) << "as in a city that is entered in that shape";
+  EXPECT_NE(followed, before);
+  Director::get().setWindow(960, 640);
 }
 
 TEST_F(CityRoadTest, TheBuildersKeepTheirOrders) {

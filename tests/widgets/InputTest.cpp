@@ -2,6 +2,7 @@
 
 #include "engine/Director.h"
 #include "engine/widgets/Input.h"
+#include "support/CornerCanvas.h"
 
 using testing::ElementsAre;
 
@@ -23,6 +24,15 @@ struct InputTest : testing::Test {
     if (Keyboard::field()) Keyboard::field()->typed(text);
   }
   void press(Keyboard::Key key) { Keyboard::field()->pressed(key); }
+  /// Of the letters that it shows.
+  float width() {
+    struct : CornerCanvas {
+      float width = 0;
+      void text(const TextLines& lines, Rect) override { width = lines.size().w; }
+    } canvas;
+    input->draw(canvas);
+    return canvas.width;
+  }
 };
 }  // namespace
 
@@ -61,6 +71,9 @@ TEST_F(InputTest, LengthsAreCharactersNotBytes) {
 TEST_F(InputTest, AnInputMethodsUnfinishedTextIsNoTextYet) {
   input->attach();
   input->composing("liu");
+  const float first = width();
+  input->composing("bei", true);
+  EXPECT_GT(width(), first) << "a long one comes in pieces";
   EXPECT_EQ(input->text(), "");
   type("刘");
   EXPECT_EQ(input->text(), "刘");

@@ -147,9 +147,11 @@ void Input::draw(Canvas& canvas) {
     else x -= std::max(0.f, x + cursorAt_.x - room);
   }
   canvas.text(*lines_, {kPad + x, top - text.h, text.w, text.h});
-  if (!attached() || int64_t(steadySeconds() * 2) % 2) return;
+  if (!attached()) return;
   const float margin = (TextLines::kLineHeight - 1) / 2 * textLook_.size;
   const float left = kPad + x + cursorAt_.x, low = top - cursorAt_.y + margin, high = low + textLook_.size;
+  Keyboard::setCursor(toWorld().around({left, low, 2, textLook_.size}));
+  if (int64_t(steadySeconds() * 2) % 2) return;
   const auto corner = [&](float dx, float y) { return Vertex{{left + dx, y}, {}, textLook_.color}; };
   canvas.triangles(nullptr, {corner(0, low), corner(2, low), corner(2, high), corner(0, low), corner(2, high), corner(0, high)});
 }

@@ -41,7 +41,7 @@ class Input : public Node, public Keyboard::Field {
   void draw(Canvas& canvas) override;
   void typed(const std::string& text) override;
   void pressed(Keyboard::Key key) override;
-  void composing(const std::string& text) override { change(composing_, text); }
+  void composing(const std::string& text, bool more = false) override { change(composing_, more ? composing_ + text : text); }
   void touched(Vec2 world) override;
 
  protected:

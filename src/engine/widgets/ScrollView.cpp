@@ -150,7 +150,8 @@ void ScrollView::onLayout() {
   const bool held = motion_ == Motion::Drag || motion_ == Motion::Glide;
   const Size whole = shownSize(*inner_);
   const Vec2 most{std::max(0.f, whole.w - size().w), std::max(0.f, whole.h - size().h)};
-  if (!held) offset_ = {std::clamp(offset_.x, 0.f, most.x), std::clamp(offset_.y, 0.f, most.y)};
+  if (!held)
+    for (Vec2* at : {&offset_, &from_, &to_}) *at = {std::clamp(at->x, 0.f, most.x), std::clamp(at->y, 0.f, most.y)};
   ends_ = ends(offset_);
   place();
 }

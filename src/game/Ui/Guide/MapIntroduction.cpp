@@ -13,6 +13,7 @@ constexpr int kNobody = 6, kCities = 21;  // the country of lands without a rule
 constexpr int kJianye = 3;
 constexpr Vec2 kBesideRuler{105, 50};        // where its plate can be seen, to his left where there is no room
 constexpr float kPlates = 0.9f;              // their size on the screen
+constexpr float kRuler = 0.5f;               // his
 constexpr float kFade = 0.5f, kNear = 0.8f;  // seconds
 }  // namespace
 
@@ -27,21 +28,29 @@ const MapIntroduction::Ruler MapIntroduction::rulers[] = {
 
 MapIntroduction::MapIntroduction(CBigMap& map) : map_(&map) {
   CTools::loadTextureAndFrame(kSheet);
-  const auto& ground = map.nodes().bkgPanel.mapbkg;
+  home_ = map.nodes().bkgPanel.mapbkg->position();
+  plateHome_ = plate(kJianye)->position();
+  onLayout();
+  registerCmd("GetGlobalCityRes", [this] { paint(); });  // the map has drawn the cities as they are
+  paint();
+}
+
+/// The realm fills the window, whatever its shape.
+void MapIntroduction::onLayout() {
+  if (!map_) return;
+  const auto& ground = map_->nodes().bkgPanel.mapbkg;
   const Size screen = Director::get().visibleSize();
-  home_ = ground->position();
   constexpr float kAboveSpeech = 234;  // there the lowest ruler stands
   const float scale = std::max(screen.w / ground->size().w, screen.h / ground->size().h), height = ground->size().h * scale;
   ground->setScale(scale);
   ground->setPosition({screen.w / 2, height / 2 + std::clamp(kAboveSpeech - rulers[2].place.y * height, screen.h - height, 0.f)});
   for (int city = 1; city <= kCities; city++) plate(city)->setScale(kPlates / scale);
-  plateHome_ = plate(kJianye)->position();
   const Vec2 ruler = ground->worldFromNode({rulers[2].place.x * ground->size().w, rulers[2].place.y * ground->size().h});
   constexpr float kHalf = 55;  // of the plate
   const float side = ruler.x + kBesideRuler.x + kHalf < screen.w ? kBesideRuler.x : -kBesideRuler.x;
   plate(kJianye)->setPosition(plate(kJianye)->parent()->nodeFromWorld(ruler + Vec2{side, kBesideRuler.y}));
-  registerCmd("GetGlobalCityRes", [this] { paint(); });  // the map has drawn the cities as they are
-  paint();
+  for (auto& picture : pictures_)
+    if (picture) picture->setScale(kRuler / scale);
 }
 
 void MapIntroduction::onCleanup() {
@@ -54,7 +63,8 @@ void MapIntroduction::onCleanup() {
   map_->refreshUI();
   for (int city = 1; city <= kCities; city++) plate(city)->setScale(1);
   plate(kJianye)->setPosition(plateHome_);
-  map_->nodes().bkgPanel.mapbkg->run(act::sineInOut(act::together({act::scaleTo(kNear, 1), act::moveTo(kNear, home_)})));
+  const auto fill = [map = map_] { map->onLayout(); };  // the window may have another shape now
+  map_->nodes().bkgPanel.mapbkg->run(act::sequence({act::sineInOut(act::together({act::scaleTo(kNear, 1), act::moveTo(kNear, home_)})), act::call(fill)}));
 }
 
 /// A city's name, which can be read however small the map is.
@@ -88,7 +98,7 @@ void MapIntroduction::paint() {
 Ref<Image> MapIntroduction::appear(const Ruler& ruler, std::function<void()> then) {
   const auto& ground = map_->nodes().bkgPanel.mapbkg;
   const auto picture = ground->add(::make<Image>(ruler.picture), Level::Window);
-  picture->setScale(0.5f / ground->scaleX());
+  picture->setScale(kRuler / ground->scaleX());
   constexpr float kBelowEdge = 55;  // where the map reaches beyond the screen, the highest stands lower
   const float height = ground->size().h * ground->scaleY(), seen = Director::get().visibleSize().h - ground->position().y + height / 2;
   picture->setPositionFraction({ruler.place.x, std::min(ruler.place.y, (seen - kBelowEdge) / height)});

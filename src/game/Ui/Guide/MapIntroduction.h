@@ -11,6 +11,7 @@ class MapIntroduction : public Layer {
  public:
   explicit MapIntroduction(CBigMap& map);
   void onCleanup() override;
+  void onLayout() override;
 
   /// Has the next ruler appear, after the last all three; `then` follows.
   void goOn(std::function<void()> then);

@@ -37,7 +37,7 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
   topBar = add(::make<CTopBar>(*this), Level::Bar, "topBar");
   topBar->nodes().bkgPanel.infoPanel.backBtn->setVisible(false);
   topBar->nodes().bkgPanel.infoPanel.strip->setVisible(false);  // the king's head is there
-  headPlace_ = base.kingHead->position();
+  headPlace_ = base.kingHead->position() - Vec2{0, base->size().h};
   shield_ = add(::make<Node>(), Level::Shield);
 
   for (auto& alarm : {base.rightbottomPanel.GoldWarning_btn, base.rightbottomPanel.WWOnAir_btn, base.rightbottomPanel.HLG_btn}) alarm->setVisible(false);
@@ -231,9 +231,9 @@ void CMainCityUI::getChatHistory() {
 void CMainCityUI::slide(bool in) {
   constexpr float kSeconds = 0.55f;
   const auto& head = ui.base_panel.kingHead;
-  const Vec2 away{0, head->size().h + 35};
+  const Vec2 place = headPlace_ + Vec2{0, ui.base_panel->size().h}, away{0, head->size().h + 35};
   head->stopActions();
-  head->setPosition(in ? headPlace_ + away : headPlace_);
+  head->setPosition(in ? place + away : place);
   head->run(act::moveBy(kSeconds, in ? away * -1 : away));
   Timeline::of(*ui)->play(in ? "show" : "hide");
 }

@@ -57,7 +57,7 @@ class CMainCityUI : public Screen<Layer, config::layers::MainCityUI> {
   void shield(bool on) { shield_->setTouch({.on = on, .anywhere = true}); }
 
   CMainCityLayer& city_;
-  Vec2 headPlace_;
+  Vec2 headPlace_;  // from the upper left corner
   Hud place_ = Hud::There;
   Ref<Node> shield_;
   Ref<RadialBar> ProgressTo;

@@ -191,6 +191,7 @@ void CTopBar::addToTopBar(std::string_view button) {
     if (!made) return;
     if (!canvas) {
       canvas = scene.add(::make<Node>(), Level::Window, "childCanvas");
+      canvas->box().full = true;
       canvas->setSize(scene.size());
       canvas->setAnchor({0, 0});
     }
