@@ -32,7 +32,8 @@ void SevenDays::choose(int day) {
   for (int other = 1; other <= kDays; other++) {
     auto& button = ui.daysPanel.day(other);
     button->setHighlighted(other == day);
-    state(other) == Shut&& other != day ? CTools::setGray(*button) : CTools::removeGray(*button);  // it can be looked at all the same
+    const bool shut = state(other) == Shut && other != day;
+    shut ? CTools::setGray(*button) : CTools::removeGray(*button);  // it can be looked at all the same
   }
   const State now = state(day);
   auto& gift = ui.giftPanel;
