@@ -36,7 +36,7 @@ Store::Records OwnTime::records() const { return {{kRecord, {{"added", added_}, 
 
 bool OwnTime::follow() {
   const int64_t passed = deviceTime() - latest_, gained = passed - (uptime() - std::exchange(seen_, uptime()));
-  const bool forth = gained > std::max(kMinute, added_ - kMinute);  // the clock has got back all that it had lost
+  const bool forth = gained > std::max(kMinute, lost_ - kMinute);  // a smaller leap is time that went by
   const int64_t change = passed < 0 ? -passed : forth ? -std::min(gained, added_) : 0;
   if (change) add(change);
   latest_ = deviceTime();
@@ -45,5 +45,6 @@ bool OwnTime::follow() {
 
 void OwnTime::add(int64_t ms) {
   added_ += ms;
+  lost_ = ms > 0 ? ms : added_;
   forwardClock(ms);
 }

@@ -14,5 +14,6 @@ class OwnTime {
 
  private:
   void add(int64_t ms);
-  int64_t added_ = 0, latest_ = 0, seen_ = 0;  // seen: the uptime at the latest time
+  int64_t added_ = 0, latest_ = 0;
+  int64_t lost_ = 0, seen_ = 0;  // what the clock has to get back before less is added; the uptime at the latest time
 };

@@ -45,6 +45,7 @@ TEST_F(OwnTimeTest, AClockSetBackAndForthAddsNothing) {
   for (const int64_t set : {-month, month, -month, month}) forwardClock(set), time.follow();
   EXPECT_NEAR(double(deviceTime()), double(kBegin + kHour), 10);
   forwardClock(-month), time.follow(), forwardClock(kDay), time.follow();
+  for (const int64_t set : {-month, month}) forwardClock(set), time.follow();
   EXPECT_NEAR(double(deviceTime()), double(kBegin + kHour + kDay), 10) << "a day that went by";
 }
 
