@@ -3,8 +3,11 @@
 #include "game/Logic/Logic.h"
 #include "game/Tools/GameTime.h"
 #include "game/Tools/Levels.h"
+#include "game/Tools/SceneManager.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Activities/PageWindow.h"
+#include "game/Ui/GoldMine/CGoldLoadLayer.h"
+#include "game/Ui/GoldMine/CGoldMineLayer.h"
 #include "game/Ui/MainCity/Fight/CArena.h"
 #include "game/Ui/MainCity/Fight/CInstanceZones.h"
 #include "game/Ui/MainCity/Pub/CPub.h"
@@ -13,6 +16,8 @@
 #include "game/Ui/MainCity/Tower/CTowerLayer.h"
 #include "game/Ui/Shop/CMainSceneShopLayer.h"
 #include "game/Ui/Social/CChatLayer.h"
+#include "game/Ui/WorldMap/CBigMap.h"
+#include "game/Ui/WorldMap/CFiefUILayer.h"
 #include "road/InCity.h"
 #include "standin/Requests.h"
 
@@ -86,5 +91,28 @@ TEST_F(NewDayRoadTest, ItsGiftsWaitUntilHeHasWrittenWhatHeWrites) {
   shown<CChatLayer>()->remove();
   EXPECT_TRUE(until(isShown<sevenDayGiftView>));
   EXPECT_TRUE(isShown<signView>());
+}
+
+TEST_F(NewDayRoadTest, TheMineGoesOnAndTheFiefsCanBeFoughtForAgain) {
+  play();
+  Logic->enterGoldWar({{"goldMineId", 3}});
+  ASSERT_TRUE(until([] { return isShown<CGoldMineLayer>() && !isShown<CGoldLoadLayer>(); }));
+  const Ref<CGoldMineLayer> mine = shown<CGoldMineLayer>();
+  passMidnight();
+  EXPECT_TRUE(mine && mine->running() && !isShown<PageWindow>());
+
+  game.players().back().user.set("cash", 10000000);
+  useUp("PkFief", {{"cityId", 3}, {"fiefId", 2}, {"pos", 1}});
+  SceneManager->popSceneWithLoading();
+  ASSERT_TRUE(until(isShown<CMainCityLayer>));
+  ASSERT_TRUE(until(isShown<sevenDayGiftView>));
+  SceneManager->pushSceneWithLoading(SceneId::World_Map);
+  ASSERT_TRUE(until(isShown<CBigMap>));
+  shown<CBigMap>()->openFiefs(3);
+  ASSERT_TRUE(reach<CFiefUILayer>());
+  rest();
+  EXPECT_EQ(textOf(shown<CFiefUILayer>(), "free_count"), "0/3");
+  passMidnight();
+  EXPECT_EQ(textOf(shown<CFiefUILayer>(), "free_count"), "3/3");
 }
 }  // namespace qel::ui
