@@ -235,10 +235,10 @@ TEST_F(PlayedWar, TenTimesInAndOutLeaveNothingBehind) {
     for (int i = 0; i < 100; i++) frame();
     return __sanitizer_get_current_allocated_bytes();
   };
-  round();
+  for (int i = 0; i < 4; i++) round();  // what is heard in a battle has been read then
   const size_t before = round();
   size_t after = 0;
-  for (int i = 0; i < 8; i++) after = round();
-  EXPECT_LT(double(after), double(before) + 400'000) << before;  // the stand-in's notes of all requests are in there
+  for (int i = 0; i < 5; i++) after = round();
+  EXPECT_LT(double(after), double(before) + 250'000) << before;  // the stand-in's notes of all requests are in there
 }
 }  // namespace qel::ui
