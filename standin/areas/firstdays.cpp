@@ -22,12 +22,12 @@ struct FirstDays {
   unsigned month = monthNow();
   std::set<int64_t> seen, taken;  // days whose gift opened while he was here, and those whose gift he has had
   int64_t bought = 0;             // a bit for each day of the sale
-  int64_t quietOn = 0;            // a day on which nothing opens by itself
+  int64_t quietOn = 0;            // the last day on which nothing opens by itself
   KEPT(signNum, signedOn, late, signDay, month, seen, taken, bought, quietOn)
 
   explicit FirstDays(Player& me) {
-    const bool quiet = me.choice("quiet").truthy();
-    if (quiet) quietOn = dayNow(), taken.insert(daysHere(me));
+    const int64_t quiet = me.choice("quiet").num();  // days
+    if (quiet) quietOn = dayNow() + quiet - 1, taken.insert(daysHere(me));
     if (!me.hasPast()) return;
     for (int64_t day = std::max<int64_t>(1, dayOfMonth() - 2); day < dayOfMonth(); day++) signDay |= bitOf(day), signNum++;
     taken.insert(1);
@@ -39,7 +39,7 @@ struct FirstDays {
     if (std::exchange(month, monthNow()) != month) signNum = late = signDay = 0;
   }
   Value gifts(int64_t today) {
-    seen.insert(today);
+    if (quietOn < dayNow()) seen.insert(today);
     Value days = Value::list();
     for (int64_t day = 1; day <= kDays; day++) days.push(taken.contains(day) ? Taken : seen.contains(day) ? Open : day < today ? Missed : Shut);
     return days;
@@ -77,7 +77,7 @@ const Area firstDays([] {
 
   activityStatus("signStatus", [](Player& me) -> int64_t {
     const auto& mine = me.of<FirstDays>();
-    return !mine.isGain() && mine.quietOn != dayNow();
+    return !mine.isGain() && mine.quietOn < dayNow();
   });
 
   on("GetSevenDayGiftView", [](Player& me, const Value&) {
