@@ -39,7 +39,8 @@ void RequestWatch::cover(double delay) {
 }
 
 void RequestWatch::leaveDeafLink() {
-  if (!silentSince_ || steadySeconds() - silentSince_ < kTimeout || !connection || !KingData->BaseInfoData->parsed) return;  // a login has a time-out of its own
+  if (!silentSince_ || steadySeconds() - silentSince_ < kTimeout || !connection || !KingData->BaseInfoData->parsed)
+    return;  // a login has a time-out of its own
   clear();
   connection->doConnectError();
 }
