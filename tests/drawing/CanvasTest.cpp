@@ -179,6 +179,36 @@ TEST_F(CanvasTest, MoreLettersThanTheAtlasHoldsAreStillDrawn) {
   EXPECT_TRUE(seen);
 }
 
+TEST_F(CanvasTest, OfALongTextOnlyWhatIsSeenNeedsRoom) {
+  std::string all;
+  std::vector<std::string> lines;
+  for (int i = 0; i < 7000; i++) {
+    if (i % 10 == 0) lines.emplace_back();
+    lines.back() += {char(0xe4 + (0xe00 + i) / 4096), char(0x80 + (0xe00 + i) / 64 % 64), char(0x80 + i % 64)};
+  }
+  for (auto& line : lines) all += line + "\n";
+  put(make<Panel>("blue"), {0, 0, 960, 640});
+  const auto hole = put(make<Node>(), {100, 100, 300, 300});
+  hole->setClipping(true);
+  const auto shown = [&](const std::string& words, float top) {  // with its upper edge so far above the hole's
+    hole->removeChildren();
+    const auto text = hole->add(make<Text>(words, "small"));
+    text->setAnchor({0, 1});
+    text->setPosition({0, 300 + top});
+    draw();
+    draw();
+    return picture.rgba;
+  };
+  const float height = Text("字", "small").size().h;
+  for (const size_t first : {0u, 123u, 690u}) {
+    std::string some;
+    for (size_t i = first; i < std::min(first + 12, lines.size()); i++) some += lines[i] + "\n";
+    const auto expected = shown(some, 7);
+    EXPECT_TRUE(shown(all, 7 + height * float(first)) == expected) << first;
+    EXPECT_EQ(window().canvas().draws(), 1) << "the letters have room beside each other";
+  }
+}
+
 TEST_F(CanvasTest, WhatStandsManyTimesIsDrawnOnceAndThenMirroredAndTinted) {
   struct Figure : Node {
     std::shared_ptr<int> drawn;

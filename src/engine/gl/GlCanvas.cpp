@@ -122,6 +122,7 @@ struct GlCanvas::DrawnText {
   };
   float scale;
   int generation;
+  Rect wanted;
   std::vector<Piece> pieces;
 };
 
@@ -559,14 +560,26 @@ void GlCanvas::triangles(const Frame* frame, const std::vector<Vertex>& corners)
 
 // Texts
 
-std::shared_ptr<GlCanvas::DrawnText> GlCanvas::prepare(const TextLines& lines, float scale) {
+Rect GlCanvas::wanted(const TextLines& lines, Rect place) const {
+  constexpr size_t kLong = 500;  // letters
+  constexpr float kStep = 300;   // so that a text on its way isn't prepared anew in each frame
+  if (lines.glyphs().size() <= kLong) return {0, 0, INFINITY, INFINITY};
+  const Rect seen = now().toPixels.inverted().around(clips_.back().box);
+  const auto below = [](float at) { return std::floor((at + 1) / kStep) * kStep; };
+  const float left = below(seen.x - place.x), top = below(place.y + place.h - seen.y - seen.h);
+  return {left, top, below(seen.w) + 2 * kStep, below(seen.h) + 2 * kStep};
+}
+
+std::shared_ptr<GlCanvas::DrawnText> GlCanvas::prepare(const TextLines& lines, float scale, Rect wanted) {
   const TextLook& look = lines.look();
-  auto drawn = std::make_shared<DrawnText>(DrawnText{scale, atlas_.generation(), {}});
+  auto drawn = std::make_shared<DrawnText>(DrawnText{scale, atlas_.generation(), wanted, {}});
+  const Rect near = grow(wanted, 2 * look.size);
   const float drop = std::max(1.f, std::round(look.size * scale / 14));
   for (int color = 0; color < 3; color++) {  // shadows, outlines, letters
     const float outline = color < 2 && look.outline.a > 0 ? look.outlineWidth * scale : 0;
     if ((color == 0 && look.shadow.a == 0) || (color == 1 && outline == 0)) continue;
     for (auto& glyph : lines.glyphs()) {
+      if (!near.contains(glyph.at)) continue;
       const Vec2 at = glyph.at * scale;
       const float whole = std::floor(at.x * 4 + 0.5f) / 4, shift = whole - std::floor(whole);  // letters stand on quarters of a pixel
       const auto& letter = mask({kLetter, int64_t(&lines.font()), glyph.id, part(look.size * scale), part(outline), part(shift)}, [&] {
@@ -580,15 +593,17 @@ std::shared_ptr<GlCanvas::DrawnText> GlCanvas::prepare(const TextLines& lines, f
 }
 
 void GlCanvas::text(const TextLines& lines, Rect place) {
+  const TextLook& look = lines.look();
+  const Rect box = grow(place, look.outlineWidth + look.size / 4);
+  if (!sees(box)) return;
   const Affine& m = now().toPixels;
   // Grown texts get letters of their own, in steps, so that a pulse doesn't draw new ones in each frame.
   const float grown = std::hypot(m.a, m.b) / scale_, scale = scale_ * (grown > 1.2f ? std::min(std::ceil(grown * 2) / 2, 4.f) : 1);
   auto drawn = std::static_pointer_cast<DrawnText>(lines.drawn);
-  for (int tries = 0; tries < 2 && (!drawn || drawn->scale != scale || drawn->generation != atlas_.generation()); tries++)
-    lines.drawn = drawn = prepare(lines, scale);  // once more if the atlas was cleared on the way
-  const TextLook& look = lines.look();
-  const float beyond = look.outlineWidth + look.size / 4;
-  if (!start(atlas_.texture(), {float(MaskAtlas::kSize), float(MaskAtlas::kSize)}, m.around(grow(place, beyond)))) return;
+  const Rect letters = wanted(lines, place);
+  for (int tries = 0; tries < 2 && (!drawn || drawn->scale != scale || drawn->generation != atlas_.generation() || !(drawn->wanted == letters)); tries++)
+    lines.drawn = drawn = prepare(lines, scale, letters);  // once more if the atlas was cleared on the way
+  if (!start(atlas_.texture(), {float(MaskAtlas::kSize), float(MaskAtlas::kSize)}, m.around(box))) return;
   const uint32_t colors[] = {colorOf(look.shadow), colorOf(look.outline), colorOf(look.color)};
   Vec2 first = m * Vec2{place.x, place.y + place.h};
   if (upright()) first = {std::round(first.x), std::round(first.y)};

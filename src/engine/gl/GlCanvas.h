@@ -97,7 +97,9 @@ class GlCanvas : public Canvas {
   void nineParts(const BoxLook::Layer& layer, Rect place, Color own);
   void ornaments(const BoxLook::Layer& layer, Rect place, Color own);
   void grain(const BoxLook::Layer& layer, Rect place, Color own);
-  std::shared_ptr<DrawnText> prepare(const TextLines& lines, float scale);
+  /// The part of a text whose letters are wanted, from its upper left corner, y down: all of a short one, of a long one what is seen.
+  Rect wanted(const TextLines& lines, Rect place) const;
+  std::shared_ptr<DrawnText> prepare(const TextLines& lines, float scale, Rect wanted);
   template <class Make> const MaskAtlas::Place& mask(const MaskAtlas::Key& key, Make make);
 
   const State& now() const { return states_.back(); }
