@@ -47,7 +47,8 @@ void MapIntroduction::onLayout() {
   for (int city = 1; city <= kCities; city++) plate(city)->setScale(kPlates / scale);
   const Vec2 ruler = ground->worldFromNode({rulers[2].place.x * ground->size().w, rulers[2].place.y * ground->size().h});
   constexpr float kHalf = 55;  // of the plate
-  const float side = ruler.x + kBesideRuler.x + kHalf < screen.w ? kBesideRuler.x : -kBesideRuler.x;
+  const float x = screen.w / 2 + (rulers[2].place.x - 0.5f) * ground->size().w * scale;  // where he will stand
+  const float side = x + kBesideRuler.x + kHalf < screen.w ? kBesideRuler.x : -kBesideRuler.x;
   plate(kJianye)->setPosition(plate(kJianye)->parent()->nodeFromWorld(ruler + Vec2{side, kBesideRuler.y}));
   for (auto& picture : pictures_)
     if (picture) picture->setScale(kRuler / scale);
