@@ -76,7 +76,9 @@ static const Area campaign("campaign", {
        openFighting();
        return false;
      }},
-    {"chest", tapsIn<CNodeSelect>("Panel_20star", "btn_open"), isShown<CStarAward>},
+    {"chest-of-friends", [] { shown<CNodeSelect>()->add(make<CStarAward>(qel::Tools->takeConfig("config/Data/main/riskparentscene", 20), 1, CStarAward::Ready), qel::Level::Window); },
+     isShown<CStarAward>},
+    {"chest", [] { close<CStarAward>(); tapsIn<CNodeSelect>("Panel_20star", "btn_open")(); }, isShown<CStarAward>},
     {"chest-taken", taps<CStarAward>("get_item"), shows<CStarAward>("got_frame")},
     {"helpers", [] { close<CStarAward>(); tap<CNodeSelect>("NPCPanel"); }, isShown<CNPCSelect>},
     {"stage", [] { close<CNPCSelect>(); tapsIn<CNodeSelect>("node_6", "btn")(); }, showsStage},

@@ -1,5 +1,6 @@
 #include "game/Logic/Logic.h"
 #include "game/Tools/Levels.h"
+#include "game/Ui/Comm/CGetItemTips.h"
 #include "game/Ui/Comm/CHeroModelNode.h"
 #include "game/Ui/Comm/RotateLayer.h"
 #include "game/Ui/MainCity/Fight/ArenaWindows.h"
@@ -87,6 +88,7 @@ static const Area instances("instances", {
        if (isShown<CCombatResult>()) tap<CCombatResult>("next_btn");
        return isShown<CDailyInfo>();
      }},
+    {"swept", [] { tap<CDailyInfo>("btn_1"); tap<CDailyInfo>("ALLClean_btn"); }, isShown<CGetItemTips>, Stop::Strip},
     {"stamina", onCity("HpAdd"), isShown<CHpAdd>},
     {"carousel", [] { close<CHpAdd>(); showCarousel(); }, isShown<RotateLayer>},
     {"too-strong", [] { close<RotateLayer>(); close<CDailyInfo>(); enterLast(); }, isShown<CCombat>},
