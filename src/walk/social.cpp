@@ -48,6 +48,7 @@ static void comments() {
   qel::eventManager->sendEvent("notifyNewComment");
 }
 
+static int64_t postBefore = 0;  // in his guild
 static const Value kMember{{"userId", 2011}, {"userName", "常山赵子龙"}, {"guildPost", 5}, {"groupId", 2}};
 
 static const Area social(
@@ -59,13 +60,14 @@ static const Area social(
         {"card-of-member",
          [] {
            close<CUserPanel>();
+           postBefore = qel::KingData->BaseInfoData->guildPost;
            qel::KingData->BaseInfoData->guildPost = 1;
            CUserPanel::asyncCreateByUserId(2011, kMember);
          }, isShown<CUserPanel>},
         {"composer",
          [] {
            close<CUserPanel>();
-           qel::KingData->BaseInfoData->guildPost = 0;
+           qel::KingData->BaseInfoData->guildPost = postBefore;
            SendMails::doWriteMail("孙仲谋");
          }, isShown<SendMails>},
         {"guild-post",
