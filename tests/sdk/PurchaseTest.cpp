@@ -181,6 +181,21 @@ TEST_F(Purchases, WeChatMayTakeItsTime) {
   EXPECT_EQ(sent("SelectWeiXinReg")["orderId"].text(), "q") << "he has paid, though the window is gone";
 }
 
+TEST_F(Purchases, OfTwoPaymentsAtOnceBothAreAskedFor) {
+  open(TRY);
+  native.answers = {{"initApi", "WeiXinPayInitFinish", {"true"}}, {"pay", "WeiXinPayOnResp", {"errCode=0"}, 100}};
+  const auto wait = [&](int ticks) {
+    while (ticks--) tick(), MainThread::run();
+  };
+  for (const char* order : {"o", "p"}) {
+    buy(3);
+    reply("InitiateWeiXinReg", {{"orderId", order}});
+    wait(20);
+  }
+  wait(110);
+  EXPECT_NE(sent("SelectWeiXinReg")["orderId"].text(), sent("SelectWeiXinReg")["orderId"].text());
+}
+
 TEST_F(Purchases, APaymentThatTheServerNeverTellsOfFreesTheScreen) {
   open(TRY);
   native.answers = {{"initApi", "WeiXinPayInitFinish", {"true"}}, {"pay", "WeiXinPayOnResp", {"errCode=0"}}};

@@ -72,14 +72,17 @@ WeiXinPaySDK::WeiXinPaySDK() : WeiXinSDKDefine("com/tessilpirwen/vorlund/wxapi/W
   on("WeiXinSendPayFinish", [](const std::string& text) { cclog("WeChat payment sent: " + text); });
   on("WeiXinPayOnReq", [](auto&) {});
   on("WeiXinPayOnResp", [this](const std::string& text) {
-    if (const Taken done = pay_) done(pairs(text));
+    if (pays_.empty()) return cclog("nobody waits for a WeChat payment");
+    const Taken done = pays_.back();
+    pays_.pop_back();
+    done(pairs(text));
   });
 }
 
 void WeiXinPaySDK::apiPay(const Value& order, const Taken& done) {
   if (Device::platform() != Device::Platform::Android) return done({{"errCode", -10}});
   registered(done, [this, order, done] {
-    pay_ = done;
+    pays_.push_back(done);
     Native::Args args{appId(), Settings::text("weixin.merchant")};
     for (const char* field : {"prepay_id", "nonceStr", "timeStamp", "package", "sign"}) args.push_back(order[field].toText());
     Native::call(bridge_, "pay", args);

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/Life.h"
 #include "engine/Native.h"
@@ -53,6 +54,6 @@ class WeiXinPaySDK : public WeiXinSDKDefine {
   void apiPay(const Value& order, const Taken& done);
 
  private:
-  Taken pay_;
+  std::vector<Taken> pays_;  // unanswered: an answer names none and may never come, so that the last one gets it
 };
 }  // namespace qel::sdk
