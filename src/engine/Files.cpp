@@ -81,8 +81,8 @@ std::vector<std::string> Files::fullPaths(const std::string& name) {
   std::vector<std::string> paths;
   if (!name.empty() && name[0] != '/')
     for (auto& folder : searchPaths)
-      if (present(folder + name)) paths.push_back(folder + name);
-  if (!name.empty() && present(name)) paths.push_back(name);
+      if (present(folder + name)) paths.push_back(fs::absolute(folder + name));
+  if (!name.empty() && present(name)) paths.push_back(fs::absolute(name));
   return paths;
 }
 

@@ -13,7 +13,7 @@ class Files {
 
   /// Where the file or folder of that name is: in the first search path that has it, else as the name says; "" if nowhere.
   static std::string fullPath(const std::string& name);
-  /// All files of that name, in the order of the search paths.
+  /// All files of that name, in the order of the search paths; with absolute paths, which aren't searched for again.
   static std::vector<std::string> fullPaths(const std::string& name);
   static bool exists(const std::string& name) { return !fullPath(name).empty(); }
   /// The whole file, or nothing if it can't be read.

@@ -6,6 +6,7 @@
 #include <map>
 
 #include "engine/Faults.h"
+#include "engine/Files.h"
 #include "engine/Font.h"
 #include "engine/TextFile.h"
 
@@ -140,9 +141,8 @@ template <class T> const T& find(ByName<T>& all, std::string_view name, std::str
   const auto look = all.find(std::string(name) + ":" + std::string(state));
   return look != all.end() ? look->second : find(all, name);
 }
-}  // namespace
 
-bool skin::load(const std::string& file) {
+bool readSkin(const std::string& file) {
   static int version = 0;
   version++;
   BoxLook* box = nullptr;  // what indented lines belong to
@@ -174,6 +174,15 @@ bool skin::load(const std::string& file) {
       TextLine::fail("a skin has no \"" + std::string(kind) + "\"");
     }
   });
+}
+}  // namespace
+
+bool skin::load(const std::string& file) {
+  auto files = Files::fullPaths(file);
+  if (files.empty()) files = {file};  // which is then told to be missing
+  bool good = true;
+  for (auto one = files.rbegin(); one != files.rend(); ++one) good &= readSkin(*one);
+  return good;
 }
 
 const BoxLook& skin::box(std::string_view name) { return find(boxes, name); }

@@ -48,7 +48,7 @@ struct TextLook {
 /// The looks of the game by name, from the skin file; a missing look is logged once and reads as a plain one.
 /// References stay good for the life of the program, also when another file changes the look.
 namespace skin {
-/// Reads a skin file found through the search paths; later files override looks of the same name.
+/// Reads all files of that name in the search paths, the first one last; later files override looks of the same name.
 bool load(const std::string& file);
 const BoxLook& box(std::string_view name);
 /// The look in a state ("button" has "button:pressed" and "button:disabled"), or the ordinary one.

@@ -63,6 +63,16 @@ TEST_F(SkinTest, WrongLinesAreNamedAndTheOthersHold) {
   EXPECT_THAT(log(), HasSubstr("none.skin"));
 }
 
+TEST_F(SkinTest, WhatAnUpdateLacksStays) {
+  const TempDir update;
+  Files::addSearchPath(update.path, true);
+  write("own.skin", "color ink #102030\nbox sheet\n  fill ink\nbox cell\n  fill ink\n");
+  Files::write(update.path + "own.skin", "nonsense\nbox cell\n  edge ink\n");
+  EXPECT_FALSE(skin::load("own.skin"));
+  EXPECT_EQ(skin::box("sheet").layers.size(), 1u);
+  EXPECT_EQ(skin::box("cell").layers.at(0).kind, BoxLook::Kind::Edge);
+}
+
 TEST_F(SkinTest, SheetsHoldPartsOfPicturesAndDrawnTiles) {
   write("comm.frames",
         "part star.png 10 20 30 40\n"

@@ -80,10 +80,10 @@ TEST(Tables, OneTableHasManyPaths) {
 }
 
 TEST(Tables, AFileThatCantBeReadGivesWayToTheNext) {
-  const std::string update = testing::TempDir() + "update/", name = "config/Data/main/GoldFood.tsv";
-  std::filesystem::create_directories(update + "config/Data/main");
+  const std::string update = testing::TempDir() + "update/", name = "src/game/config/Data/main/GoldFood.tsv";
+  std::filesystem::create_directories(update + "src/game/config/Data/main");
   std::ofstream(update + name) << "id:int\tid:int\n1\t2\n";
-  Files::addSearchPath(update, true);
+  for (auto& folder : {update, update + "src/game/"}) Files::addSearchPath(folder, true);
   const Table& table = Tables().requireConfig("config/Data/main/GoldFood");
   std::filesystem::remove_all(update);
   EXPECT_GT(table.size(), 0u);
