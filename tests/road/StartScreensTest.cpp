@@ -4,7 +4,9 @@
 #include "engine/Credentials.h"
 #include "engine/Files.h"
 #include "engine/layout/Layouts.h"
+#include "game/Logic/Logic.h"
 #include "game/Logic/Login.h"
+#include "game/Tools/SceneManager.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/MainCity/CNotice.h"
 #include "game/Ui/Start/CCreateUser.h"
@@ -53,14 +55,24 @@ TEST_F(StartScreensTest, NamesAndPasswordsAreLettersAndDigits) {
 }
 
 TEST_F(StartScreensTest, AFaultyUpdateOfTheFirstScreensGoes) {
-  for (const std::string layout : {"Login/CCTV", "Login/Login_UpdateCheck_Layer", "common/bombTips"}) {
-    const std::string file = packageDir() + "config/ui/" + layout + ".layout";
+  const struct {
+    const char* layout;
+    bool hasPlayed;
+  } cases[] = {{"CCTV"}, {"Login_UpdateCheck_Layer"}, {"../common/bombTips"}, {"Login_UpdateCheck_Layer", true}, {"loginLayer", true}};
+  for (auto& c : cases) {
+    const std::string file = packageDir() + "config/ui/Login/" + c.layout + ".layout";
     std::filesystem::create_directories(file.substr(0, file.rfind('/')));
     ASSERT_TRUE(Files::write(file, "panel bkgPanel\n   nonsense"));
     setSearchPaths(true);
     layouts::clear();
-    despiteDownloads([this] { start(); });
-    EXPECT_TRUE(until([] { return isShown<CLoginLayer>() || isShown<CSelectServerLayer>(); })) << layout;
+    if (c.hasPlayed) {
+      Logic->setEnterLoginSceneType(EnterLoginSceneType::START_LOGIN);
+      Director::get().replace(SceneManager->getSceneById(SceneId::Login));
+      frame();
+    } else {
+      despiteDownloads([this] { start(); });
+    }
+    EXPECT_TRUE(until([] { return isShown<CLoginLayer>() || isShown<CSelectServerLayer>(); })) << c.layout;
     EXPECT_FALSE(Files::exists(file));
   }
   setSearchPaths(false);

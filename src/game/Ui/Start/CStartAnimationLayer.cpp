@@ -1,6 +1,5 @@
 #include "game/Ui/Start/CStartAnimationLayer.h"
 
-#include "StartUp.h"
 #include "game/Ui/Start/CStartGameLayer.h"
 
 namespace qel::ui {
@@ -32,6 +31,6 @@ void CStartAnimationLayer::OnBtnClick(Button& sender) {
 void CStartAnimationLayer::ToStartGame() {
   film_->setListener({});
   film_->stop();
-  once([] { despiteDownloads([] { Director::get().replace(CStartGameLayer::createScene()); }); }, 1);
+  once([] { Director::get().replace(CStartGameLayer::createScene()); }, 1);
 }
 }  // namespace qel::ui

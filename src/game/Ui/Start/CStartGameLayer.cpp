@@ -1,6 +1,7 @@
 #include "game/Ui/Start/CStartGameLayer.h"
 
 #include "BuildConfig.h"
+#include "StartUp.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/layout/Layouts.h"
@@ -30,7 +31,11 @@ constexpr float kFirstWait = 3;  // seconds before the second attempt; doubles w
 constexpr double kTipSeconds = 4;
 }  // namespace
 
-std::unique_ptr<Scene> CStartGameLayer::createScene() { return sceneWithMusic<CStartGameLayer>("bg_enter"); }
+std::unique_ptr<Scene> CStartGameLayer::createScene() {
+  std::unique_ptr<Scene> scene;
+  despiteDownloads([&] { scene = sceneWithMusic<CStartGameLayer>("bg_enter"); });
+  return scene;
+}
 
 CStartGameLayer::CStartGameLayer() : bar_(ui.bkgPanel.loadingPanel.loadingBarbkg.LoadingBar_1) {
   ui.bkgPanel.loadingPanel.percent->setText("0");
@@ -99,8 +104,10 @@ void CStartGameLayer::openNext(int type) {
     return;
   }
   const Value token = way == SignIn::Own && type != EnterLoginSceneType::START_LOGIN ? Login::inst().takeToken() : Value();
-  if (token["account"].truthy()) parent()->add(make<CSelectServerLayer>(token));
-  else parent()->add(make<CLoginLayer>());
+  despiteDownloads([&] {
+    if (token["account"].truthy()) parent()->add(make<CSelectServerLayer>(token));
+    else parent()->add(make<CLoginLayer>());
+  });
   setVisible(way == SignIn::Test);
 }
 
