@@ -3,6 +3,7 @@
 #include <libsecret/secret.h>
 
 #include <memory>
+#include <vector>
 
 #include "engine/Files.h"
 #include "engine/Json.h"
@@ -10,8 +11,6 @@
 #include "engine/MainThread.h"
 
 namespace {
-constexpr double kPatience = 3;  // seconds
-
 /// All secrets are one item of the keyring, a JSON table.
 const SecretSchema kSchema{"client.credentials", SECRET_SCHEMA_NONE, {{"of", SECRET_SCHEMA_ATTRIBUTE_STRING}}};
 
@@ -20,7 +19,7 @@ std::string item() { return Files::home() == "client" ? "game" : Files::home(); 
 
 enum class Keyring { Unknown, Open, None } keyring = Keyring::Unknown;
 Value secrets = Value::table();
-std::function<void()> whenReady;
+std::vector<std::function<void()>> waiting;  // for the keyring
 int calls = 0;        // under way
 bool unsaved = false;
 
@@ -42,10 +41,6 @@ bool ended(GError* error) {
   return !error;
 }
 
-void ready() {
-  if (auto callback = std::exchange(whenReady, nullptr)) callback();
-}
-
 void save() {
   if (keyring != Keyring::Open || calls > 0 || !std::exchange(unsaved, false)) return;
   began();
@@ -65,15 +60,17 @@ void loaded(GObject*, GAsyncResult* result, void*) {
     for (auto& field : fromJson(text.get(), "the keyring's item").fields())
       if (!secrets.has(field.name.text())) secrets.set(field.name.text(), field.value);
   save();
-  ready();
+  for (auto& callback : std::exchange(waiting, {})) callback();
 }
 }  // namespace
 
-void Credentials::load(std::function<void()> callback) {
-  whenReady = std::move(callback);
+void Credentials::load() {
   began();
   secret_password_lookup(&kSchema, nullptr, loaded, nullptr, "of", item().c_str(), nullptr);
-  MainThread::after(kPatience, ready);
+}
+
+void Credentials::whenRead(std::function<void()> callback) {
+  if (keyring == Keyring::Unknown) waiting.push_back(std::move(callback));
 }
 
 std::string Credentials::get(const std::string& name) { return secrets[name].text(); }

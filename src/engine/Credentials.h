@@ -7,9 +7,10 @@
 /// Nothing here waits: reading and writing the keyring goes on beside the frames.
 class Credentials {
  public:
-  /// Begins to read what is kept, at the start of the program. `ready` is called between frames once that is done, or
-  /// after a few seconds when the keyring doesn't answer.
-  static void load(std::function<void()> ready = {});
+  /// Begins to read what is kept, at the start of the program.
+  static void load();
+  /// Calls back between frames once that is done, unless it is already. It may take long: the keyring may ask for a password of its own.
+  static void whenRead(std::function<void()> callback);
   /// The secret of that name; empty if there is none.
   static std::string get(const std::string& name);
   /// Keeps a secret; an empty one is forgotten.

@@ -8,7 +8,8 @@ TEST(Credentials, WithoutAKeyringSecretsStayInMemory) {
   setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/nowhere", 1);
   bool ready = false;
   Credentials::set("early", "1");
-  Credentials::load([&] { ready = true; });
+  Credentials::whenRead([&] { ready = true; });
+  Credentials::load();
   EXPECT_TRUE(waitUntil([&] { return ready; }));
   Credentials::set("token", "abc");
   EXPECT_EQ(Credentials::get("early"), "1");

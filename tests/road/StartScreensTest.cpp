@@ -103,6 +103,19 @@ TEST_F(StartScreensTest, AnAccountWithoutItsSecretsIsAskedForItsPassword) {
   for (const char* name : {"guanyu1", "zhaoyun1"}) Login::inst().changeAccount(name);  // the last for no test to come
 }
 
+TEST_F(StartScreensTest, AKeyringThatIsOpenedLateFillsInThePassword) {
+  setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/nowhere", 1);
+  holdClock(now += 7200000);
+  Login::inst().setTokenForTest({{"uId", "u"}, {"token", ""}, {"expire", "1"}, {"account", "machao1"}, {"passwd", "123456"}});
+  start();
+  ASSERT_TRUE(reach<CRegisterLayer>());
+  const auto& password = dynamic_cast<Input&>(named(shown<CRegisterLayer>(), "passWordbkg", "inputinfo"));
+  EXPECT_EQ(password.text(), "");
+  Credentials::set("token machao1", "t");
+  Credentials::load();
+  EXPECT_TRUE(until([&] { return password.text() == "123456"; }));
+}
+
 TEST_F(StartScreensTest, TheServerUsedLastIsChosenAndMarked) {
   EXPECT_EQ(select(serverList(41, "0")).dataServer()["id"].num(), 41);
   ASSERT_TRUE(reach<CSelectServerLayer>("server_btn"));

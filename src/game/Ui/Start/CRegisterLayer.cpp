@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Credentials.h"
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Login.h"
 #include "game/Tools/TextTools.h"
@@ -18,10 +19,18 @@ CRegisterLayer::CRegisterLayer(CLoginLayer& login) : Screen([](Screen& form) { f
     ui.bkgPanel.finish_btn->setVisible(false);
   } else if (way != SignIn::Protocol) {
     fields.userIDbkg.inputinfo->setText(lastName());
-    if (!lastName().empty()) fields.passWordbkg.inputinfo->setText(Login::inst().takeToken()["passwd"].text());
+    recallPassword();
+    Credentials::whenRead(life().guard([this] { recallPassword(); }));
   } else {
     fields.userIDbkg.inputinfo->setText(hooks::channelLoginInfo()["account"].text());
   }
+}
+
+void CRegisterLayer::recallPassword() {
+  auto& password = *ui.bkgPanel.IDPanel.passWordbkg.inputinfo;
+  const std::string name = lastName();
+  if (name.empty() || name != ui.bkgPanel.IDPanel.userIDbkg.inputinfo->text() || !password.text().empty() || password.attached()) return;
+  password.setText(Login::inst().takeToken()["passwd"].text());
 }
 
 void CRegisterLayer::OnBtnClick(Button& sender) {

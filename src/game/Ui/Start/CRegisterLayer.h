@@ -17,6 +17,8 @@ class CRegisterLayer : public Screen<PopWnd, config::ui::Login::Register_Layer> 
   static std::string checkInput(const std::string& name, const std::string& password);
 
  private:
+  /// Fills in the password of the account used last, unless the player types.
+  void recallPassword();
   void doRegister();
   void doLogin();
   /// Takes what the player typed; false after a toast that says what is wrong with it.
