@@ -34,10 +34,12 @@ class ToCity {
     NOTICE_URI = web_.url() + "/infoGameNotice.htm?pType=%s";
     web_.answer("infoGameNotice", Value::list());
     web_.gamePort = game_.port();
+    qel::makeFirstServices();
+    Director::get().push(make<Scene>());  // shows that an answer is awaited
+    Director::get().frame(0);
     Login::inst().fastRegister([&](bool, const Value& made) {
       Login::inst().loginWithAccount(made["accName"].text(), made["passwd"].text(), [&](bool, const Value& token) { account_ = token; });
     });
-    qel::makeFirstServices();
     until([&] { return account_.has_value(); });
   }
   ~ToCity() { end(); }

@@ -1,5 +1,5 @@
-# Sourced by ./run and ./test: installs what the build needs, only what is missing.
-packages="clang libclang-rt-dev cmake ninja-build mold pkg-config python3 python3-cairo python3-numpy python3-pil protobuf-compiler libprotobuf-dev
+# Sourced by ./run and ./test: installs what the build needs, only what is missing. `also` names more.
+packages="$also clang libclang-rt-dev cmake ninja-build mold pkg-config python3 python3-cairo python3-numpy python3-pil protobuf-compiler libprotobuf-dev
   libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libgles-dev libegl1 libgl1-mesa-dri libfreetype-dev
   libcurl4-openssl-dev libzip-dev libsecret-1-dev libmp3lame-dev nlohmann-json3-dev
   libavformat-dev libavcodec-dev libswscale-dev libswresample-dev libavutil-dev
