@@ -203,7 +203,9 @@ TEST_F(GuildTest, DonationsGoOnAfterRefusals) {
   reply("GetDonateData", offers);
   tap(at("give2"));
   refuse("DonateResource", 1262);
-  EXPECT_TRUE(walk::isShown<CItemFromDialog>()) << "wood is short";
+  ASSERT_TRUE(walk::isShown<CItemFromDialog>()) << "wood is short";
+  EXPECT_EQ(textOf(named(*walk::shown<CItemFromDialog>(), "infoPanel", "title")), "木材");
+  EXPECT_GT(dynamic_cast<ListView&>(named(*walk::shown<CItemFromDialog>(), "infoListView")).count(), 0u);
 }
 
 TEST_F(GuildTest, TheRatesAddUpAsTheyAreTyped) {
