@@ -287,6 +287,21 @@ TEST_F(ManageTest, TheChosenAreSentAwayButNeverLeaderOrPlayer) {
   EXPECT_EQ(rows("memberListView"), 3u);
 }
 
+TEST_F(ManageTest, WhoStillWaitsIsListedOnceAllOthersAreAnswered) {
+  manage(1);
+  tap(at("appliedList_btn"));
+  for (const char* button : {"ALLok_btn", "ok_btn"}) {  // the guild has room for some of them; a page doesn't show all
+    reply("GetUserApply", {{"userList", list({{{"inviteId", 5}, {"userName", "玩家5"}}})}});
+    settle();
+    EXPECT_FALSE(in("appliedListPanel", "empty_tip").visible());
+    tap(at(button));
+    reply(button == std::string("ok_btn") ? "PermitUserApply" : "PermitUserApplyAll");
+    settle();
+  }
+  reply("GetUserApply");
+  EXPECT_TRUE(in("appliedListPanel", "empty_tip").visible());
+}
+
 TEST_F(ManageTest, AFounderWithoutMembersIsToldSo) {
   manage(1);
   tap(at("go_away_btn"));
