@@ -12,6 +12,8 @@
 namespace {
 constexpr int64_t kMinute = 60000, kOwnId = 501;  // ids of guilds that players have founded begin there
 constexpr int64_t kDiligence = 10910001, kWood = 10910002, kBuilders = 10910003;  // the technologies
+constexpr int64_t kContribution = 20, kConstruction = 50;  // what a gift adds to the member's and to the guild's
+constexpr int64_t kGiftsADay = 3;                          // of each other member
 
 /// What a player who is in no guild has before him.
 struct Search {
@@ -149,9 +151,10 @@ void leave(Player& me) {
   me.stop("applicants");
 }
 
+bool may(const Player& me, int64_t right) { return tables.takeConfig("config/Data/guildrole", me.user["guildPost"]).num("permission") & right; }
 /// The guild of a player who may do that; refuses anybody else.
 Guild& ruled(Player& me, int64_t right) {
-  if (!(tables.takeConfig("config/Data/guildrole", me.user["guildPost"]).num("permission") & right)) throw Refusal("您没有权限");
+  if (!may(me, right)) throw Refusal("您没有权限");
   return me.of<Guild>();
 }
 enum Right { User = 1, Tech = 8, Info = 16, Upgrade = 32, AutoPermit = 64, Broadcast = 128, Disband = 256, Appoint = 512, Transfer = 1024, Name = 2048 };
@@ -244,9 +247,52 @@ Value donate(Player& me, const Value& ask) {
     default: me.pay(ent::yuanbao, offer["cost"].num());
   }
   setPoints(tech, tech["techPoint"].num() + offer["techPoint"].num());
-  guild.contribution += 20;
-  raise(guild.about, "construction", 50);
+  guild.contribution += kContribution;
+  raise(guild.about, "construction", kConstruction);
   return {{"entId", tech["entId"]}, {"progressId", tech["curProgress"]}, {"techPoint", tech["techPoint"]}};
+}
+
+/// Raises a technology to its next level.
+void levelUp(Guild& guild, Value& tech) {
+  if (tech["techPoint"].num() < spanOf(tech) || tech["cd"].num() > deviceTime()) throw Refusal("该科技还不能升级");
+  const auto costs = tables.takeCosts(tech["entId"].num(), tech["level"].num() + 1);
+  if (costs.empty()) throw Refusal(1093);
+  if (guild.about["construction"].num() < costs[0].num("needEntNum")) throw Refusal("公会建设度不足");
+  raise(guild.about, "construction", -costs[0].num("needEntNum"));
+  raise(tech, "level", 1);
+  setPoints(tech, 0);
+  tech.set("cd", deviceTime() + kMinute);
+}
+
+/// Raises the guild itself.
+void levelUp(Player& me) {
+  auto& about = me.of<Guild>().about;
+  const auto next = tables.takeConfig("config/Data/guildlvnum", about["guildLv"].num() + 1);
+  if (!next) throw Refusal(1093);
+  if (about["cd"].num() > deviceTime()) throw Refusal("公会升级冷却中");
+  if (about["construction"].num() < next.num("needConstruction")) throw Refusal("公会建设度不足");
+  raise(about, "construction", -next.num("needConstruction"));
+  raise(about, "guildLv", 1);
+  about.set("maxNum", next["maxUserNum"]);
+  about.set("cd", deviceTime() + kMinute);
+  log(me, "公会升至" + about["guildLv"].toText() + "级");
+  me.of<Paper>().tell(Paper::GuildRaised, {{"guild", me.user["guildName"]}});
+}
+
+/// The others give, too. What he has no right to raise the leader does.
+void passDay(Player& me, Guild& guild) {
+  guild.bought = 0;
+  if (!me.user["guildId"].num()) return;
+  raise(guild.about, "construction", kGiftsADay * kConstruction * (membersOf(me, me.user["guildId"].num()) - 1));
+  if (may(me, Upgrade)) return;
+  for (auto& [id, tech] : guild.techs) {
+    try {
+      levelUp(guild, tech);
+    } catch (const Refusal&) {}  // another day
+  }
+  try {
+    levelUp(me);
+  } catch (const Refusal&) {}
 }
 
 /// The notice that greets members. Of his own only his id is kept: he may take another name.
@@ -350,17 +396,8 @@ const Area membership([] {
     me.of<Left>().free = deviceTime() + 1000 * parameter("GUILD_EXIT_TIME");
   });
   on("LevelUpGuild", [](Player& me, const Value&) {
-    auto& about = ruled(me, Upgrade).about;
-    const auto next = tables.takeConfig("config/Data/guildlvnum", about["guildLv"].num() + 1);
-    if (!next) throw Refusal(1093);
-    if (about["cd"].num() > deviceTime()) throw Refusal("公会升级冷却中");
-    if (about["construction"].num() < next.num("needConstruction")) throw Refusal("公会建设度不足");
-    raise(about, "construction", -next.num("needConstruction"));
-    raise(about, "guildLv", 1);
-    about.set("maxNum", next["maxUserNum"]);
-    about.set("cd", deviceTime() + kMinute);
-    log(me, "公会升至" + about["guildLv"].toText() + "级");
-    me.of<Paper>().tell(Paper::GuildRaised, {{"guild", me.user["guildName"]}});
+    ruled(me, Upgrade);
+    levelUp(me);
   });
   on("DonateHuFu", [](Player& me, const Value& ask) {
     auto& guild = me.of<Guild>();
@@ -387,15 +424,7 @@ const Area membership([] {
   on("DonateResource", donate);
   on("LevelUpTech", [](Player& me, const Value& ask) {
     auto& guild = ruled(me, Tech);
-    Value& tech = guild.techs[ask["entId"]];
-    if (tech["techPoint"].num() < spanOf(tech) || tech["cd"].num() > deviceTime()) throw Refusal("该科技还不能升级");
-    const auto costs = tables.takeCosts(ask["entId"].num(), tech["level"].num() + 1);
-    if (costs.empty()) throw Refusal(1093);
-    if (guild.about["construction"].num() < costs[0].num("needEntNum")) throw Refusal("公会建设度不足");
-    raise(guild.about, "construction", -costs[0].num("needEntNum"));
-    raise(tech, "level", 1);
-    setPoints(tech, 0);
-    tech.set("cd", deviceTime() + kMinute);
+    levelUp(guild, guild.techs[ask["entId"]]);
   });
 
   on("GetGuildShop", [](Player& me, const Value&) {
@@ -437,7 +466,7 @@ const Area leading([] {
     notify(me, "GuildPosChange");
   });
   atMidnight([](Player& me) {
-    if (auto* guild = me.find<Guild>()) guild->bought = 0;
+    if (auto* guild = me.find<Guild>()) passDay(me, *guild);
   });
   on("PermitUserApply", [](Player& me, const Value& ask) { takeIn(me, ruled(me, User).applicants[ask["id"]]["inviteId"].num()); });
   on("RefuseUserApply", [](Player& me, const Value& ask) { ruled(me, User).applicants.remove(ask["id"]); });

@@ -1,5 +1,6 @@
 // What a newcomer is given, told and allowed follows from what he has done.
 #include "standin/GoldNews.h"
+#include "standin/Guild.h"
 #include "standin/Realm.h"
 #include "standin/Requests.h"
 #include "standin/WarDay.h"
@@ -12,6 +13,8 @@ struct NewcomerTest : Wire {
     createKing();
   }
   Player& me() { return server.players().back(); }
+  void found() { ASSERT_TRUE(ask("CreateGuild", {{"guildName", "凤翔"}, {"guildFlag", "凤"}, {"flagTypeId", 1}}).isTable()); }
+  void passDays(int days) { now += days * 86400000LL, step(); }
 };
 
 TEST_F(NewcomerTest, WhoFoundsAGuildHasNoOfficeYet) {
@@ -21,6 +24,34 @@ TEST_F(NewcomerTest, WhoFoundsAGuildHasNoOfficeYet) {
   EXPECT_GT(offices["userOfficeList"].size(), 0u);
   EXPECT_FALSE(offices.has("myOfficeId") && offices["myOfficeId"].num());
   EXPECT_NE(offices["chengXiangGuildId"], me().user["guildId"]);
+}
+
+TEST_F(NewcomerTest, AGuildTakesDonationsAgainAfterItsTechnologyWasFull) {
+  const Value tech{{"entId", 10910001}}, ingots{{"entId", 10910001}, {"pos", 3}};
+  const auto gives = [&] {
+    int times = 0;
+    while (ask("DonateResource", ingots).isTable()) times++;
+    return times > 0;
+  };
+  found();
+  until([&] { return me().of<Guild>().applicants.size() > 0; });
+  ask("PermitUserApplyAll");
+  EXPECT_TRUE(gives());
+  EXPECT_FALSE(ask("LevelUpTech", tech).isTable()) << "one member's gifts don't suffice";
+  passDays(3);
+  EXPECT_TRUE(ask("LevelUpTech", tech).isTable());
+  EXPECT_TRUE(gives());
+
+  ask("ChangeLeader", {{"targetUserId", ask("GetGuildMember", {{"pageNo", 1}})["guildMemberList"].at(1)["userId"]}});
+  passDays(1);
+  ask("QuitGuild");
+  passDays(1);
+  ask("ApplyJoinGuild", {{"guildId", 101}});
+  ASSERT_TRUE(until([&] { return me().user["guildId"].num() == 101; }));
+  for (int day = 0; day < 7; ++day) {
+    EXPECT_TRUE(gives()) << day;
+    passDays(1);  // its leader raises what is full
+  }
 }
 
 TEST_F(NewcomerTest, TheIntroductionsAwardComesOnceAlsoToWhoMissedItsEnd) {
