@@ -54,6 +54,22 @@ TEST_F(NewcomerTest, AGuildTakesDonationsAgainAfterItsTechnologyWasFull) {
   }
 }
 
+TEST_F(NewcomerTest, TheBestFighterBecomesGeneralOfHisCountry) {
+  const auto offices = [&] { return ask("GetCountryOffice", {{"countryId", me().user["countryId"]}}); };
+  offices();
+  for (const int64_t kills : {0, 1000000}) {
+    me().of<WarDay>().season.set("win", kills);
+    passDays(7);
+    EXPECT_EQ(offices()["myOfficeId"].num(), kills > 0);
+    std::set<int64_t> appointed;  // 2 and 3 are elected
+    for (const Value now = offices(); auto& one : now["userOfficeList"].items())
+      if (const auto id = one["officeId"].num(); id != 2 && id != 3) appointed.insert(one["userId"].num());
+    EXPECT_EQ(appointed.size(), 3u);
+  }
+  ask("ChangeCountry", {{"countryId", 1}});
+  EXPECT_FALSE(offices().has("myOfficeId"));
+}
+
 TEST_F(NewcomerTest, TheIntroductionsAwardComesOnceAlsoToWhoMissedItsEnd) {
   const auto first = me().count(ent::jingyanshu1);
   ask("SetGuideStep", {{"guideStepId", 1}});
