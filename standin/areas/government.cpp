@@ -363,6 +363,7 @@ struct CityVote {
   }
   /// Each of the chosen cities goes to the guild that leads there.
   void settle(Player& me) {
+    if (looksOn) return;
     for (auto& id : cities.items()) {
       const Value standings = contest(me, id.num());
       const auto& all = standings.items();
@@ -393,7 +394,7 @@ struct CityVote {
     if (openEnd && now >= openEnd) coldEnd = std::exchange(openEnd, 0) + kMinute, settle(me);
     if (!coldEnd || now < coldEnd) return;
     coldEnd = 0;
-    if (createdBy == me.user["userId"].num()) begin(me, 0, now, kMinute / 2);  // now another one wants it, and asks the player
+    if (createdBy == me.user["userId"].num() && mayVote(me)) begin(me, 0, now, kMinute / 2);  // now another one wants it, and asks the player
   }
   Value told(Player& me) {
     moveOn(me);

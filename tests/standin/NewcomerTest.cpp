@@ -26,6 +26,25 @@ TEST_F(NewcomerTest, WhoFoundsAGuildHasNoOfficeYet) {
   EXPECT_NE(offices["chengXiangGuildId"], me().user["guildId"]);
 }
 
+TEST_F(NewcomerTest, CitiesChangeTheirGuildsOnlyWhileHeHasASayInIt) {
+  auto& realm = me().of<Realm>();
+  const auto cities = realm.citiesOf(3);
+  const auto stay = [&] {
+    for (const int64_t id : cities) realm.cities[id].set("guildName", "凤翔");
+    for (int looks = 0; looks < 5; ++looks) ask("GetWarOpenAct"), now += 60000;
+    passDays(1);
+    return std::ranges::all_of(cities, [&](int64_t id) { return realm.cities[id]["guildName"].text() == "凤翔"; });
+  };
+  EXPECT_TRUE(stay());
+  me().of<WarDay>().season.set("win", 1000000);
+  passDays(7);
+  ASSERT_TRUE(ask("StartWarOpenAct", {{"voteCityIds", Value::list({cities[0]})}}).isTable()) << "he is the general";
+  me().of<WarDay>().season.set("win", 0);
+  passDays(7);
+  EXPECT_NE(realm.cities[cities[0]]["guildName"].text(), "凤翔");
+  EXPECT_TRUE(stay()) << "he has no office any more";
+}
+
 TEST_F(NewcomerTest, AGuildTakesDonationsAgainAfterItsTechnologyWasFull) {
   const Value tech{{"entId", 10910001}}, ingots{{"entId", 10910001}, {"pos", 3}};
   const auto gives = [&] {
