@@ -49,7 +49,7 @@ struct Government {
   /// Whether he has founded his guild himself: it begins with nothing.
   static bool isNew(Player& me) { return !me.hasPast() && me.user["guildId"].num() && me.of<Guild>().founded; }
   /// Names and faces may have changed, and he may have come to another guild. One that the starter leads has won the chancellor's office;
-  /// others have yet to be elected.
+  /// others have yet to be elected. In another country he has no office yet.
   void follow(Player& me) {
     if (const int64_t now = me.user["countryId"].num(); std::exchange(country, now) != now)
       for (const int64_t id : officesOf(me)) offices.remove(id);
@@ -59,6 +59,7 @@ struct Government {
     if (guild == me.user["guildId"].num()) return;
     guild = me.user["guildId"].num();
     guildSilver = isNew(me) ? 0 : kGuildSilver;
+    rates = kRates;
     if (me.hasPast() && me.user["guildPost"].num() == Guild::kLeader) hold(Chancellor, personOf(me));
   }
 
@@ -75,7 +76,7 @@ struct Government {
       for (auto& card : guildCards(me)) ballots[office].votes[card["guildId"].num()] = card["memberNum"].num() + me.world.chance(0, kWavering);
     }
   }
-  /// The terms end each Monday at ten; until six the guilds vote.
+  /// The terms end each Monday at ten; until six the guilds vote on two offices. The others are for who has done most in the season's wars.
   void renew(Player& me) {
     offices = Rows("officeId");
     for (int64_t type = 1; const int64_t office : {General, Governor, Adviser})
@@ -361,7 +362,7 @@ struct CityVote {
       standings.push({{"guildId", card["guildId"]}, {"guildName", card["guildName"]}, {"num", card["guildId"].num() * cityId % 90}});
     return standings;
   }
-  /// Each of the chosen cities goes to the guild that leads there.
+  /// Each of the chosen cities goes to the guild that leads there. Where he only looks on nobody has chosen any.
   void settle(Player& me) {
     if (looksOn) return;
     for (auto& id : cities.items()) {
@@ -449,6 +450,7 @@ void fillTreasuries(Player& me, int64_t country, int64_t guild) {
   auto& state = governmentOf(me);
   state.silver += country, state.guildSilver += guild;
 }
+int64_t guildSilver(Player& me) { return governmentOf(me).guildSilver; }
 int64_t guildPay(Player& me) {
   const auto& rates = governmentOf(me).rates;
   const auto own = rates.find(paidAs(me.user["guildPost"]));
