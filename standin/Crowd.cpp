@@ -104,7 +104,7 @@ Value Crowd::find(const Value& userId, const Value& userName) const {
 void Crowd::comeBack() {
   Crowd now;
   for (auto& [id, person] : now.people)
-    for (auto field : {"guildId", "guildName", "guildPostId", "groupId", "countryId"}) {
+    for (auto field : {"guildId", "guildName", "guildPostId", "groupId", "countryId", "joined"}) {
       const auto& before = people.get(id);
       if (before.has(field)) person.set(field, before[field]);
       else person.remove(field);

@@ -3,5 +3,7 @@
 
 /// Adds silver to what officials of his country and of his guild have to give out.
 void fillTreasuries(Player& me, int64_t country, int64_t guild);
-/// What each midnight brings him out of his guild's.
+/// What those of his guild have.
+int64_t guildSilver(Player& me);
+/// What each midnight brings him out of that.
 int64_t guildPay(Player& me);

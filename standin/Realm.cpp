@@ -32,6 +32,14 @@ Realm::Realm(Player& me) {
   }
 }
 
+void Realm::handOver(const Value& guildName, const Value& to) {
+  for (auto& [id, city] : cities) {
+    if (!(city["guildName"] == guildName)) continue;
+    if (to.isNothing()) city.remove("guildName");
+    else city.set("guildName", to);
+  }
+}
+
 std::vector<int64_t> Realm::citiesOf(int64_t countryId) const {
   std::vector<int64_t> ids;
   for (auto& [id, city] : cities)

@@ -173,6 +173,9 @@ class WarDay {
 /// Whether he may act for his guild in wars.
 bool isOfficer(const Player& me);
 
+/// Who has done most in this season's country wars, as "GetSeasonRank" has it: by kills (1), sieges (2) or food (3).
+Value seasonRanks(Player& me, int64_t type);
+
 /// What "WarEnter" answers while the war runs; the area that plays battles sets it. {cityId, countryId?}
 inline std::function<Answer(Player& me, const Value& ask)> enterBattle;
 /// Ends the battle that he plays, for a city or at the pass, as it stands.

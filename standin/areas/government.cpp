@@ -20,6 +20,11 @@ Value holderOf(int64_t officeId, const Value& who) {
   return {{"officeId", officeId}, {"userId", who["userId"]}, {"userName", who["userName"]}, {"guildName", who["guildName"]}, {"icon", who["icon"]}};
 }
 
+/// Somebody by his id, the player himself too.
+Value personBy(Player& me, const Value& userId) {
+  return userId == me.user["userId"] ? personOf(me) : me.world.of<Crowd>().people.get(userId.num());
+}
+
 /// The election for an office.
 struct Ballot {
   int64_t left = 10;                 // votes that the player may give
@@ -32,7 +37,6 @@ struct Government {
   explicit Government(Player& me) {
     const auto& people = me.world.of<Crowd>().people;
     for (auto [id, holder] : {std::pair(General, 2007), {Chancellor, 2001}, {Governor, 2010}, {Adviser, 2013}}) offices.add(holderOf(id, people.get(holder)));
-    chancellors = people.get(2001)["guildId"].num();
     follow(me);
     if (const auto own = me.choice("office").num()) hold(own, personOf(me));
     call(me, deviceTime() + 6 * 60 * kMinute);
@@ -45,23 +49,23 @@ struct Government {
   /// Whether he has founded his guild himself: it begins with nothing.
   static bool isNew(Player& me) { return !me.hasPast() && me.user["guildId"].num() && me.of<Guild>().founded; }
   /// Names and faces may have changed, and he may have come to another guild. One that the starter leads has won the chancellor's office;
-  /// others have yet to be elected.
+  /// others have yet to be elected. In another country he has no office yet.
   void follow(Player& me) {
-    const auto& people = me.world.of<Crowd>().people;
-    for (auto& [id, office] : offices) office = holderOf(id, office["userId"] == me.user["userId"] ? personOf(me) : people.get(office["userId"].num()));
+    if (const int64_t now = me.user["countryId"].num(); std::exchange(country, now) != now)
+      for (const int64_t id : officesOf(me)) offices.remove(id);
+    for (auto& [id, office] : offices) office = holderOf(id, personBy(me, office["userId"]));
     for (auto& [id, army] : armies)
       if (army["guildId"].num() && army["guildId"] == me.user["guildId"]) army.set("guildName", me.user["guildName"]);
     if (guild == me.user["guildId"].num()) return;
     guild = me.user["guildId"].num();
     guildSilver = isNew(me) ? 0 : kGuildSilver;
+    rates = kRates;
     if (me.hasPast() && me.user["guildPost"].num() == Guild::kLeader) hold(Chancellor, personOf(me));
   }
 
-  void hold(int64_t officeId, const Value& who) {
-    offices.add(holderOf(officeId, who));
-    if (officeId == Chancellor) chancellors = who["guildId"].num();
-    if (officeId == Commandant) commandants = who["guildId"].num();
-  }
+  void hold(int64_t officeId, const Value& who) { offices.add(holderOf(officeId, who)); }
+  /// The guild of who holds an office, or 0.
+  int64_t guildIn(Player& me, int64_t officeId) const { return personBy(me, offices.get(officeId)["userId"])["guildId"].num(); }
   /// Has the guilds vote for the offices that nobody holds. Their members have done so; the player's own votes may turn it.
   void call(Player& me, int64_t end) {
     constexpr int64_t kWavering = 12;
@@ -72,10 +76,15 @@ struct Government {
       for (auto& card : guildCards(me)) ballots[office].votes[card["guildId"].num()] = card["memberNum"].num() + me.world.chance(0, kWavering);
     }
   }
-  /// The terms end each Monday at ten; until six the guilds vote.
+  /// The terms end each Monday at ten; until six the guilds vote on two offices. The others are for who has done most in the season's wars.
   void renew(Player& me) {
-    for (const int64_t office : kElected) offices.remove(office);
-    chancellors = commandants = 0;
+    offices = Rows("officeId");
+    for (int64_t type = 1; const int64_t office : {General, Governor, Adviser})
+      for (const Value ranks = seasonRanks(me, type++); auto& who : ranks.items())
+        if (who["countryId"] == me.user["countryId"] && !offices.find("userId", who["userId"])) {
+          hold(office, personBy(me, who["userId"]));
+          break;
+        }
     call(me, deviceTime() + 8 * 60 * kMinute);
     termEnd = nextMonday();
   }
@@ -104,15 +113,15 @@ struct Government {
   }
 
   static constexpr int64_t kGuildSilver = 125000;
+  static inline const std::map<int64_t, int64_t> kRates{{1, 200}, {2, 150}, {3, 100}, {4, 50}, {5, 20}};
   Rows offices{"officeId"}, armies{"npcId"};
   int64_t silver = 600000, food = 900000, engines = 40, armyTime = 0, engineTime = 0;
-  int64_t guild = 0;                         // the player's
-  int64_t chancellors = 0, commandants = 0;  // the guilds that hold these offices
+  int64_t guild = 0, country = 0;  // the player's
   int64_t voteEnd = 0, termEnd = nextMonday();
   std::map<int64_t, Ballot> ballots;  // by office
   int64_t guildSilver = kGuildSilver;  // what his guild has been given; food and engines are in its store
-  std::map<int64_t, int64_t> rates{{1, 200}, {2, 150}, {3, 100}, {4, 50}, {5, 20}};
-  KEPT(offices, armies, silver, food, engines, armyTime, engineTime, guild, chancellors, commandants, voteEnd, termEnd, ballots, guildSilver, rates)
+  std::map<int64_t, int64_t> rates = kRates;  // what each member gets, by post
+  KEPT(offices, armies, silver, food, engines, armyTime, engineTime, guild, country, voteEnd, termEnd, ballots, guildSilver, rates)
 };
 
 Government& governmentOf(Player& me) {
@@ -136,8 +145,8 @@ Value officesIn(Player& me, int64_t country) {
   Value reply{{"countryId", own}, {"silver", state.silver}, {"food", state.food}, {"userOfficeList", state.offices.list()}};
   if (const auto held = state.officesOf(me); !held.empty()) reply.set("myOfficeId", held[0]);
   if (state.voteEnd) reply.set("voteEndTime", state.voteEnd);
-  if (state.chancellors) reply.set("chengXiangGuildId", state.chancellors);
-  if (state.commandants) reply.set("taiWeiGuildId", state.commandants);
+  for (auto [office, field] : {std::pair(Chancellor, "chengXiangGuildId"), {Commandant, "taiWeiGuildId"}})
+    if (const int64_t guild = state.guildIn(me, office)) reply.set(field, guild);
   return reply;
 }
 
@@ -331,8 +340,10 @@ struct CityVote {
     officials = Rows("officeId");
     bool there = false;
     for (const int64_t office : {General, Chancellor, Commandant}) {
-      const bool mine = government.offices.get(office)["userId"] == me.user["userId"];
-      const Value who = mine && !there ? personOf(me) : people.get(2006 + office);
+      const Value& holder = government.offices.get(office)["userId"];
+      const bool mine = holder == me.user["userId"];
+      Value who = mine && there ? Value() : personBy(me, holder);
+      if (who.isNothing()) who = people.get(2006 + office);  // somebody votes where nobody else holds it
       officials.add({{"officeId", office}, {"userId", who["userId"]}, {"userName", who["userName"]}, {"icon", who["icon"]}, {"sts", 0}});
       there |= mine;
     }
@@ -351,8 +362,9 @@ struct CityVote {
       standings.push({{"guildId", card["guildId"]}, {"guildName", card["guildName"]}, {"num", card["guildId"].num() * cityId % 90}});
     return standings;
   }
-  /// Each of the chosen cities goes to the guild that leads there.
+  /// Each of the chosen cities goes to the guild that leads there. Where he only looks on nobody has chosen any.
   void settle(Player& me) {
+    if (looksOn) return;
     for (auto& id : cities.items()) {
       const Value standings = contest(me, id.num());
       const auto& all = standings.items();
@@ -383,7 +395,7 @@ struct CityVote {
     if (openEnd && now >= openEnd) coldEnd = std::exchange(openEnd, 0) + kMinute, settle(me);
     if (!coldEnd || now < coldEnd) return;
     coldEnd = 0;
-    if (createdBy == me.user["userId"].num()) begin(me, 0, now, kMinute / 2);  // now another one wants it, and asks the player
+    if (createdBy == me.user["userId"].num() && mayVote(me)) begin(me, 0, now, kMinute / 2);  // now another one wants it, and asks the player
   }
   Value told(Player& me) {
     moveOn(me);
@@ -438,6 +450,7 @@ void fillTreasuries(Player& me, int64_t country, int64_t guild) {
   auto& state = governmentOf(me);
   state.silver += country, state.guildSilver += guild;
 }
+int64_t guildSilver(Player& me) { return governmentOf(me).guildSilver; }
 int64_t guildPay(Player& me) {
   const auto& rates = governmentOf(me).rates;
   const auto own = rates.find(paidAs(me.user["guildPost"]));

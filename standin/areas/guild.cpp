@@ -8,10 +8,13 @@
 #include "standin/Paper.h"
 #include "standin/Realm.h"
 #include "standin/Requests.h"
+#include "standin/WarDay.h"
 
 namespace {
-constexpr int64_t kMinute = 60000, kOwnId = 501;  // ids of guilds that players have founded begin there
+constexpr int64_t kMinute = 60000, kDay = 24 * 60 * kMinute, kOwnId = 501;  // ids of guilds that players have founded begin there
 constexpr int64_t kDiligence = 10910001, kWood = 10910002, kBuilders = 10910003;  // the technologies
+constexpr int64_t kContribution = 20, kConstruction = 50;  // what a gift adds to the member's and to the guild's
+constexpr int64_t kGiftsADay = 3;                          // of each other member
 
 /// What a player who is in no guild has before him.
 struct Search {
@@ -70,6 +73,7 @@ void takeIn(Player& me, int64_t id) {
   Value& who = me.world.of<Crowd>().people[id];
   for (auto field : {"guildId", "guildName", "countryId"}) who.set(field, me.user[field]);
   who.set("guildPostId", Guild::kRecruit);
+  who.set("joined", deviceTime());
   log(me, who["userName"].text() + "加入了公会");
 }
 /// Does so with the applicants within the limits for which he has chosen that.
@@ -111,6 +115,7 @@ void join(Player& me, const Value& guildId, const Value& guildName, int64_t post
   me.user.set("guildName", guildName);
   me.user.set("guildPost", post);
   me.of<Guild>() = Guild(me);
+  me.of<GuildStore>() = {};
   me.of<Search>() = {};
   awaitApplicants(me);
 }
@@ -130,17 +135,20 @@ void requireFree(Player& me) {
 }
 
 void sendAway(Value& who) {
-  for (auto field : {"guildId", "guildName", "guildPostId"}) who.remove(field);
+  for (auto field : {"guildId", "guildName", "guildPostId", "joined"}) who.remove(field);
 }
 
 void leave(Player& me) {
+  const auto cards = guildCards(me);
+  for (auto& card : cards)
+    if (card["guildId"] == me.user["guildId"]) me.of<Left>().guilds.add(card);
   if (me.user["guildPost"].num() == Guild::kLeader) {
     for (auto& [id, who] : me.world.of<Crowd>().people)
       if (who["guildId"] == me.user["guildId"]) sendAway(who);
     me.world.of<Crowd>().full.erase(me.user["guildId"].num());
-  } else {
-    for (auto& card : guildCards(me))
-      if (card["guildId"] == me.user["guildId"]) me.of<Left>().guilds.add(card);
+    const auto next =  // of the country's guilds: it gets the cities
+        std::ranges::find_if(cards, [&](auto& card) { return card["countryId"] == me.user["countryId"] && !(card["guildId"] == me.user["guildId"]); });
+    me.of<Realm>().handOver(me.user["guildName"], next == cards.end() ? Value() : (*next)["guildName"]);
   }
   me.user.set("guildId", 0);
   me.user.set("guildName", "");
@@ -149,9 +157,10 @@ void leave(Player& me) {
   me.stop("applicants");
 }
 
+bool may(const Player& me, int64_t right) { return tables.takeConfig("config/Data/guildrole", me.user["guildPost"]).num("permission") & right; }
 /// The guild of a player who may do that; refuses anybody else.
 Guild& ruled(Player& me, int64_t right) {
-  if (!(tables.takeConfig("config/Data/guildrole", me.user["guildPost"]).num("permission") & right)) throw Refusal("您没有权限");
+  if (!may(me, right)) throw Refusal("您没有权限");
   return me.of<Guild>();
 }
 enum Right { User = 1, Tech = 8, Info = 16, Upgrade = 32, AutoPermit = 64, Broadcast = 128, Disband = 256, Appoint = 512, Transfer = 1024, Name = 2048 };
@@ -174,12 +183,19 @@ Value memberOf(const Value& who, int64_t contribution) {
 
 /// From the leader down, the player himself where he belongs.
 Value members(Player& me) {
+  const auto& guild = me.of<Guild>();
   Value::List list;
-  for (auto& [id, who] : me.world.of<Crowd>().people)
-    if (who["guildId"] == me.user["guildId"]) list.push_back(memberOf(who, (id * 137) % 5000));
+  for (auto& [id, who] : me.world.of<Crowd>().people) {
+    if (!(who["guildId"] == me.user["guildId"])) continue;
+    const int64_t joined =  // not before the guild was founded
+        std::max(who["joined"].num(), guild.founded ? guild.events.back()["time"].num() : 0);
+    Value member = memberOf(who, joined ? (deviceTime() - joined) / kDay * kGiftsADay * kContribution : (id * 137) % 5000);
+    member.set("loginTime", std::max(member["loginTime"].num(), joined));
+    list.push_back(member);
+  }
   Value own = personOf(me);
   own.set("lastLoginTime", deviceTime());
-  list.push_back(memberOf(own, me.of<Guild>().contribution));
+  list.push_back(memberOf(own, guild.contribution));
   const auto order = [](const Value& member) { return tables.takeConfig("config/Data/guildrole", member["guildPost"]).num("postOrder"); };
   std::stable_sort(list.begin(), list.end(), [&](auto& a, auto& b) { return order(a) < order(b); });
   return Value::list(list);
@@ -244,9 +260,52 @@ Value donate(Player& me, const Value& ask) {
     default: me.pay(ent::yuanbao, offer["cost"].num());
   }
   setPoints(tech, tech["techPoint"].num() + offer["techPoint"].num());
-  guild.contribution += 20;
-  raise(guild.about, "construction", 50);
+  guild.contribution += kContribution;
+  raise(guild.about, "construction", kConstruction);
   return {{"entId", tech["entId"]}, {"progressId", tech["curProgress"]}, {"techPoint", tech["techPoint"]}};
+}
+
+/// Raises a technology to its next level.
+void levelUp(Guild& guild, Value& tech) {
+  if (tech["techPoint"].num() < spanOf(tech) || tech["cd"].num() > deviceTime()) throw Refusal("该科技还不能升级");
+  const auto costs = tables.takeCosts(tech["entId"].num(), tech["level"].num() + 1);
+  if (costs.empty()) throw Refusal(1093);
+  if (guild.about["construction"].num() < costs[0].num("needEntNum")) throw Refusal("公会建设度不足");
+  raise(guild.about, "construction", -costs[0].num("needEntNum"));
+  raise(tech, "level", 1);
+  setPoints(tech, 0);
+  tech.set("cd", deviceTime() + kMinute);
+}
+
+/// Raises the guild itself.
+void levelUp(Player& me) {
+  auto& about = me.of<Guild>().about;
+  const auto next = tables.takeConfig("config/Data/guildlvnum", about["guildLv"].num() + 1);
+  if (!next) throw Refusal(1093);
+  if (about["cd"].num() > deviceTime()) throw Refusal("公会升级冷却中");
+  if (about["construction"].num() < next.num("needConstruction")) throw Refusal("公会建设度不足");
+  raise(about, "construction", -next.num("needConstruction"));
+  raise(about, "guildLv", 1);
+  about.set("maxNum", next["maxUserNum"]);
+  about.set("cd", deviceTime() + kMinute);
+  log(me, "公会升至" + about["guildLv"].toText() + "级");
+  me.of<Paper>().tell(Paper::GuildRaised, {{"guild", me.user["guildName"]}});
+}
+
+/// The others give, too. What he has no right to raise the leader does.
+void passDay(Player& me, Guild& guild) {
+  guild.bought = 0;
+  if (!me.user["guildId"].num()) return;
+  raise(guild.about, "construction", kGiftsADay * kConstruction * (membersOf(me, me.user["guildId"].num()) - 1));
+  if (may(me, Upgrade)) return;
+  for (auto& [id, tech] : guild.techs) {
+    try {
+      levelUp(guild, tech);
+    } catch (const Refusal&) {}  // another day
+  }
+  try {
+    levelUp(me);
+  } catch (const Refusal&) {}
 }
 
 /// The notice that greets members. Of his own only his id is kept: he may take another name.
@@ -312,11 +371,11 @@ const Area searching([] {
     requireFlag(ask["guildFlag"]);
     me.pay(ent::yuanbao, parameter("SYS_GUILD_CREATE_CASH"));
     int64_t id = kOwnId + me.user["userId"].num();
-    while (membersOf(me, id)) id += 100000;  // he has handed over one before
+    while (!me.of<Left>().guilds.get(id).isNothing()) id += 100000;  // he has founded one before
     join(me, id, ask["guildName"], Guild::kLeader);
     auto& guild = me.of<Guild>();  // with nobody and nothing yet but himself
     guild.founded = true;
-    for (auto field : {"huFu", "construction", "honour"}) guild.about.set(field, 0);
+    for (auto field : {"huFu", "construction"}) guild.about.set(field, 0);
     guild.about.set(
         "onlineTips", {{"guildTips", "公会初立，诚邀各路豪杰！"}, {"tipPost", Guild::kLeader}, {"tipOperator", me.user["userId"]}, {"tipDttm", deviceTime()}});
     for (auto& [id, tech] : guild.techs) tech.set("level", 1), tech.remove("cd"), setPoints(tech, 0);
@@ -334,11 +393,13 @@ const Area membership([] {
   atChange([](Player& me) { me.reckon(); });  // what its technologies yield
   on("GetMyGuildData", [](Player& me, const Value&) {
     const auto& guild = me.of<Guild>();
+    Value about = mine(me);
+    about.set("honour", guildSilver(me));
     return Value{{"guildPost", me.user["guildPost"]},
                  {"guildConstruction", guild.contribution},
                  {"guildHonor", guildPay(me)},
                  {"huFuNum", guild.tallies},
-                 {"guild", mine(me)}};
+                 {"guild", about}};
   });
   on("GetGuildTips", [](Player& me, const Value&) {  // every new city asks; he is told once, when he comes online
     return std::exchange(me.of<Guild>().greets, false) ? noticeOf(me) : Value::table();
@@ -350,17 +411,8 @@ const Area membership([] {
     me.of<Left>().free = deviceTime() + 1000 * parameter("GUILD_EXIT_TIME");
   });
   on("LevelUpGuild", [](Player& me, const Value&) {
-    auto& about = ruled(me, Upgrade).about;
-    const auto next = tables.takeConfig("config/Data/guildlvnum", about["guildLv"].num() + 1);
-    if (!next) throw Refusal(1093);
-    if (about["cd"].num() > deviceTime()) throw Refusal("公会升级冷却中");
-    if (about["construction"].num() < next.num("needConstruction")) throw Refusal("公会建设度不足");
-    raise(about, "construction", -next.num("needConstruction"));
-    raise(about, "guildLv", 1);
-    about.set("maxNum", next["maxUserNum"]);
-    about.set("cd", deviceTime() + kMinute);
-    log(me, "公会升至" + about["guildLv"].toText() + "级");
-    me.of<Paper>().tell(Paper::GuildRaised, {{"guild", me.user["guildName"]}});
+    ruled(me, Upgrade);
+    levelUp(me);
   });
   on("DonateHuFu", [](Player& me, const Value& ask) {
     auto& guild = me.of<Guild>();
@@ -387,15 +439,7 @@ const Area membership([] {
   on("DonateResource", donate);
   on("LevelUpTech", [](Player& me, const Value& ask) {
     auto& guild = ruled(me, Tech);
-    Value& tech = guild.techs[ask["entId"]];
-    if (tech["techPoint"].num() < spanOf(tech) || tech["cd"].num() > deviceTime()) throw Refusal("该科技还不能升级");
-    const auto costs = tables.takeCosts(ask["entId"].num(), tech["level"].num() + 1);
-    if (costs.empty()) throw Refusal(1093);
-    if (guild.about["construction"].num() < costs[0].num("needEntNum")) throw Refusal("公会建设度不足");
-    raise(guild.about, "construction", -costs[0].num("needEntNum"));
-    raise(tech, "level", 1);
-    setPoints(tech, 0);
-    tech.set("cd", deviceTime() + kMinute);
+    levelUp(guild, guild.techs[ask["entId"]]);
   });
 
   on("GetGuildShop", [](Player& me, const Value&) {
@@ -437,7 +481,7 @@ const Area leading([] {
     notify(me, "GuildPosChange");
   });
   atMidnight([](Player& me) {
-    if (auto* guild = me.find<Guild>()) guild->bought = 0;
+    if (auto* guild = me.find<Guild>()) passDay(me, *guild);
   });
   on("PermitUserApply", [](Player& me, const Value& ask) { takeIn(me, ruled(me, User).applicants[ask["id"]]["inviteId"].num()); });
   on("RefuseUserApply", [](Player& me, const Value& ask) { ruled(me, User).applicants.remove(ask["id"]); });
@@ -517,8 +561,7 @@ const Area leading([] {
     auto& guild = ruled(me, Name);
     requireName(me, ask["guildName"]);
     me.pay(ent::yuanbao, parameter("GUILD_CHANGENAME_COST"));
-    for (auto& [id, city] : me.of<Realm>().cities)
-      if (city["guildName"] == me.user["guildName"]) city.set("guildName", ask["guildName"]);
+    me.of<Realm>().handOver(me.user["guildName"], ask["guildName"]);
     guild.about.set("guildName", ask["guildName"]);
     me.user.set("guildName", ask["guildName"]);
     for (auto& [id, who] : me.world.of<Crowd>().people)
@@ -587,12 +630,11 @@ Guild::Guild(Player& me) {
            {"maxNum", card["maxNum"]},
            {"huFu", 260},
            {"construction", card["construction"]},
-           {"honour", 350000},
            {"flagTypeId", 2},
            {"guildFlag", "义"}};
   for (auto field : {"flagTypeId", "guildFlag"})
     if (card.has(field)) about.set(field, card[field]);
-  about.set("onlineTips", {{"guildTips", "今晚八点攻打洛阳城，请各位成员提前集合，带满兵力。"},
+  about.set("onlineTips", {{"guildTips", "即将攻打洛阳城，请各位成员提前集合，带满兵力。"},
                            {"tipPost", kLeader},
                            {"tipOperator", me.user["guildPost"].num() == kLeader ? me.user["userId"] : card["leaderName"]},
                            {"tipDttm", deviceTime() - 5 * 3600000}});

@@ -99,3 +99,5 @@ const Area warRanks([] {
   on("GetSeasonRank", seasonRank);
 });
 }  // namespace
+
+Value seasonRanks(Player& me, int64_t type) { return playersOf(me, fightersOf(me), size_t(type) - 1, 0); }

@@ -203,7 +203,9 @@ TEST_F(GuildTest, DonationsGoOnAfterRefusals) {
   reply("GetDonateData", offers);
   tap(at("give2"));
   refuse("DonateResource", 1262);
-  EXPECT_TRUE(walk::isShown<CItemFromDialog>()) << "wood is short";
+  ASSERT_TRUE(walk::isShown<CItemFromDialog>()) << "wood is short";
+  EXPECT_EQ(textOf(named(*walk::shown<CItemFromDialog>(), "infoPanel", "title")), "木材");
+  EXPECT_GT(dynamic_cast<ListView&>(named(*walk::shown<CItemFromDialog>(), "infoListView")).count(), 0u);
 }
 
 TEST_F(GuildTest, TheRatesAddUpAsTheyAreTyped) {
@@ -283,6 +285,21 @@ TEST_F(ManageTest, TheChosenAreSentAwayButNeverLeaderOrPlayer) {
   EXPECT_EQ(sent("KickGuildMember"), (Value{{"targetUserId", list({3, 5})}}));
   reply("KickGuildMember", {{"targetUserId", list({3, 5})}});
   EXPECT_EQ(rows("memberListView"), 3u);
+}
+
+TEST_F(ManageTest, WhoStillWaitsIsListedOnceAllOthersAreAnswered) {
+  manage(1);
+  tap(at("appliedList_btn"));
+  for (const char* button : {"ALLok_btn", "ok_btn"}) {  // the guild has room for some of them; a page doesn't show all
+    reply("GetUserApply", {{"userList", list({{{"inviteId", 5}, {"userName", "玩家5"}}})}});
+    settle();
+    EXPECT_FALSE(in("appliedListPanel", "empty_tip").visible());
+    tap(at(button));
+    reply(button == std::string("ok_btn") ? "PermitUserApply" : "PermitUserApplyAll");
+    settle();
+  }
+  reply("GetUserApply");
+  EXPECT_TRUE(in("appliedListPanel", "empty_tip").visible());
 }
 
 TEST_F(ManageTest, AFounderWithoutMembersIsToldSo) {

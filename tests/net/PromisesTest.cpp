@@ -3,7 +3,9 @@
 #include "standin/Crowd.h"
 #include "standin/Deeds.h"
 #include "standin/Guild.h"
+#include "standin/Realm.h"
 #include "standin/Requests.h"
+#include "standin/WarDay.h"
 
 namespace {
 /// What a window names is what he gets.
@@ -114,6 +116,36 @@ TEST_F(Promises, AGuildKeepsItsCitiesWarsAndArmiesUnderANewName) {
   EXPECT_TRUE(ask("ChangeGuildName", {{"guildName", "汉室中兴"}}).isTable());
   EXPECT_EQ(told("汉室中兴"), before);
   EXPECT_EQ(told("桃园结义"), std::vector<int64_t>(before.size()));
+}
+
+TEST_F(Promises, AGuildsPayStoreAndCitiesStayBehind) {
+  constexpr int64_t kHour = 3600000;
+  begin({{"as", "newcomer"}, {"cash", 10000}});
+  auto& realm = me().of<Realm>();
+  Value& city = *realm.cities.find("countryId", me().user["countryId"]);
+  const auto found = [&] { return ask("CreateGuild", {{"guildName", "汉室"}, {"guildFlag", "汉"}, {"flagTypeId", 1}}).isTable(); };
+  const auto dissolve = [&] {
+    city.set("guildName", "汉室");
+    ask("AllocateGuildResource", {{"guildPosts", Value::list({{{"postId", Guild::kLeader}, {"rate", 4000}}, {{"postId", Guild::kRecruit}, {"rate", 4000}}})}});
+    me().of<GuildStore>().food = 0;
+    ask("DismissGuild");
+    now += kHour;
+    step();
+    EXPECT_FALSE(city["guildName"].text().empty() || city["guildName"].text() == "汉室") << "another one has it";
+  };
+  const auto beginsAnew = [&] {
+    EXPECT_LT(ask("GetMyGuildData")["guildHonor"].num(), 4000);
+    EXPECT_GT(ask("GetAllocateGuildView")["food"].num(), 0);
+  };
+  ASSERT_TRUE(found());
+  dissolve();
+  ASSERT_TRUE(found());
+  beginsAnew();
+  dissolve();
+  ask("ApplyJoinGuild", {{"guildId", 101}});
+  ASSERT_TRUE(until([&] { return me().user["guildId"].num() == 101; }));
+  beginsAnew();
+  EXPECT_EQ(ask("GetMyGuildData")["guild"]["honour"], ask("GetAllocateGuildView")["silver"]);
 }
 
 TEST_F(Promises, HandingOverAGuildAndComingToAnotherTakeAsLongAsTheirWindowsSay) {

@@ -1,5 +1,6 @@
 // What a newcomer is given, told and allowed follows from what he has done.
 #include "standin/GoldNews.h"
+#include "standin/Guild.h"
 #include "standin/Realm.h"
 #include "standin/Requests.h"
 #include "standin/WarDay.h"
@@ -12,6 +13,8 @@ struct NewcomerTest : Wire {
     createKing();
   }
   Player& me() { return server.players().back(); }
+  void found() { ASSERT_TRUE(ask("CreateGuild", {{"guildName", "凤翔"}, {"guildFlag", "凤"}, {"flagTypeId", 1}}).isTable()); }
+  void passDays(int days) { now += days * 86400000LL, step(); }
 };
 
 TEST_F(NewcomerTest, WhoFoundsAGuildHasNoOfficeYet) {
@@ -21,6 +24,69 @@ TEST_F(NewcomerTest, WhoFoundsAGuildHasNoOfficeYet) {
   EXPECT_GT(offices["userOfficeList"].size(), 0u);
   EXPECT_FALSE(offices.has("myOfficeId") && offices["myOfficeId"].num());
   EXPECT_NE(offices["chengXiangGuildId"], me().user["guildId"]);
+}
+
+TEST_F(NewcomerTest, CitiesChangeTheirGuildsOnlyWhileHeHasASayInIt) {
+  auto& realm = me().of<Realm>();
+  const auto cities = realm.citiesOf(3);
+  const auto stay = [&] {
+    for (const int64_t id : cities) realm.cities[id].set("guildName", "凤翔");
+    for (int looks = 0; looks < 5; ++looks) ask("GetWarOpenAct"), now += 60000;
+    passDays(1);
+    return std::ranges::all_of(cities, [&](int64_t id) { return realm.cities[id]["guildName"].text() == "凤翔"; });
+  };
+  EXPECT_TRUE(stay());
+  me().of<WarDay>().season.set("win", 1000000);
+  passDays(7);
+  ASSERT_TRUE(ask("StartWarOpenAct", {{"voteCityIds", Value::list({cities[0]})}}).isTable()) << "he is the general";
+  me().of<WarDay>().season.set("win", 0);
+  passDays(7);
+  EXPECT_NE(realm.cities[cities[0]]["guildName"].text(), "凤翔");
+  EXPECT_TRUE(stay()) << "he has no office any more";
+}
+
+TEST_F(NewcomerTest, AGuildTakesDonationsAgainAfterItsTechnologyWasFull) {
+  const Value tech{{"entId", 10910001}}, ingots{{"entId", 10910001}, {"pos", 3}};
+  const auto gives = [&] {
+    int times = 0;
+    while (ask("DonateResource", ingots).isTable()) times++;
+    return times > 0;
+  };
+  found();
+  until([&] { return me().of<Guild>().applicants.size() > 0; });
+  ask("PermitUserApplyAll");
+  EXPECT_TRUE(gives());
+  EXPECT_FALSE(ask("LevelUpTech", tech).isTable()) << "one member's gifts don't suffice";
+  passDays(3);
+  EXPECT_TRUE(ask("LevelUpTech", tech).isTable());
+  EXPECT_TRUE(gives());
+
+  ask("ChangeLeader", {{"targetUserId", ask("GetGuildMember", {{"pageNo", 1}})["guildMemberList"].at(1)["userId"]}});
+  passDays(1);
+  ask("QuitGuild");
+  passDays(1);
+  ask("ApplyJoinGuild", {{"guildId", 101}});
+  ASSERT_TRUE(until([&] { return me().user["guildId"].num() == 101; }));
+  for (int day = 0; day < 7; ++day) {
+    EXPECT_TRUE(gives()) << day;
+    passDays(1);  // its leader raises what is full
+  }
+}
+
+TEST_F(NewcomerTest, TheBestFighterBecomesGeneralOfHisCountry) {
+  const auto offices = [&] { return ask("GetCountryOffice", {{"countryId", me().user["countryId"]}}); };
+  offices();
+  for (const int64_t kills : {0, 1000000}) {
+    me().of<WarDay>().season.set("win", kills);
+    passDays(7);
+    EXPECT_EQ(offices()["myOfficeId"].num(), kills > 0);
+    std::set<int64_t> appointed;  // 2 and 3 are elected
+    for (const Value now = offices(); auto& one : now["userOfficeList"].items())
+      if (const auto id = one["officeId"].num(); id != 2 && id != 3) appointed.insert(one["userId"].num());
+    EXPECT_EQ(appointed.size(), 3u);
+  }
+  ask("ChangeCountry", {{"countryId", 1}});
+  EXPECT_FALSE(offices().has("myOfficeId"));
 }
 
 TEST_F(NewcomerTest, TheIntroductionsAwardComesOnceAlsoToWhoMissedItsEnd) {

@@ -94,7 +94,9 @@ void CGuildDonate::refused(const CSockMessage& reply) {
   offers_.clear();
   ask(true);
   const auto error = messageManager->takeError(reply);
-  const int64_t code = error ? error->code : 0, shortOf = code == kWoodShort ? ent::mucai : code == kCopperShort ? ent::tongbi : 0;
-  if (shortOf) CItemFromDialog::create({.entId = shortOf, .parent = this, .from = "CGuildInfoLayer"});
+  const int64_t code = error ? error->code : 0;
+  if (code != kWoodShort && code != kCopperShort) return;
+  const auto& source = code == kWoodShort ? config::itemFrom::mucai : config::itemFrom::tongbi;
+  CItemFromDialog::create({.entId = source.entId, .title = source.name, .parent = this, .from = "CGuildInfoLayer"});
 }
 }  // namespace qel::ui

@@ -172,15 +172,19 @@ void CGuildManageLayer::answer(const std::vector<Ref<Button>>& buttons, const ch
   pay(buttons, request, {{"id", applicant["inviteId"]}}, [this, row = buttons[0], toast] {
     if (!toast.empty()) CSystemTips::create(toast);
     if (row) applicants_.remove(*row);
-    ui.bkgPanel.appliedListPanel.empty_tip->setVisible(applicants_.count() == 0);
+    if (!applicants_.count()) listApplicants();
   });
 }
 
 void CGuildManageLayer::answerAll(Button& button, const char* request) {
-  pay(button, request, {}, [this] {
-    applicants_.clear();
-    ui.bkgPanel.appliedListPanel.empty_tip->setVisible(true);
-  });
+  pay(button, request, {}, [this] { listApplicants(); });
+}
+
+/// Lists all who still wait: not all were on the list, and a full guild takes in some of them only.
+void CGuildManageLayer::listApplicants() {
+  applicants_.clear();
+  ui.bkgPanel.appliedListPanel.empty_tip->setVisible(true);
+  applicants_.open();
 }
 
 // Invitations
@@ -244,7 +248,9 @@ void CGuildManageLayer::kicked(const Value& userIds) {
       members_.remove(*row);
       selKicked_.erase(userId.num());
     }
-  ui.bkgPanel.go_away_Panel.none_tip->setVisible(ui.bkgPanel.go_away_Panel.memberListView->looksEmpty());
+  const bool none = ui.bkgPanel.go_away_Panel.memberListView->looksEmpty();
+  ui.bkgPanel.go_away_Panel.none_tip->setVisible(none);
+  if (none) members_.clear(), members_.open();  // not all were on the list
 }
 
 void CGuildManageLayer::OnBtnClick(Button& sender) {

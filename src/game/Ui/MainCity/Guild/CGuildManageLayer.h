@@ -33,6 +33,7 @@ class CGuildManageLayer : public Screen<PopWnd, config::ui::Guild::Union_Admin_L
   void addApplicant(size_t at, const Value& entry);
   void answer(const std::vector<Ref<Button>>& buttons, const char* request, const Value& applicant, const std::string& toast);
   void answerAll(Button& button, const char* request);
+  void listApplicants();
   void addInvited(size_t at, const Value& entry);
   void btnSearchUserToInvite();
   void addMember(size_t at, const Value& entry);
