@@ -116,6 +116,16 @@ TEST_F(Promises, AGuildKeepsItsCitiesWarsAndArmiesUnderANewName) {
   EXPECT_EQ(told("桃园结义"), std::vector<int64_t>(before.size()));
 }
 
+TEST_F(Promises, TheAtlasKeepsWhatWasTakenApart) {
+  begin({{"as", "newcomer"}, {"maxSceneId_1", 210}});
+  const auto atlas = [&] { return ask("GetUserAtlas", {{"type", 2}})["infoList"]; };
+  const Value before = atlas();
+  ASSERT_GT(before.size(), 0u);
+  for (const Value bag = me().bag.list(); auto& stack : bag.items())
+    ask("EquipDestroy", {{"ids", Value::list({{{"id", stack["id"]}, {"num", stack["itemCount"]}}})}});
+  EXPECT_EQ(atlas(), before);
+}
+
 TEST_F(Promises, HandingOverAGuildAndComingToAnotherTakeAsLongAsTheirWindowsSay) {
   constexpr int64_t kHour = 3600000;
   begin({{"as", "newcomer"}, {"cash", 10000}, {"usrLv", 40}, {"towerStageId", 60}});
