@@ -322,6 +322,11 @@ TEST_F(Promises, WhatCannotBeIsRefusedBeforeItCosts) {
   EXPECT_EQ(ask("ShowTower")["tower"]["reliveTimes"].num(), 3);
   EXPECT_EQ(ask("GetArenaView")["freeNum"].num(), 0);
   for (auto name : {"", "   ", "　 "}) EXPECT_EQ(refused("ChangeUserName", {{"userName", name}}), "君主姓名不能为空！");
+  const Value army = tables.takeConfig("config/Data/battle/Army", me().heroes[101]["armyEntId"]).ids("nextArmyIds").at(0);
+  EXPECT_EQ(refused("LevelHeroArmy", {{"heroId", 101}, {"nextArmyId", army}}), "下次升级需要武将40级");
+  const Value work{{"casBuiId", me().buildings.begin()->first}, {"casBuilderId", me().builders.begin()->first}};
+  ask("LvBuilding", work);
+  EXPECT_EQ(refused("LvBuilding", work), "该建筑正在升级！");
 
   for (int tries = 0; friendsOf(me()) < 50 && tries < 50; ++tries) {
     for (const Value some = ask("GetRecommendUsers"); auto& who : some["recommendUserList"].items()) ask("ApplyFriend", {{"targetUserId", who["userId"]}});
