@@ -87,6 +87,8 @@ class Battle {
   static int side(int id) { return id > 10; }
   static int wallAgainst(int id) { return side(id) ? 10 : 20; }
   int roll(int sides) { return int(chance_() % unsigned(sides)); }
+  /// So many of a unit's troops as an effect names in percent.
+  static int64_t partOf(int64_t troops, const Row& effect) { return int64_t(double(troops) * effect.real("Para1") / 100); }
   static Row skillRow(int64_t id) { return tables.takeConfig("config/Data/hero/HeroSkill", id); }
 
   bool suffersFrom(int id, std::string_view key) const {
@@ -97,8 +99,8 @@ class Battle {
   double with(int id, double value, const std::string& name) const {
     for (auto& effect : fighters_.at(id).effects) {
       const auto& key = effect.row.text("effKey1");
-      if (key.starts_with("EFF_" + name + "_ADD")) value *= 1 + effect.row.num("Para1") / 100.0;
-      if (key.starts_with("EFF_" + name + "_DEC")) value *= 1 - effect.row.num("Para1") / 100.0;
+      if (key.starts_with("EFF_" + name + "_ADD")) value *= 1 + effect.row.real("Para1") / 100;
+      if (key.starts_with("EFF_" + name + "_DEC")) value *= 1 - effect.row.real("Para1") / 100;
     }
     return value;
   }
@@ -121,8 +123,7 @@ class Battle {
     std::erase_if(effects, [](Lasting& effect) { return --effect.rounds < 0; });
     const auto full = record_.unit(id).full;
     for (auto& effect : effects)
-      if (effect.row.text("effKey1") == "EFF_POISON_PER" && record_.troops(id))
-        record_.suffer(id, effect.row.num("effId"), full * effect.row.num("Para1") / 100);
+      if (effect.row.text("effKey1") == "EFF_POISON_PER" && record_.troops(id)) record_.suffer(id, effect.row.num("effId"), partOf(full, effect.row));
     wakes(id, "每回合");
   }
 
@@ -162,11 +163,10 @@ class Battle {
       if (skill.num("roundPeriod") || !skill.text("skillDesc").starts_with(when)) continue;
       for (auto& effect : effectsOf(skill)) {
         const auto& key = effect.text("effKey1");
-        const auto share = effect.num("Para1");
         const int whom = key.find("_ADD_") != key.npos ? id : other;
         if (!record_.troops(id)) return;
-        if (key == "EFF_CURE_PER") record_.recover(id, effect.num("effId"), record_.unit(id).full * share / 100);
-        else if (key == "EFF_COUNTER_PER") counter(id, other, share);
+        if (key == "EFF_CURE_PER") record_.recover(id, effect.num("effId"), partOf(record_.unit(id).full, effect));
+        else if (key == "EFF_COUNTER_PER") counter(id, other, effect.num("Para1"));
         else if (record_.troops(whom) && happens(key, effect)) lay(whom, effect);
       }
     }
@@ -288,7 +288,7 @@ class Battle {
       const auto whom = own || !good ? aims : told.find("我方全体") != told.npos ? standing(side(id)) : std::vector{id};
       for (int one : whom) {
         if (!record_.troops(one)) continue;
-        if (key == "EFF_CURE_PER") record_.heal(id, one, record_.unit(one).full * effect.num("Para1") / 100);
+        if (key == "EFF_CURE_PER") record_.heal(id, one, partOf(record_.unit(one).full, effect));
         else if (key == "EFF_DISPEL") dispel(one, own);
         else if (key != "EFF_DAMAGE_SKILL_PER" && happens(key, effect)) lay(one, effect);
       }

@@ -118,14 +118,8 @@ Row armBefore(int64_t armyEntId) {
 }
 
 std::map<int64_t, Value::List> atlasOf(const Player& player, int64_t type) {
-  std::set<int64_t> has;
-  for (auto& [id, hero] : player.heroes) {
-    has.insert(hero["sysHeroId"].num());
-    for (auto& worn : hero["heroEquipList"].items()) has.insert(worn["entId"].num());
-  }
-  for (auto& [id, stack] : player.bag) has.insert(stack["entId"].num());
   std::map<int64_t, Value::List> byColor;
   for (Row row : tables.requireConfig("config/Data/goods/Atlas"))
-    if (row.num("type") == type && has.contains(row.num("itemId"))) byColor[row.num("color")].push_back(row["itemId"]);
+    if (row.num("type") == type && player.collected.contains(row.num("itemId"))) byColor[row.num("color")].push_back(row["itemId"]);
   return byColor;
 }

@@ -27,5 +27,5 @@ void reckonHero(Value& hero, const Backing& backing = {});
 Row armBefore(int64_t armyEntId);
 /// The god pieces that a hero wears go back into the bag.
 void takeOffPieces(Player& me, Value& hero);
-/// What a player has of the atlas, heroes (1) or equipment (2), by colour.
+/// What a player has ever had of the atlas, heroes (1) or equipment (2), by colour.
 std::map<int64_t, Value::List> atlasOf(const Player& player, int64_t type);

@@ -88,6 +88,7 @@ Player::Player(World& world, Value choices) : world(world), choices_(std::move(c
   for (auto& [name, value] : choices_.fields())
     if (user.has(name.text())) user.set(name.text(), value);
   reckon();
+  collect();
   for (auto& [id, hero] : heroes) reckonHero(hero, Backing(*this));
   quiet();
 }
@@ -248,6 +249,16 @@ void Player::later(int64_t ms, std::function<void(Player&)> step, const std::str
   world.later(ms, [this, step = std::move(step)] { step(*this), callAtChange(*this); }, named(name));
 }
 
+bool Player::collect() {
+  const auto known = collected.size();
+  for (auto& [id, hero] : heroes) {
+    collected.insert(hero["sysHeroId"].num());
+    for (auto& worn : hero["heroEquipList"].items()) collected.insert(worn["entId"].num());
+  }
+  for (auto& [id, stack] : bag) collected.insert(stack["entId"].num());
+  return collected.size() > known;
+}
+
 void Player::tell() {
   if (const auto spent = told_.user["cash"].num() - user["cash"].num(); spent > 0) callAtSpending(*this, spent), callAtChange(*this);
   std::map<std::string, Value> numbers;
@@ -259,8 +270,7 @@ void Player::tell() {
 
   bool listed = false;
   // Some things raise all his heroes: technologies, a pill, who stands together, what is new in the atlas.
-  const bool all = !(techs.list() == told_.techs.list()) || !(troop == told_.troop) || !(user["iconItemId"] == told_.user["iconItemId"]) ||
-                   heroes.size() != told_.heroes.size() || bag.size() != told_.bag.size();
+  const bool all = collect() || !(techs.list() == told_.techs.list()) || !(troop == told_.troop) || !(user["iconItemId"] == told_.user["iconItemId"]);
   std::optional<Backing> backing;
   for (auto& [id, hero] : heroes) {
     if (!all && hero == told_.heroes.get(id)) continue;
@@ -303,6 +313,7 @@ void Player::read(Value parts) {
   for (auto& [id, stack] : bag)  // gems that once came without their worth
     if (const auto exp = gemExpOf(stack["entId"]); stack["gemExp"].num() < exp) stack.set("gemExp", exp);
   reckon();
+  collect();
   for (auto& [id, hero] : heroes) reckonHero(hero, Backing(*this));
   quiet();
 }

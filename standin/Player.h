@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <optional>
+#include <set>
 
 #include "Rows.h"
 #include "World.h"
@@ -81,13 +82,16 @@ class Player {
   void read(Value parts);
 
   int64_t seen = 0;  // when he was last here; at his login still the time before
-  KEPT(choices_, user, troop, bag, heroes, pieces, buildings, builders, techs, seen)
+  std::set<int64_t> collected;  // the kinds of heroes and things that he has ever had, for the atlas
+  KEPT(choices_, user, troop, bag, heroes, pieces, buildings, builders, techs, seen, collected)
 
  private:
   struct Records {
     Value user, troop;
     Rows bag, heroes, pieces, builders, buildings, techs;
   };
+  /// Notes what he has; true if some of it is new to him.
+  bool collect();
   Records records() const { return {user, troop, bag, heroes, pieces, builders, buildings, techs}; }
   std::string named(const std::string& step) const;
 

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/Clock.h"
+#include "standin/Activities.h"
 #include "standin/Crowd.h"
 #include "standin/Deeds.h"
 #include "standin/GuildHelp.h"
@@ -87,6 +88,19 @@ void give(Player& me, Value& event) {
   event.set("isGainAward", 1);
 }
 
+/// What somebody tells his friends.
+Value postOf(const Value& who, const Row& kind, const Value& title) {
+  return {{"eventId", kind["Id"]},
+          {"title", title},
+          {"content", withNames(kind.text("content"), {{"username", who["userName"]}})},
+          {"publisher", who["userName"]},
+          {"publisherIcon", who["icon"]},
+          {"eventTime", deviceTime()},
+          {"isOverTime", 0},
+          {"isLiked", 0},
+          {"likeNum", 0}};
+}
+
 /// Somebody writes below his post, who is told of it.
 void congratulate(Player& me, const Value& id) {
   const Value who = me.world.of<Crowd>().oneHere(me.world);
@@ -134,7 +148,38 @@ void lookForNews(Player& me) {
   me.later(kOften, lookForNews, "news");
 }
 
+/// On Wednesdays and Saturdays the king has something for his troops; the last twenty gifts wait for whoever was away.
+void reward(Player& me) {
+  constexpr int64_t kReward = 10015, kWednesday = 6, kSaturday = 2;  // 1970 began on a Thursday
+  constexpr size_t kMost = 20;
+  if (const auto day = dayNow() % 7; day != kWednesday && day != kSaturday) return;
+  const Row event = tables.takeConfigByProperty("config/Data/main/CountryEventText", "eventId", kReward).at(0);
+  auto& country = me.of<Circle>().country;
+  country.add(Value{
+      {"eventId", kReward},
+      {"title", event["title"]},
+      {"content", event["content"]},
+      {"eventTime", deviceTime()},
+      {"awardEntId", event["entId"]},
+      {"awardEntNum", event["entNum"]},
+      {"isGainAward", 0}});
+  while (country.size() > kMost) country.remove(country.begin()->first);
+}
+
+/// Each day one of his friends who hasn't yet tells how high he has come in the tower.
+void hearFromFriends(Player& me) {
+  constexpr int64_t kFloor = 1;
+  auto& posts = me.of<Circle>().posts;
+  for (auto& [id, who] : me.world.of<Crowd>().people) {
+    if (!isFriend(me, id) || posts.find("publisher", who["userName"])) continue;
+    for (const Row kind : tables.takeConfigByProperty("config/Data/main/friendeventtmp", "triggerValue", who["towerNum"].num() / 10 * 10))
+      if (kind.num("triggerType") == kFloor) return void(posts.add(postOf(who, kind, "再接再厉")));
+  }
+}
+
 const Area circle([] {
+  atMidnight(reward);
+  atMidnight(hearFromFriends);
   on("GetCountryEventList", [](Player& me, const Value& ask) { return newest(me.of<Circle>().country, ask); });
   on("GainCountryEventAward", [](Player& me, const Value& ask) { give(me, me.of<Circle>().country[ask["id"]]); });
   on("GainCountryEventAwardBatch", [](Player& me, const Value&) {
@@ -166,16 +211,7 @@ const Area circle([] {
   on("PublishFriendEvent", [](Player& me, const Value& ask) {
     const Row kind = tables.takeConfig("config/Data/main/friendeventtmp", ask["id"]);
     if (!kind) throw Refusal(1000);
-    const Value id = me.of<Circle>().posts.add(Value{
-        {"eventId", kind["Id"]},
-        {"title", ask["title"]},
-        {"content", withNames(kind.text("content"), {{"username", me.user["userName"]}})},
-        {"publisher", me.user["userName"]},
-        {"publisherIcon", me.user["icon"]},
-        {"eventTime", deviceTime()},
-        {"isOverTime", 0},
-        {"isLiked", 0},
-        {"likeNum", 0}})["id"];
+    const Value id = me.of<Circle>().posts.add(postOf(me.user, kind, ask["title"]))["id"];
     me.later(me.world.chance(20, 90) * 1000, [id](Player& me) { congratulate(me, id); });
   });
 

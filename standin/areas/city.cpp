@@ -52,7 +52,8 @@ bool isFree(const Value& builder) {
 
 void build(Player& me, Value& building, Value& builder) {
   const auto kind = building["buiEntId"].num(), level = building["level"].num() + 1;
-  if (building.has("finishTime") || !isFree(builder)) throw Refusal(1000);
+  if (building.has("finishTime")) throw Refusal("该建筑正在升级！");
+  if (!isFree(builder)) throw Refusal("该建筑工正忙！");
   const int64_t seconds = std::max<int64_t>(5, me.payLevel(kind, level).value_or(0) * 10 / std::max<int64_t>(1, builder["speed"].num()));
   building.set("finishTime", deviceTime() + seconds * 1000);
   building.set("casBuilderId", builder["casBuilderId"]);

@@ -147,7 +147,8 @@ const Area dailyActs([] {
   on("GetDailyBuyEntId", [](Player& me, const Value&) { return Value{{"entId", dayNow() % 7 + 1}, {"buyTag", me.of<Daily>().boughtOn == dayNow()}}; });
   on("BuyDailyItem", [](Player& me, const Value& ask) {
     auto& bought = me.of<Daily>().boughtOn;
-    if (bought == dayNow() || ask["entId"].num() != dayNow() % 7 + 1) throw Refusal(1000);
+    if (ask["entId"].num() != dayNow() % 7 + 1) throw Refusal("特惠礼包已更换！");
+    if (bought == dayNow()) throw Refusal(1000);
     const Row pack = tables.takeConfig("config/Data/goods/dailybuyaward", ask["entId"].num());
     me.pay(ent::yuanbao, pack.num("cash"));
     me.open(pack.num("dropEntId"));

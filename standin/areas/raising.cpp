@@ -192,7 +192,8 @@ const Area raising([] {
     auto& hero = me.heroes[ask["heroId"]];
     const auto army = tables.takeConfig("config/Data/battle/Army", hero["armyEntId"]), next = tables.takeConfig("config/Data/battle/Army", ask["nextArmyId"]);
     const auto ways = army.ids("nextArmyIds");
-    if (!next || std::find(ways.begin(), ways.end(), next.num("entId")) == ways.end() || hero["level"].num() < next.num("limitHeroLv")) throw Refusal(1000);
+    if (!next || std::find(ways.begin(), ways.end(), next.num("entId")) == ways.end()) throw Refusal(1000);
+    if (hero["level"].num() < next.num("limitHeroLv")) throw Refusal("下次升级需要武将" + next["limitHeroLv"].toText() + "级");
     me.pay(army["costItemId"], army.num("costItemNum"));
     hero.set("armyEntId", next["entId"]);
     return Value{{"heroId", ask["heroId"]}, {"nextArmyId", next["entId"]}};
@@ -207,7 +208,7 @@ const Area raising([] {
   });
   on("LvEquip", [](Player& me, const Value& ask) {
     auto& hero = me.heroes[ask["heroId"]];
-    if (!strengthen(me, hero, ask["pos"].num())) throw Refusal(1000);
+    if (!strengthen(me, hero, ask["pos"].num())) throw Refusal(1093);
     for (auto more = ask["num"].num() - 1; more > 0; --more) try {
         if (!strengthen(me, hero, ask["pos"].num())) break;
       } catch (const Refusal&) {  // as far as it reaches

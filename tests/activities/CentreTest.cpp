@@ -49,6 +49,10 @@ TEST_F(CentreTest, WhatWaitsComesFirstAndGoesOutOnceItIsClaimed) {
   EXPECT_TRUE(named(*dynamic_cast<ListView&>(list).row(0), "got_mark").visible());
   EXPECT_FALSE(lit(spent));
   EXPECT_EQ(Logic->totalConsume, 1);
+
+  push("VipEvent", {{"vipLv", 1}});
+  reply("GetTotalConsumeAct", {{"info", {{"totalNum", 1000}, {"awardList", Value::list({step(1000, 0)})}}}});
+  EXPECT_TRUE(named(*dynamic_cast<ListView&>(list).row(0), "get_btn").visible()) << "a recharge over the page counts at once";
 }
 
 TEST_F(CentreTest, AChestOpensOnceEnoughDaysAreClaimed) {

@@ -136,6 +136,27 @@ TEST_F(DailyTest, AFirstDaysTaskIsClaimedOnceAndASaleIsNoReward) {
   EXPECT_EQ(Logic->sevenDayActivity, 1);
 }
 
+TEST_F(DailyTest, NoWayLeadsToGoalsThatCountNoMore) {
+  const auto window = open(make<sevenDayGuideActivities>());
+  const auto ways = [&](int64_t today) {  // of the first day's goals
+    reply("GetSevenDayAwardView", {{"curDay", today}});
+    settle();
+    std::set<std::string> goals;
+    for (const char* next : {"Btn_3", "Btn_1"}) {
+      for (auto& row : dynamic_cast<ListView&>(named(*window, "rewardListView")).rows())
+        if (named(*row, "goto_btn").visible()) goals.insert(texts(*row, "title")[0]);
+      tap(*window, next);
+    }
+    push("VipEvent", {{"vipLv", 1}});  // a recharge counts at once: the window asks again
+    return goals;
+  };
+  const auto first = ways(1), second = ways(2);
+  EXPECT_TRUE(first.contains("当日首充"));
+  EXPECT_FALSE(second.contains("当日首充")) << "it was for yesterday";
+  EXPECT_EQ(second.size(), first.size() - 1);
+  EXPECT_TRUE(ways(8).empty());
+}
+
 TEST_F(DailyTest, OfTwoClaimsTheFirstAnswerLeavesTheOthersButtonShut) {
   status({{"sevenDayActivity", 2}});
   const auto window = open(make<sevenDayGuideActivities>());
@@ -170,9 +191,18 @@ TEST_F(DailyTest, StaminaIsServedAtMealsAndThePackOfTheDayIsSoldOnce) {
   settle();
   tap(*centre, "buy_btn");
   settle();
+  now += kDay;
+  tick(60);
+  reply("GetDailyBuyEntId", {{"entId", 6}, {"buyTag", 0}});
   tap(scene(), "YESbtn");
   settle();
-  EXPECT_EQ(sent("BuyDailyItem")["entId"].num(), 5);
+  EXPECT_EQ(sent("BuyDailyItem")["entId"].num(), 5) << "the question was about yesterday's";
+  refuse("BuyDailyItem", 65537);
+  tap(*centre, "buy_btn");
+  settle();
+  tap(scene(), "YESbtn");
+  settle();
+  EXPECT_EQ(sent("BuyDailyItem")["entId"].num(), 6);
   reply("BuyDailyItem");
   EXPECT_TRUE(named(*centre, "got_mark").visible());
 }

@@ -113,6 +113,27 @@ TEST_F(HeroScreenTest, WithoutAnyBooksTheirSourcesOpenOnce) {
   EXPECT_FALSE(hasSent("LvHero"));
 }
 
+TEST_F(HeroScreenTest, AButtonForAllThatChangesNothingSaysWhy) {
+  const auto says = [this](const char* tab, const char* button, const char* request) {
+    openHub(1, tab);
+    tick();
+    tap(node({tab, button}));
+    reply(request);
+    const auto told = toast();
+    hub->remove();
+    tick(200);
+    return told;
+  };
+  EXPECT_EQ(says("equip", "btn_dress", "TakeEquip"), "背包中没有可替换的装备");
+  EXPECT_EQ(says("equip", "btn_uplv", "AutoLvEquip"), "该武将尚未穿戴装备");
+  EXPECT_EQ(says("diamond", "btn_dress", "InlayGem"), "当前无可用的宝石");
+  constexpr int kFull = 31111001, kHelmet = 31112001;  // the first rises to 15
+  change(1, {{"heroEquipList", Value::list({{{"pos", 1}, {"entId", kFull}, {"lv", 15}}, {{"pos", 2}, {"entId", kHelmet}, {"lv", 1}}})}});
+  EXPECT_EQ(says("equip", "btn_uplv", "AutoLvEquip"), "精炼石不足！");
+  give(30010004, 1000);
+  EXPECT_EQ(says("equip", "btn_uplv", "AutoLvEquip"), "");
+}
+
 TEST_F(HeroScreenTest, OnlyAHeroWhoHasGrownOutsideTheTroopIsReborn) {
   openHub(1);
   tap(node({"reborn_btn"}));

@@ -148,6 +148,16 @@ TEST_F(Promises, AGuildsPayStoreAndCitiesStayBehind) {
   EXPECT_EQ(ask("GetMyGuildData")["guild"]["honour"], ask("GetAllocateGuildView")["silver"]);
 }
 
+TEST_F(Promises, TheAtlasKeepsWhatWasTakenApart) {
+  begin({{"as", "newcomer"}, {"maxSceneId_1", 210}});
+  const auto atlas = [&] { return ask("GetUserAtlas", {{"type", 2}})["infoList"]; };
+  const Value before = atlas();
+  ASSERT_GT(before.size(), 0u);
+  for (const Value bag = me().bag.list(); auto& stack : bag.items())
+    ask("EquipDestroy", {{"ids", Value::list({{{"id", stack["id"]}, {"num", stack["itemCount"]}}})}});
+  EXPECT_EQ(atlas(), before);
+}
+
 TEST_F(Promises, HandingOverAGuildAndComingToAnotherTakeAsLongAsTheirWindowsSay) {
   constexpr int64_t kHour = 3600000;
   begin({{"as", "newcomer"}, {"cash", 10000}, {"usrLv", 40}, {"towerStageId", 60}});
@@ -344,6 +354,11 @@ TEST_F(Promises, WhatCannotBeIsRefusedBeforeItCosts) {
   EXPECT_EQ(ask("ShowTower")["tower"]["reliveTimes"].num(), 3);
   EXPECT_EQ(ask("GetArenaView")["freeNum"].num(), 0);
   for (auto name : {"", "   ", "　 "}) EXPECT_EQ(refused("ChangeUserName", {{"userName", name}}), "君主姓名不能为空！");
+  const Value army = tables.takeConfig("config/Data/battle/Army", me().heroes[101]["armyEntId"]).ids("nextArmyIds").at(0);
+  EXPECT_EQ(refused("LevelHeroArmy", {{"heroId", 101}, {"nextArmyId", army}}), "下次升级需要武将40级");
+  const Value work{{"casBuiId", me().buildings.begin()->first}, {"casBuilderId", me().builders.begin()->first}};
+  ask("LvBuilding", work);
+  EXPECT_EQ(refused("LvBuilding", work), "该建筑正在升级！");
 
   for (int tries = 0; friendsOf(me()) < 50 && tries < 50; ++tries) {
     for (const Value some = ask("GetRecommendUsers"); auto& who : some["recommendUserList"].items()) ask("ApplyFriend", {{"targetUserId", who["userId"]}});

@@ -91,6 +91,11 @@ TEST_F(IngotShopTest, TheSaleRunsThroughItsPeriods) {
   EXPECT_EQ(textOf(first, "buy_btn", "info"), "立即购买");
   EXPECT_EQ(textOf(*window, "item_3", "cannot_buy_tip"), "贵族1开启");
   EXPECT_EQ(textOf(*window, "item_4", "name"), "神秘商品");
+  KingData->BaseInfoData->vipLv = 1;
+  push("VipEvent", {{"vipLv", 1}});
+  reply("GetDiscountShopView", sale(now + 5000, now + 9000, now + 60000));
+  sent("GetDiscountShopView");
+  EXPECT_FALSE(named(*window, "item_3", "cannot_buy_tip").visible());
   tap(first, "buy_btn");
   EXPECT_EQ(sent("BuyDiscountItem")["pos"].num(), 1);
   reply("BuyDiscountItem");

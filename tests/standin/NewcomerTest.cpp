@@ -100,6 +100,24 @@ TEST_F(NewcomerTest, TheIntroductionsAwardComesOnceAlsoToWhoMissedItsEnd) {
   EXPECT_EQ(me().count(ent::jingyanshu1), books);
 }
 
+TEST_F(NewcomerTest, KingAndFriendsHaveNewsForHim) {
+  constexpr int64_t kDay = 86400000, kCard = 30010029;
+  for (const Value some = ask("GetRecommendUsers"); auto& who : some["recommendUserList"].items()) ask("ApplyFriend", {{"targetUserId", who["userId"]}});
+  const auto pass = [&](int days) {
+    while (days-- > 0) holdClock(now += kDay), step();
+  };
+  const auto news = [&](const char* list) { return ask(list, {{"pageNo", 1}, {"pageSize", 1000}})["eventList"].size(); };
+  pass(7);
+  EXPECT_GT(news("GetFriendEventList"), 0u);
+  EXPECT_EQ(news("GetCountryEventList"), 2u);
+  const auto cards = me().count(kCard);
+  ask("GainCountryEventAwardBatch");
+  EXPECT_EQ(me().count(kCard), cards + 2);
+  pass(200);
+  ask("GainCountryEventAwardBatch");
+  EXPECT_EQ(me().count(kCard), cards + 2 + 20) << "not all that came while he was away";
+}
+
 TEST_F(NewcomerTest, NewsOfTheWorldBeginWithTheServer) {
   EXPECT_EQ(ask("GetWorldEventFirstList", {{"pageNo", 1}})["eventList"].size(), 1u);
   now += 3 * 86400000LL;

@@ -169,6 +169,12 @@ TEST(Integrity, EveryLineIsRead) {
   }
 }
 
+TEST(Integrity, EachLevelOfASkillBringsSomething) {
+  const auto& skills = tables.requireConfig(kData + "hero/HeroSkill");
+  for (const Row skill : skills)
+    if (const Row next = skills[skill["nextSkillId"]]) EXPECT_NE(skill.text("skillDesc"), next.text("skillDesc")) << skill.num("entId");
+}
+
 TEST(Integrity, EveryReferenceHolds) {
   const auto drawn = pictures();
   for (auto& line : lines("references.tsv")) {

@@ -153,7 +153,9 @@ def main():
     for n, (name, animation, arms, kind, targets, text, *parts) in SKILLS.items():
         for level in range(1, LEVELS + 1):
             id = skill_id(name, level)
-            values = [int(value + gain * (level - 1)) for _, value, gain, _ in parts]
+            values = [value + gain * (level - 1) for _, value, gain, _ in parts]
+            slow = all(gain < 1 for _, _, gain, _ in parts)  # then each level brings half a percent or a quarter
+            values = [v if slow and v % 1 else int(v) for v in values]
             told = [v + 100 if part[0] is DAMAGE else v for v, part in zip(values, parts)]
             skills.append(skill(id, name, text.format(*told), targets, kind, arms, next=id + 1 if level < LEVELS else 0, animation=animation,
                                 picture=f"skill_name_{animation.lower()}" if animation else "", period=3 if animation else 0, jade=jade_needed(level)))

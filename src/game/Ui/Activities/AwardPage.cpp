@@ -22,6 +22,7 @@ AwardPage::AwardPage(ActivityWindow& window, const std::vector<std::string>& par
   }
   choosePart(0);
   eachDay([this] { enter(); });
+  registerCmd("VipEvent", [this] { enter(); });
 }
 
 void AwardPage::enter() {

@@ -44,10 +44,12 @@ void CEverydayBuyLayer::refreshUI(int64_t entId, bool bought) {
   countDown(*panel.CD_bkg.CD, GameTime().midnight(), [this] { ui.infoPanel.CD_bkg->setVisible(false); });
 }
 
+/// Buys the pack that the question was about: that of the next day may cost more.
 void CEverydayBuyLayer::OnBtnClick(Button& sender) {
-  CConfirmDialog::create({.text = "是否花费" + std::to_string(cash_) + "元宝购买特惠礼包？", .callback = [this, button = Ref<Button>(&sender)](bool yes) {
-    if (yes) pay(*button, "BuyDailyItem", {{"entId", entId_}}, [this] { refreshUI(entId_, true); });
-  }, .parent = this});
+  const auto answered = [this, id = entId_, button = Ref<Button>(&sender)](bool yes) {
+    if (yes) pay(*button, "BuyDailyItem", {{"entId", id}}, [this, id] { refreshUI(id, true); });
+  };
+  CConfirmDialog::create({.text = "是否花费" + std::to_string(cash_) + "元宝购买特惠礼包？", .callback = answered, .parent = this});
 }
 
 void CPresentExchange::OnBtnClick(Button& sender) {

@@ -8,7 +8,10 @@ namespace qel::ui {
 /// A pack of things that can be bought once a day at half its price.
 class CEverydayBuyLayer : public Screen<Layer, config::layers::activities_dailybuy> {
  public:
-  explicit CEverydayBuyLayer(ActivityWindow&) { ui.infoPanel->setVisible(false); }
+  explicit CEverydayBuyLayer(ActivityWindow&) {
+    ui.infoPanel->setVisible(false);
+    eachDay([this] { enter(); });
+  }
   void enter() override;
   void exit() override;
   void OnBtnClick(Button& sender) override;

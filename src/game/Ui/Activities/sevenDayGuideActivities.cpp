@@ -15,6 +15,7 @@ static const AtStart built([] { addScreen("sevenDayGuideActivities", plain<seven
 namespace {
 constexpr int64_t kDays = 7, kPages = 4;
 constexpr const char* kPageNames[] = {"每日福利", "征战沙场", "武将养成", "君主之路"};
+constexpr char kFirstRecharge[] = "当日首充";
 bool isSale(const Row& task) { return task.text("des1") == "半价折扣"; }
 
 /// What stands below a task's title: its goal, or what has to be paid.
@@ -24,7 +25,7 @@ std::string goalOf(const Row& task) {
   if (!task.text("des2").empty()) return task.text("des2");
   if (isSale(task)) return "原价" + std::to_string(num * 2) + "元宝  现价" + std::to_string(num) + "元宝";
   if (title == "登录有礼") return "";
-  if (title == "当日首充" && num) return "充值" + std::to_string(num / 10) + "元";
+  if (title == kFirstRecharge && num) return "充值" + std::to_string(num / 10) + "元";
   return task["checkNum"].toText();
 }
 }  // namespace
@@ -34,6 +35,7 @@ sevenDayGuideActivities::sevenDayGuideActivities()
       rows_(ui.bkgPanel.info_Panel.rewardPanel.rewardListView, ui.bkgPanel.info_Panel.rewardPanel.rewardListView_cell) {
   for (int page = 1; page <= kPages; page++) ui.bkgPanel.info_Panel.page_Panel.Btn_(page).title->setText(kPageNames[page - 1]);
   eachDay([this] { enter(); });
+  registerCmd("VipEvent", [this] { enter(); });
 }
 
 void sevenDayGuideActivities::enter() {
@@ -95,7 +97,9 @@ void sevenDayGuideActivities::refreshPanel() {
 
 void sevenDayGuideActivities::updateItem(const config::parts::awardRow& row, const Task& task) {
   const bool sale = isSale(task.config), ready = sale || task.state == AwardState::Ready;
-  showAward(row, task.config.text("des1"), awardsOf(task.config.num("dropEntId")), ready ? AwardState::Ready : task.state, task.config.num("jumpID") != 0);
+  // What no longer counts leads nowhere: all after the seven days, a recharge after its own day.
+  const bool counts = curDay_ <= kDays && (task.config.text("des1") != kFirstRecharge || task.day() == curDay_);
+  showAward(row, task.config.text("des1"), awardsOf(task.config.num("dropEntId")), ready ? AwardState::Ready : task.state, counts && task.config.num("jumpID"));
   const std::string goal = goalOf(task.config);
   row.num->setVisible(!goal.empty());
   row.num->setText(goal);

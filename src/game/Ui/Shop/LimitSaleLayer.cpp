@@ -17,6 +17,7 @@ LimitSaleLayer::LimitSaleLayer() {
   registerCmd("GetActivityStatusRes", [this](const CSockMessage& status) {
     if (status.body.has("discountShopStatus") && status.body["discountShopStatus"].num() == 0) endSale();
   });
+  registerCmd("VipEvent", [this] { askView(); });
   listen("NET_MSG_TIMEOUT", [this] { asking_ = false; });
   counter([this] { onSecond(); }, CUpdater::framePerSec());
 }

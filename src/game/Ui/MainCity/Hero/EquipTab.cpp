@@ -6,6 +6,7 @@
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CHeroModelNode.h"
+#include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/Shortage.h"
 #include "game/Ui/Guide.h"
 #include "game/Ui/MainCity/Hero/CClothChange.h"
@@ -15,7 +16,27 @@
 #include "game/config/EntityName.h"
 
 namespace qel::ui {
-static constexpr int kSlots = 6;
+namespace {
+constexpr int kSlots = 6;
+
+/// Whether the bag has something for an empty place, or something better than what he wears.
+bool hasBetter(const data::CHeroInfo& hero) {
+  const auto& bag = *KingData->BagData;
+  for (int pos = 1; pos <= kSlots; pos++) {
+    const auto worn = wornAt(hero.heroEquips, pos);
+    if (worn ? bag.checkBetterEquipByPos(pos, *worn, hero) : bag.checkEquipByPos(pos, hero)) return true;
+  }
+  return false;
+}
+
+/// Says why nothing that he wears can rise: what the piece lacks that is furthest from its end.
+void tellObstacle(const data::WornItems& equips) {
+  const auto left = [](auto& worn) { return worn.second->config->equip.num("maxStrengLv") - worn.second->level; };
+  const auto piece = std::ranges::max_element(equips, {}, left);
+  if (piece == equips.end()) CSystemTips::create("该武将尚未穿戴装备");
+  else KingData->BagData->checkEquipUpLevel(piece->first, equips, true);
+}
+}  // namespace
 
 EquipTab::EquipTab(CHeroInfo& hub, const config::parts::rightPanel_equip& ui)
     : HeroTab(hub), ui(ui), windows_(hub, hub.overlay(), SideWindows::of<ClothInfo>(), SideWindows::of<CClothChange>(), SideWindows::of<CClothUp>()) {}
@@ -84,7 +105,19 @@ void EquipTab::OnBtnClick(Button& sender) {
     hub.refreshSoon();
     guide::done();
   };
-  if (ui.btn_dress == &sender) hub.pay(sender, "TakeEquip", body, done);
-  if (ui.btn_uplv == &sender) hub.pay(sender, "AutoLvEquip", body, MessageHandler(done, shortage({{config::EntityName::tongbi}}, "CHeroInfo")));
+  if (ui.btn_dress == &sender)
+    hub.pay(sender, "TakeEquip", body, [done, dresses = hasBetter(*hero)] {
+      if (!dresses) CSystemTips::create("背包中没有可替换的装备");
+      done();
+    });
+  if (ui.btn_uplv == &sender) {
+    const auto& equips = hero->heroEquips;
+    const bool rises = std::ranges::any_of(equips, [&](auto& worn) { return KingData->BagData->checkEquipUpLevel(worn.first, equips); });
+    const auto risen = [done, hero, rises] {
+      if (!rises) tellObstacle(hero->heroEquips);
+      done();
+    };
+    hub.pay(sender, "AutoLvEquip", body, MessageHandler(risen, shortage({{config::EntityName::tongbi}}, "CHeroInfo")));
+  }
 }
 }  // namespace qel::ui

@@ -3,6 +3,7 @@
 #include "game/Data/CBagData.h"
 #include "game/Data/CKingData.h"
 #include "game/Tools/ResHelper.h"
+#include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/MainCity/Hero/CGemChange.h"
 #include "game/Ui/MainCity/Hero/CGemInfo.h"
 #include "game/Ui/MainCity/Hero/CHeroInfo.h"
@@ -21,14 +22,14 @@ void GemTab::choose(const data::CHeroInfo&) {
 void GemTab::refresh(const data::CHeroInfo& hero) {
   const auto& bag = *KingData->BagData;
   const auto [gems, badges] = bag.getGemHoleCount(hero);
-  bool canInlay = false;
+  canInlay_ = false;
   for (int pos = 1; pos <= kSlots; pos++) {
     auto& slot = ui.diamondPanel.btn(pos);
     const auto worn = data::wornAt(hero.heroGems, pos);
     const int firstShut = pos <= kGems ? gems + 1 : badges + kGems + 1;
     const bool shut = !worn && pos >= firstShut;
     const bool fits = !worn && !shut && bag.checkGemsCanPutOn(bag.getGemListByPos(pos), hero.heroGems);
-    canInlay = canInlay || fits;
+    canInlay_ = canInlay_ || fits;
     slot.level->setVisible(false);
     slot.icon->setVisible(bool(worn));
     slot.isadd->setVisible(fits);
@@ -40,7 +41,7 @@ void GemTab::refresh(const data::CHeroInfo& hero) {
     slot->setPictures(worn ? resHelper->getItemColorPic72(worn->config->item.num("color")) : resHelper->getGemDefaultBkgIconByPos(pos));
     if (worn) slot.icon->setPicture(resHelper->getItemByEntityId(worn->entId));
   }
-  ui.btn_dress.redpoint->setVisible(canInlay);
+  ui.btn_dress.redpoint->setVisible(canInlay_);
   windows_.refresh();
 }
 
@@ -48,6 +49,10 @@ void GemTab::OnBtnClick(Button& sender) {
   const auto hero = hub.hero();
   for (int pos = 1; pos <= kSlots; pos++)
     if (ui.diamondPanel.btn(pos) == &sender) return windows_.open(hero->heroId, pos, bool(data::wornAt(hero->heroGems, pos)));
-  if (ui.btn_dress == &sender) hub.pay(sender, "InlayGem", {{"pos", 0}, {"heroId", int64_t(hero->heroId)}}, [this] { hub.refreshSoon(); });
+  if (ui.btn_dress == &sender)
+    hub.pay(sender, "InlayGem", {{"pos", 0}, {"heroId", int64_t(hero->heroId)}}, [this, inlays = canInlay_] {
+      if (!inlays) CSystemTips::create("当前无可用的宝石");
+      hub.refreshSoon();
+    });
 }
 }  // namespace qel::ui

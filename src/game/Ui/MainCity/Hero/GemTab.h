@@ -15,5 +15,6 @@ class GemTab : public HeroTab {
  private:
   config::parts::rightPanel_diamond ui;
   SideWindows windows_;
+  bool canInlay_ = false;  // a gem of the bag fits into an open hole
 };
 }  // namespace qel::ui

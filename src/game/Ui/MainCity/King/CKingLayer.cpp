@@ -36,6 +36,7 @@ CKingLayer::CKingLayer(const Value& whom) : isCommonUser_(whom.at(0).truthy()) {
     (message == 10010 ? static_cast<data::CData&>(*KingData->CommonUserData) : *KingData->BaseInfoData).connect(message, [this] { refreshUI(); }, sigPairs);
   listen("ChangeUserIconSuccess", [this] { refreshUI(); });
   listen("BaseInfoUpdate", [this] { refreshUI(); });
+  listen("HeroInfoUpdate", [this] { refreshUI(); });
   if (!WarData->TroopInfoData->parsed) sendProtocol("GetTroop");
   if (!KingData->heroSets->parsed) sendProtocol("GetHeroList");
   sendProtocol("GetCommonUser", isCommonUser_ ? Value{{"userName", whom.at(1)}, {"userId", whom.at(2)}}

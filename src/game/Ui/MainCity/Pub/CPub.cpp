@@ -53,7 +53,7 @@ void fan(Node& place, std::initializer_list<int64_t> heroes) {
 static const AtStart built([] { addScreen("Pub", plain<CPub>); });
 
 CPub::CPub() {
-  fan(*ui.bkgPanel.firstPanel.Panel1.fan, {80003001, 80003003, 80002001});
+  fan(*ui.bkgPanel.firstPanel.Panel1.fan, {80002002, 80002001, 80002003});
   fan(*ui.bkgPanel.firstPanel.Panel3.fan, {80004006, 80004001, 80004015});
   auto& record = *TrainningData->WineHouseData;
   record.connect(10100, [this] {
