@@ -6,7 +6,8 @@
 /// A mining area with everybody in it.
 class GoldArea {
  public:
-  /// When something is due there: an army comes to where it is going, or the time of a brigand's or a camp's state is up; or 0.
+  /// When something is due there: an army comes to where it is going or has recovered, or the time of a brigand's or a camp's state is up;
+  /// or 0.
   int64_t nextDue() const;
 
   KEPT(area, users, armies, points_, protected_, buffs_, attacked_, home_, moves_, steps_)
@@ -43,7 +44,7 @@ class GoldField : public GoldArea {
   void hurry(Player& me, int64_t pos);
   void comeHome(Player& me, int64_t pos, bool atOnce);
   void recall(Player& me, int64_t pos);
-  void heal(Player& me, int64_t pos);
+  void report(Player& me, int64_t pos) { tell(me, "GoldArmyInfo", armyAt(me, pos)); }
   void order(Player& me, const Value& armyIds);
   void endCoolDown(Player& me);
   void dig(Player& me);
@@ -91,6 +92,7 @@ class GoldField : public GoldArea {
   bool recruit(int64_t userId, int64_t percent, bool all);
   void goBack(Player& me, int64_t army);
   void returned(Player& me, int64_t army);
+  void heal(Player& me, Value& army);
   void attackOn(Player& me);
   void attackOnCamp(Player& me);
   void brigand(Player& me, int64_t id, int64_t near);

@@ -51,6 +51,12 @@ void setOut(Value& army, Value from, Value to, int64_t ms) {
   army.set("fastTime", 0);
 }
 
+/// Until when an army marches or is badly hurt, or 0.
+int64_t busyUntil(const Value& army) {
+  const int64_t status = army["status"].num();
+  return status == kMarching ? army["endime"].num() : status == kHurt ? army["zhongShangTime"].num() : 0;
+}
+
 /// What everybody sees of somebody.
 Value cardOf(const Value& person) {
   Value card{{"userLv", person["usrLv"]}, {"guildId", person["guildId"].num()}, {"guildName", person["guildName"].text()}};
@@ -111,7 +117,7 @@ const Area goldfield([] {
   }));
   on("CancelArmyOut", field([](GoldField& mine, Player& me, const Value& ask) { mine.comeHome(me, ask["pos"].num(), false); }));
   on("RecallArmy", field([](GoldField& mine, Player& me, const Value& ask) { mine.recall(me, ask["myPos"].num()); }));
-  on("GetGoldArmy", field([](GoldField& mine, Player& me, const Value& ask) { mine.heal(me, ask["myPos"].num()); }));
+  on("GetGoldArmy", field([](GoldField& mine, Player& me, const Value& ask) { mine.report(me, ask["myPos"].num()); }));
   on("ChangeArmyPos", field([](GoldField& mine, Player& me, const Value& ask) { mine.order(me, ask["posList"]); }));
   on("CheckUserInGold", field([](GoldField& mine, Player&, const Value& ask) {
     const bool here = ask["goldMineId"].num() != mine.area || !mine.users.get(ask["userId"].num()).isNothing();
@@ -417,8 +423,7 @@ int64_t GoldArea::nextDue() const {
   const auto add = [&](int64_t time) {
     if (time && (!next || time < next)) next = time;
   };
-  for (auto& [id, army] : armies)
-    if (army["status"].num() == kMarching) add(army["endime"].num());
+  for (auto& [id, army] : armies) add(busyUntil(army));
   for (auto& [id, user] : users) add(user["nextStsTime"].num());
   return next;
 }
@@ -426,7 +431,8 @@ int64_t GoldArea::nextDue() const {
 void GoldField::goOn(Player& me) {
   const int64_t now = nextDue();
   for (auto& [id, army] : armies) {
-    if (army["status"].num() != kMarching || army["endime"].num() != now) continue;
+    if (busyUntil(army) != now) continue;
+    if (army["status"].num() == kHurt) return heal(me, army);
     return army["pointId"] == users[army["userId"]]["pointId"] ? returned(me, id) : arrive(me, id);
   }
   Value& user = *users.first("nextStsTime");
@@ -597,13 +603,10 @@ void GoldField::recall(Player& me, int64_t pos) {
   tell(me, "DelUserArmyMsg", {{"userId", host}, {"armyId", army["id"]}});
 }
 
-void GoldField::heal(Player& me, int64_t pos) {
-  Value& army = armyAt(me, pos);
-  if (army["status"].num() == kHurt && army["zhongShangTime"].num() <= deviceTime()) {
-    army.set("status", kRest);
-    army.set("armyPercent", std::min<int64_t>(100, army["armyPercent"].num() + 50));  // beside the men that he has raised meanwhile
-    army.set("zhongShangTime", 0);
-  }
+void GoldField::heal(Player& me, Value& army) {
+  army.set("status", kRest);
+  army.set("armyPercent", std::min<int64_t>(100, army["armyPercent"].num() + 50));  // beside the men that he has raised meanwhile
+  army.set("zhongShangTime", 0);
   tell(me, "GoldArmyInfo", army);
 }
 

@@ -108,6 +108,19 @@ TEST_F(GoldPromises, WhatIsUnderWayStaysWhileHeLooksAtAnotherMine) {
   EXPECT_TRUE(field().users.get(id()).isNothing()) << "he has only one base";
 }
 
+TEST_F(GoldPromises, AnArmyThatHasLostMarchesAgainThoughHeWasAway) {
+  begin();
+  army().set("armyPercent", 1);
+  ASSERT_TRUE(send(kRival));
+  while (army()["status"].num() == 2) pass(10000);
+  ASSERT_EQ(army()["status"].num(), 3) << "it has lost";
+  ask("ExitGoldMine");
+  pass(5 * kMinute);
+  enter();
+  EXPECT_EQ(army()["armyPercent"].num(), 50);
+  EXPECT_TRUE(send(kRival));
+}
+
 TEST_F(GoldPromises, AGameFromBeforeAreasWerePutAsideStillHasItsBase) {
   begin();
   enter(2);
