@@ -91,6 +91,7 @@ class GoldField : public GoldArea {
   void loot(Player& me, const std::string& deed, const std::vector<int64_t>& packs);
   bool recruit(int64_t userId, int64_t percent, bool all);
   void goBack(Player& me, int64_t army);
+  void endGuards(Player& me);
   void returned(Player& me, int64_t army);
   void heal(Player& me, Value& army);
   void attackOn(Player& me);

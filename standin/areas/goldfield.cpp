@@ -263,6 +263,7 @@ Value GoldField::enter(Player& me, int64_t asked) {
   auto& news = me.of<GoldNews>();
   if (asked != area) turnTo(me, asked);
   showHim(me);
+  endGuards(me);
   inside_ = true;
   news.enter(area);
   struct Tiles {
@@ -343,6 +344,7 @@ void GoldField::drop(Player& me, int64_t userId) {
   attacked_.erase(userId);
   for (int64_t pos = 1; pos <= kMostArmies; pos++) armies.remove(userId * 10 + pos);
   tell(me, "DelGoldUserMsg", {{"userId", userId}});
+  endGuards(me);
 }
 
 void GoldField::build(Player& me, int64_t point) {
@@ -554,10 +556,17 @@ void GoldField::loot(Player& me, const std::string& deed, const std::vector<int6
 void GoldField::goBack(Player& me, int64_t id) {
   Value& army = armies[id];
   const int64_t ms = std::max<int64_t>(kSecond, army["endime"].num() + army["fastTime"].num() - army["startTime"].num());
+  if (army["flag"].num()) tell(me, "DelUserArmyMsg", {{"userId", army["armyUserId"]}, {"armyId", id}});
   army.set("flag", 0);
   army.set("armyUserId", 0);
   setOut(army, army["pointId"], users[army["userId"]]["pointId"], ms);
   tell(me, "ArmyOutBack", {{"army", army}});
+}
+
+/// Whoever guards a base that is gone, or is no friend's any more, is home at once.
+void GoldField::endGuards(Player& me) {
+  for (auto& [id, army] : armies)
+    if (army["flag"].num() && !friends(users.get(army["userId"].num()), users.get(army["armyUserId"].num()))) goBack(me, id), returned(me, id);
 }
 
 void GoldField::returned(Player& me, int64_t id) {
@@ -598,9 +607,7 @@ void GoldField::comeHome(Player& me, int64_t pos, bool atOnce) {
 void GoldField::recall(Player& me, int64_t pos) {
   Value& army = armyAt(me, pos);
   if (!army["flag"].num()) throw Refusal("该部队没有驻守！");
-  const Value host = army["armyUserId"];
   goBack(me, army["id"].num());
-  tell(me, "DelUserArmyMsg", {{"userId", host}, {"armyId", army["id"]}});
 }
 
 void GoldField::heal(Player& me, Value& army) {

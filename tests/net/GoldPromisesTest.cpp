@@ -121,6 +121,29 @@ TEST_F(GoldPromises, AnArmyThatHasLostMarchesAgainThoughHeWasAway) {
   EXPECT_TRUE(send(kRival));
 }
 
+TEST_F(GoldPromises, AnArmyComesHomeFromABaseThatItCanNoLongerGuard) {
+  begin();
+  constexpr int64_t kOwnCamp = 11616;
+  const Value host = *at(kRival);
+  const struct {
+    int64_t point;
+    std::function<void()> end;
+  } cases[] = {{kOwnCamp, [&] { me().user.set("countryId", 2); }},
+               {kRival, [&] { me().user.set("guildId", 0); }},
+               {kRival, [&] { field().users.remove(host["userId"]); }}};
+  for (auto& each : cases) {
+    me().user.set("countryId", 3), me().user.set("guildId", host["guildId"]);
+    enter();
+    march(each.point);
+    ASSERT_EQ(army()["flag"].num(), 1) << each.point;
+    ask("ExitGoldMine");
+    each.end();
+    enter();
+    EXPECT_TRUE(send(kCamp)) << each.point;
+    ask("FastArmyOut", {{"type", 2}, {"pos", 1}});
+  }
+}
+
 TEST_F(GoldPromises, AGameFromBeforeAreasWerePutAsideStillHasItsBase) {
   begin();
   enter(2);
