@@ -38,7 +38,7 @@ class GoldField : public GoldArea {
 
   // What he does
   Value enter(Player& me, int64_t area);
-  void leave();
+  void leave(Player& me);
   void build(Player& me, int64_t point);
   void march(Player& me, int64_t pos, int64_t target);
   void hurry(Player& me, int64_t pos);
@@ -48,6 +48,8 @@ class GoldField : public GoldArea {
   void order(Player& me, const Value& armyIds);
   void endCoolDown(Player& me);
   void dig(Player& me);
+  /// A new day counts his moves anew and finds his base repaired.
+  void renew(Player& me);
 
   /// While it lives, the area with his base is the one at hand, though he looks at another one; what happens there isn't told.
   class AtBase {

@@ -106,7 +106,7 @@ const Area goldfield([] {
     const int64_t asked = ask["goldMineId"].num();
     return mine.enter(me, asked != 1 ? asked : me.user["countryId"].num() == 3 ? 3 : 2);  // the testers' lobby asks for 1
   }));
-  on("ExitGoldMine", field([](GoldField& mine, Player& me, const Value&) { mine.leave(), me.of<GoldNews>().leave(); }));
+  on("ExitGoldMine", field([](GoldField& mine, Player& me, const Value&) { mine.leave(me); }));
   on("BuildBase", field([](GoldField& mine, Player& me, const Value& ask) { mine.build(me, ask["pointId"].num()); }));
   on("ClearMoveCityCD", field([](GoldField& mine, Player& me, const Value&) { mine.endCoolDown(me); }));
   on("ArmyOut", field([](GoldField& mine, Player& me, const Value& ask) { mine.march(me, ask["pos"].num(), ask["targetPointId"].num()); }));
@@ -133,7 +133,12 @@ const Area goldfield([] {
     const auto phase = me.of<GoldNews>().phase();
     return Value{{"goldArriveTime", phase.end}, {"goldStatus", phase.status}};
   });
-  atLogin([](Player& me) { me.of<GoldField>().dig(me); });
+  atLogin([](Player& me) {
+    auto& mine = me.of<GoldField>();
+    mine.leave(me);  // his link may have ended there
+    mine.dig(me);
+  });
+  atMidnight(&GoldField::renew);
 });
 }  // namespace
 
@@ -304,7 +309,10 @@ Value GoldField::enter(Player& me, int64_t asked) {
   return body;
 }
 
-void GoldField::leave() { inside_ = false; }
+void GoldField::leave(Player& me) {
+  inside_ = false;
+  if (auto* news = me.find<GoldNews>()) news->leave();
+}
 
 /// Whether both dig side by side in the same mine and are no friends.
 bool GoldField::clashes(const Value& own, const Value& other) const {
@@ -384,6 +392,15 @@ void GoldField::endCoolDown(Player& me) {
   if (left > 0) me.pay("cash", int64_t(left / double(settings().ids("moveCityCD")[rank]) * double(settings().ids("moveCostNum")[rank])));
   own.set("moveCityCD", 0);
   tell(me, "GoldUser", {{"userId", me.user["userId"]}, {"moveCityCD", 0}});
+}
+
+void GoldField::renew(Player& me) {
+  const AtBase there(*this, me);
+  moves_ = 0;
+  if (!hasBase(me)) return;
+  const Value anew{{"userId", me.user["userId"]}, {"moveCityCD", 0}, {"heartNum", 0}};  // the price of a cool-down follows from the count
+  setAll(users[me.user["userId"]], anew);
+  tell(me, "GoldUser", anew);
 }
 
 // Armies

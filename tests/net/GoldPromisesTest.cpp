@@ -144,6 +144,32 @@ TEST_F(GoldPromises, AnArmyComesHomeFromABaseThatItCanNoLongerGuard) {
   }
 }
 
+TEST_F(GoldPromises, EachDayCountsHisMovesAnewAndRepairsHisBase) {
+  begin();
+  me().gain(ent::qianchengling, 9);
+  const auto move = [&] {  // the minutes until the next one
+    ask("ClearMoveCityCD");
+    for (int64_t point = kHome; !ask("BuildBase", {{"pointId", point}}).isTable();) point--;
+    return (field().users[id()]["moveCityCD"].num() - now + kMinute / 2) / kMinute;
+  };
+  EXPECT_EQ(move(), 1);
+  EXPECT_EQ(move(), 5);
+  field().users[id()].set("heartNum", 3);
+  pass(24 * 60 * kMinute);
+  EXPECT_EQ(field().users[id()]["heartNum"].num(), 0);
+  EXPECT_EQ(move(), 1);
+}
+
+TEST_F(GoldPromises, WhoseLinkBrokeInTheMineIsCalledWhenHisBaseIsAttacked) {
+  begin();
+  bool called = false;
+  qel::messageManager->registerCmd("NotifyEvent", [&](const CSockMessage& message) { called |= message.body["notifyType"].text() == "GoldAlarm"; });
+  ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
+  field().armies[(*at(kRival))["userId"].num() * 10 + 1].set("status", 1);
+  for (int minutes = 0; minutes < 3; minutes++) pass(kMinute);
+  EXPECT_TRUE(called);
+}
+
 TEST_F(GoldPromises, AGameFromBeforeAreasWerePutAsideStillHasItsBase) {
   begin();
   enter(2);
