@@ -7,6 +7,7 @@
 #include "engine/Clock.h"
 #include "game/Data/GoldMineRules.h"
 #include "standin/Crowd.h"
+#include "standin/Deeds.h"
 #include "standin/GoldNews.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
@@ -19,6 +20,7 @@ enum { kMoreGold = 1, kRecruits, kFaster, kStronger };  // charms
 enum { kPlayer, kThief, kArmy };
 constexpr int64_t kChest = 3;  // the `sts` of a brigand who has fled
 constexpr int64_t kMostArmies = 9;
+constexpr int64_t kPaidDefences = 10;  // a day
 
 Row settings() { return tables.takeConfig("config/Data/main/GoldMineConfig", 1); }
 Row brigandRules() { return tables.takeConfig("config/Data/battle/GoldBrigandConfig", 1); }
@@ -515,7 +517,8 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   if (mine || his) {
     const Value fought = fight(asArmy(troop(own), army), camp ? npcLineUp(camp.num("npcId")) : troop(other), unsigned(me.world.chance(0, 1'000'000)));
     won = fought["winType"].num() == 1;
-    const Value prize = mine ? spoils(own, other) : GoldNews::spoils();
+    if (his && !won) me.of<Deeds>().count("GoldDefence");
+    const Value prize = mine ? spoils(own, other) : me.of<Deeds>().today("GoldDefence") <= kPaidDefences ? GoldNews::spoils() : Value::table();
     if (!thief) news.battle(me, area, GoldNews::side(own, army["armyType"].num()), GoldNews::side(other), fought, prize);
   }
   raise(won ? own : other, "killNum", 1);  // in a row

@@ -160,6 +160,21 @@ TEST_F(GoldPromises, EachDayCountsHisMovesAnewAndRepairsHisBase) {
   EXPECT_EQ(move(), 1);
 }
 
+TEST_F(GoldPromises, TheFirstTenDefencesOfADayPay) {
+  begin();
+  for (auto& [id, hero] : me().heroes) hero.set("level", 100), hero.set("star", 5);
+  const int64_t rival = (*at(kRival))["userId"].num();
+  int held = 0, paid = 0;
+  for (int minutes = 0; minutes < 30; minutes++) {
+    if (Value& attacker = field().armies[rival * 10 + 1]; attacker["status"].num() == 3) attacker.set("status", 1);
+    pass(kMinute);
+  }
+  for (const Value all = ask("GetMyCombatReport"); auto& report : all["reports"].items())
+    if (report["def"]["userId"].num() == id() && report["atk"]["userId"].num() == rival) held++, paid += report.has("goldNum");
+  EXPECT_GT(held, 10);
+  EXPECT_EQ(paid, 10);
+}
+
 TEST_F(GoldPromises, WhoseLinkBrokeInTheMineIsCalledWhenHisBaseIsAttacked) {
   begin();
   bool called = false;
