@@ -122,7 +122,8 @@ const Area goldfield([] {
   on("GetGoldArmy", field([](GoldField& mine, Player& me, const Value& ask) { mine.report(me, ask["myPos"].num()); }));
   on("ChangeArmyPos", field([](GoldField& mine, Player& me, const Value& ask) { mine.order(me, ask["posList"]); }));
   on("CheckUserInGold", field([](GoldField& mine, Player&, const Value& ask) {
-    const bool here = ask["goldMineId"].num() != mine.area || !mine.users.get(ask["userId"].num()).isNothing();
+    const int64_t area = ask["goldMineId"].num();
+    const bool here = areaRow(area) && (area != mine.area || !mine.users.get(ask["userId"].num()).isNothing());
     return Value{{"isIn", here}, {"goldMineId", ask["goldMineId"]}, {"userId", ask["userId"]}};
   }));
   on("GetOtherTroop", [](Player& me, const Value& ask) {
@@ -267,6 +268,7 @@ void GoldField::fill(Player& me) {
 }
 
 Value GoldField::enter(Player& me, int64_t asked) {
+  if (!areaRow(asked)) throw Refusal("该金矿尚未开放");
   auto& news = me.of<GoldNews>();
   if (asked != area) turnTo(me, asked);
   showHim(me);
@@ -424,6 +426,7 @@ int64_t GoldField::marchCost(Player& me, int64_t target) const {
 void GoldField::march(Player& me, int64_t pos, int64_t target) {
   Value& army = armyAt(me, pos);
   if (army["status"].num() != kRest || army["flag"].num()) throw Refusal("该部队不在基地，无法出征！");
+  requireTroop(me);
   if (!holder(target) && !isGranary(target) && buffs_.get(target).isNothing()) throw Refusal("目标已离开！");
   const bool chest = users.get(holder(target))["sts"].num() == kChest;
   me.pay("actionPoint", chest ? settings().num("armyOutCost") : marchCost(me, target));
@@ -440,6 +443,7 @@ void GoldField::send(Player& me, int64_t id, int64_t to, int64_t ms) {
 }
 
 int64_t GoldArea::nextDue() const {
+  if (!area) return 0;  // in older games a base may have been left in no area at all
   int64_t next = 0;
   const auto add = [&](int64_t time) {
     if (time && (!next || time < next)) next = time;

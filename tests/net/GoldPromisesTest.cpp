@@ -144,6 +144,16 @@ TEST_F(GoldPromises, AnArmyComesHomeFromABaseThatItCanNoLongerGuard) {
   }
 }
 
+TEST_F(GoldPromises, ABaseThatWasLeftInNoAreaIsForgotten) {
+  begin();
+  EXPECT_TRUE(enter(0).isNothing());
+  ASSERT_TRUE(send(kCamp));
+  field().area = 0, me().user.set("goldId", 0);  // as older games let him
+  enter();
+  pass(kMinute);
+  EXPECT_TRUE(ask("BuildBase", {{"pointId", kHome}}).isTable());
+}
+
 TEST_F(GoldPromises, EachDayCountsHisMovesAnewAndRepairsHisBase) {
   begin();
   me().gain(ent::qianchengling, 9);
