@@ -75,6 +75,8 @@ class GoldField : public GoldArea {
   bool hasBase(const Player& me) const { return !users.get(me.user["userId"].num()).isNothing(); }
   void turnTo(Player& me, int64_t asked);
   void fill(Player& me);
+  /// The n-th of the crowd, or the next one who isn't in the area yet.
+  Value newcomer(Player& me, int64_t n) const;
   void showHim(Player& me);
   void live(Player& me);
   void tell(Player& me, const std::string& name, const Value& body) const;

@@ -152,6 +152,11 @@ Value GoldField::person(Player& me, int64_t n) {
   one.set("power", lineUp(one)["teamPower"]);
   return one;
 }
+Value GoldField::newcomer(Player& me, int64_t n) const {
+  for (int64_t next = n; next < n + 120; next++)
+    if (users.get(2001 + next % 120).isNothing()) return person(me, next % 120);
+  return person(me, n);
+}
 int64_t GoldField::peopleIn(int64_t area) { return area <= 3 ? 60 : area <= 9 ? 20 : area == 10 ? areaRow(area).num("maxNum") : 0; }
 bool GoldField::wide() const { return areaRow(area).num("oreType") == 1; }
 
@@ -237,7 +242,7 @@ void GoldField::fill(Player& me) {
       for (auto& [open, mine] : points_)
         if (!mine && open != home_ && (open * 7 + n) % 5 == 0 && !holder(open)) point = open;
     if (!point) break;
-    Value user = contestant(person(me, n), point);
+    Value user = contestant(newcomer(me, n), point);
     user.set("heartNum", n % 4);
     user.set("goldNum", 1000 + n * 37);
     user.set("yesterdayRankId", n * 2);
@@ -761,7 +766,7 @@ void GoldField::live(Player& me) {
     }
   if (step % 40 == 15) drop(me, who);
   if (step % 40 == 25)
-    if (const int64_t point = freePoint(me)) settle(me, contestant(person(me, 500 + step), point));
+    if (const int64_t point = freePoint(me)) settle(me, contestant(newcomer(me, 500 + step), point));
   if (step % 45 == 30) armies.remove(who * 10 + 3), tell(me, "DelUserArmyMsg", {{"userId", who}, {"armyId", who * 10 + 3}});
   if (step % 50 == 35) {
     users[who].set("guildId", 101);

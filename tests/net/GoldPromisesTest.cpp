@@ -307,6 +307,15 @@ TEST_F(GoldPromises, TheContestRunsInItsHoursAndPaysWhatItsListsName) {
   EXPECT_EQ(me().user["userGoldNum"].num(), gold + sum);
 }
 
+TEST_F(GoldPromises, WhoeverHasABaseThereHasACardWithHisMine) {
+  begin();
+  for (const int64_t area : {kArea, int64_t(10)}) {
+    enter(area);
+    for (auto& [userId, user] : field().users)
+      if (user["userType"].num() == 0 && userId != id()) EXPECT_EQ(ask("GetCommonUser", {{"userId", userId}})["goldMineId"].num(), area) << userId;
+  }
+}
+
 TEST_F(GoldPromises, TheMapShowsWhoHeIsAndOtherNeighboursElsewhere) {
   begin();
   const Value neighbour = (*at(kRival))["userId"];
