@@ -764,7 +764,7 @@ void GoldField::live(Player& me) {
       users[who].set("pointId", point);
       tell(me, "BuildBaseMsg", {{"goldUser", told(who)}});
     }
-  if (step % 40 == 15) drop(me, who);
+  if (step % 40 == 15) return drop(me, who);
   if (step % 40 == 25)
     if (const int64_t point = freePoint(me)) settle(me, contestant(newcomer(me, 500 + step), point));
   if (step % 45 == 30) armies.remove(who * 10 + 3), tell(me, "DelUserArmyMsg", {{"userId", who}, {"armyId", who * 10 + 3}});
@@ -778,11 +778,13 @@ void GoldField::live(Player& me) {
     charm.set("resId", charm["resId"].num() ? 0 : step / 12 % 4 + 1);
     tell(me, "BuffPoint", charm);
   }
-  if (step % 30 == 12)
-    me.push("ChatContextRes",
-            {{"channelType", "world"},
-             {"fromUserId", who},
-             {"fromUserName", users[who]["userName"]},
-             {"context", "诸位随我攻打五级金矿！"},
-             {"icon", users[who]["icon"]}});
+  if (step % 300 == 12)
+    tell(me, "ChatContextRes",
+         {{"channelType", "world"},
+          {"fromUserId", who},
+          {"fromUserName", users[who]["userName"]},
+          {"context", "诸位随我攻打五级金矿！"},
+          {"icon", users[who]["icon"]},
+          {"country", users[who]["countryId"]},
+          {"vip", person(me, who - 2001)["vipLv"]}});
 }
