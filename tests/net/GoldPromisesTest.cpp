@@ -195,6 +195,18 @@ TEST_F(GoldPromises, WhoseLinkBrokeInTheMineIsCalledWhenHisBaseIsAttacked) {
   EXPECT_TRUE(called);
 }
 
+TEST_F(GoldPromises, OnlyTheNewestReportsStay) {
+  begin();
+  for (int i = 0; i < 300; i++) me().of<GoldNews>().mine.add({{"id", 1000 + i}});
+  for (int battles = 0; battles < 3; battles++) {
+    const Value reports = ask("GetMyCombatReport")["reports"];
+    EXPECT_EQ(reports.size(), 200u);
+    EXPECT_EQ(reports.items().back()["id"].num(), 1299 + battles);
+    at(kRival)->set("heartNum", 0);
+    march(kRival);
+  }
+}
+
 TEST_F(GoldPromises, AGameFromBeforeAreasWerePutAsideStillHasItsBase) {
   begin();
   enter(2);
