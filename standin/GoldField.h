@@ -6,7 +6,8 @@
 /// A mining area with everybody in it.
 class GoldArea {
  public:
-  /// When something is due there: an army comes to where it is going, or the time of a brigand's or a camp's state is up; or 0.
+  /// When something is due there: an army comes to where it is going or has recovered, or the time of a brigand's or a camp's state is up;
+  /// or 0.
   int64_t nextDue() const;
 
   KEPT(area, users, armies, points_, protected_, buffs_, attacked_, home_, moves_, steps_)
@@ -37,16 +38,18 @@ class GoldField : public GoldArea {
 
   // What he does
   Value enter(Player& me, int64_t area);
-  void leave();
+  void leave(Player& me);
   void build(Player& me, int64_t point);
   void march(Player& me, int64_t pos, int64_t target);
   void hurry(Player& me, int64_t pos);
   void comeHome(Player& me, int64_t pos, bool atOnce);
   void recall(Player& me, int64_t pos);
-  void heal(Player& me, int64_t pos);
+  void report(Player& me, int64_t pos) { tell(me, "GoldArmyInfo", armyAt(me, pos)); }
   void order(Player& me, const Value& armyIds);
   void endCoolDown(Player& me);
   void dig(Player& me);
+  /// A new day counts his moves anew and finds his base repaired.
+  void renew(Player& me);
 
   /// While it lives, the area with his base is the one at hand, though he looks at another one; what happens there isn't told.
   class AtBase {
@@ -72,6 +75,8 @@ class GoldField : public GoldArea {
   bool hasBase(const Player& me) const { return !users.get(me.user["userId"].num()).isNothing(); }
   void turnTo(Player& me, int64_t asked);
   void fill(Player& me);
+  /// The n-th of the crowd, or the next one who isn't in the area yet.
+  Value newcomer(Player& me, int64_t n) const;
   void showHim(Player& me);
   void live(Player& me);
   void tell(Player& me, const std::string& name, const Value& body) const;
@@ -90,7 +95,9 @@ class GoldField : public GoldArea {
   void loot(Player& me, const std::string& deed, const std::vector<int64_t>& packs);
   bool recruit(int64_t userId, int64_t percent, bool all);
   void goBack(Player& me, int64_t army);
+  void endGuards(Player& me);
   void returned(Player& me, int64_t army);
+  void heal(Player& me, Value& army);
   void attackOn(Player& me);
   void attackOnCamp(Player& me);
   void brigand(Player& me, int64_t id, int64_t near);

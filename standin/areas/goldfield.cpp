@@ -7,6 +7,7 @@
 #include "engine/Clock.h"
 #include "game/Data/GoldMineRules.h"
 #include "standin/Crowd.h"
+#include "standin/Deeds.h"
 #include "standin/GoldNews.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
@@ -19,6 +20,7 @@ enum { kMoreGold = 1, kRecruits, kFaster, kStronger };  // charms
 enum { kPlayer, kThief, kArmy };
 constexpr int64_t kChest = 3;  // the `sts` of a brigand who has fled
 constexpr int64_t kMostArmies = 9;
+constexpr int64_t kPaidDefences = 10;  // a day
 
 Row settings() { return tables.takeConfig("config/Data/main/GoldMineConfig", 1); }
 Row brigandRules() { return tables.takeConfig("config/Data/battle/GoldBrigandConfig", 1); }
@@ -49,6 +51,12 @@ void setOut(Value& army, Value from, Value to, int64_t ms) {
   army.set("endime", deviceTime() + ms);
   army.set("fastNum", 0);
   army.set("fastTime", 0);
+}
+
+/// Until when an army marches or is badly hurt, or 0.
+int64_t busyUntil(const Value& army) {
+  const int64_t status = army["status"].num();
+  return status == kMarching ? army["endime"].num() : status == kHurt ? army["zhongShangTime"].num() : 0;
 }
 
 /// What everybody sees of somebody.
@@ -100,7 +108,7 @@ const Area goldfield([] {
     const int64_t asked = ask["goldMineId"].num();
     return mine.enter(me, asked != 1 ? asked : me.user["countryId"].num() == 3 ? 3 : 2);  // the testers' lobby asks for 1
   }));
-  on("ExitGoldMine", field([](GoldField& mine, Player& me, const Value&) { mine.leave(), me.of<GoldNews>().leave(); }));
+  on("ExitGoldMine", field([](GoldField& mine, Player& me, const Value&) { mine.leave(me); }));
   on("BuildBase", field([](GoldField& mine, Player& me, const Value& ask) { mine.build(me, ask["pointId"].num()); }));
   on("ClearMoveCityCD", field([](GoldField& mine, Player& me, const Value&) { mine.endCoolDown(me); }));
   on("ArmyOut", field([](GoldField& mine, Player& me, const Value& ask) { mine.march(me, ask["pos"].num(), ask["targetPointId"].num()); }));
@@ -111,10 +119,11 @@ const Area goldfield([] {
   }));
   on("CancelArmyOut", field([](GoldField& mine, Player& me, const Value& ask) { mine.comeHome(me, ask["pos"].num(), false); }));
   on("RecallArmy", field([](GoldField& mine, Player& me, const Value& ask) { mine.recall(me, ask["myPos"].num()); }));
-  on("GetGoldArmy", field([](GoldField& mine, Player& me, const Value& ask) { mine.heal(me, ask["myPos"].num()); }));
+  on("GetGoldArmy", field([](GoldField& mine, Player& me, const Value& ask) { mine.report(me, ask["myPos"].num()); }));
   on("ChangeArmyPos", field([](GoldField& mine, Player& me, const Value& ask) { mine.order(me, ask["posList"]); }));
   on("CheckUserInGold", field([](GoldField& mine, Player&, const Value& ask) {
-    const bool here = ask["goldMineId"].num() != mine.area || !mine.users.get(ask["userId"].num()).isNothing();
+    const int64_t area = ask["goldMineId"].num();
+    const bool here = areaRow(area) && (area != mine.area || !mine.users.get(ask["userId"].num()).isNothing());
     return Value{{"isIn", here}, {"goldMineId", ask["goldMineId"]}, {"userId", ask["userId"]}};
   }));
   on("GetOtherTroop", [](Player& me, const Value& ask) {
@@ -127,7 +136,12 @@ const Area goldfield([] {
     const auto phase = me.of<GoldNews>().phase();
     return Value{{"goldArriveTime", phase.end}, {"goldStatus", phase.status}};
   });
-  atLogin([](Player& me) { me.of<GoldField>().dig(me); });
+  atLogin([](Player& me) {
+    auto& mine = me.of<GoldField>();
+    mine.leave(me);  // his link may have ended there
+    mine.dig(me);
+  });
+  atMidnight(&GoldField::renew);
 });
 }  // namespace
 
@@ -137,6 +151,11 @@ Value GoldField::person(Player& me, int64_t n) {
   one.set("userId", 2001 + n);
   one.set("power", lineUp(one)["teamPower"]);
   return one;
+}
+Value GoldField::newcomer(Player& me, int64_t n) const {
+  for (int64_t next = n; next < n + 120; next++)
+    if (users.get(2001 + next % 120).isNothing()) return person(me, next % 120);
+  return person(me, n);
 }
 int64_t GoldField::peopleIn(int64_t area) { return area <= 3 ? 60 : area <= 9 ? 20 : area == 10 ? areaRow(area).num("maxNum") : 0; }
 bool GoldField::wide() const { return areaRow(area).num("oreType") == 1; }
@@ -223,7 +242,7 @@ void GoldField::fill(Player& me) {
       for (auto& [open, mine] : points_)
         if (!mine && open != home_ && (open * 7 + n) % 5 == 0 && !holder(open)) point = open;
     if (!point) break;
-    Value user = contestant(person(me, n), point);
+    Value user = contestant(newcomer(me, n), point);
     user.set("heartNum", n % 4);
     user.set("goldNum", 1000 + n * 37);
     user.set("yesterdayRankId", n * 2);
@@ -254,9 +273,11 @@ void GoldField::fill(Player& me) {
 }
 
 Value GoldField::enter(Player& me, int64_t asked) {
+  if (!areaRow(asked)) throw Refusal("该金矿尚未开放");
   auto& news = me.of<GoldNews>();
   if (asked != area) turnTo(me, asked);
   showHim(me);
+  endGuards(me);
   inside_ = true;
   news.enter(area);
   struct Tiles {
@@ -297,7 +318,10 @@ Value GoldField::enter(Player& me, int64_t asked) {
   return body;
 }
 
-void GoldField::leave() { inside_ = false; }
+void GoldField::leave(Player& me) {
+  inside_ = false;
+  if (auto* news = me.find<GoldNews>()) news->leave();
+}
 
 /// Whether both dig side by side in the same mine and are no friends.
 bool GoldField::clashes(const Value& own, const Value& other) const {
@@ -337,6 +361,7 @@ void GoldField::drop(Player& me, int64_t userId) {
   attacked_.erase(userId);
   for (int64_t pos = 1; pos <= kMostArmies; pos++) armies.remove(userId * 10 + pos);
   tell(me, "DelGoldUserMsg", {{"userId", userId}});
+  endGuards(me);
 }
 
 void GoldField::build(Player& me, int64_t point) {
@@ -378,6 +403,15 @@ void GoldField::endCoolDown(Player& me) {
   tell(me, "GoldUser", {{"userId", me.user["userId"]}, {"moveCityCD", 0}});
 }
 
+void GoldField::renew(Player& me) {
+  const AtBase there(*this, me);
+  moves_ = 0;
+  if (!hasBase(me)) return;
+  const Value anew{{"userId", me.user["userId"]}, {"moveCityCD", 0}, {"heartNum", 0}};  // the price of a cool-down follows from the count
+  setAll(users[me.user["userId"]], anew);
+  tell(me, "GoldUser", anew);
+}
+
 // Armies
 
 Value& GoldField::armyAt(Player& me, int64_t pos) {
@@ -397,6 +431,7 @@ int64_t GoldField::marchCost(Player& me, int64_t target) const {
 void GoldField::march(Player& me, int64_t pos, int64_t target) {
   Value& army = armyAt(me, pos);
   if (army["status"].num() != kRest || army["flag"].num()) throw Refusal("该部队不在基地，无法出征！");
+  requireTroop(me);
   if (!holder(target) && !isGranary(target) && buffs_.get(target).isNothing()) throw Refusal("目标已离开！");
   const bool chest = users.get(holder(target))["sts"].num() == kChest;
   me.pay("actionPoint", chest ? settings().num("armyOutCost") : marchCost(me, target));
@@ -413,12 +448,12 @@ void GoldField::send(Player& me, int64_t id, int64_t to, int64_t ms) {
 }
 
 int64_t GoldArea::nextDue() const {
+  if (!area) return 0;  // in older games a base may have been left in no area at all
   int64_t next = 0;
   const auto add = [&](int64_t time) {
     if (time && (!next || time < next)) next = time;
   };
-  for (auto& [id, army] : armies)
-    if (army["status"].num() == kMarching) add(army["endime"].num());
+  for (auto& [id, army] : armies) add(busyUntil(army));
   for (auto& [id, user] : users) add(user["nextStsTime"].num());
   return next;
 }
@@ -426,7 +461,8 @@ int64_t GoldArea::nextDue() const {
 void GoldField::goOn(Player& me) {
   const int64_t now = nextDue();
   for (auto& [id, army] : armies) {
-    if (army["status"].num() != kMarching || army["endime"].num() != now) continue;
+    if (busyUntil(army) != now) continue;
+    if (army["status"].num() == kHurt) return heal(me, army);
     return army["pointId"] == users[army["userId"]]["pointId"] ? returned(me, id) : arrive(me, id);
   }
   Value& user = *users.first("nextStsTime");
@@ -490,7 +526,8 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   if (mine || his) {
     const Value fought = fight(asArmy(troop(own), army), camp ? npcLineUp(camp.num("npcId")) : troop(other), unsigned(me.world.chance(0, 1'000'000)));
     won = fought["winType"].num() == 1;
-    const Value prize = mine ? spoils(own, other) : GoldNews::spoils();
+    if (his && !won) me.of<Deeds>().count("GoldDefence");
+    const Value prize = mine ? spoils(own, other) : me.of<Deeds>().today("GoldDefence") <= kPaidDefences ? GoldNews::spoils() : Value::table();
     if (!thief) news.battle(me, area, GoldNews::side(own, army["armyType"].num()), GoldNews::side(other), fought, prize);
   }
   raise(won ? own : other, "killNum", 1);  // in a row
@@ -548,10 +585,17 @@ void GoldField::loot(Player& me, const std::string& deed, const std::vector<int6
 void GoldField::goBack(Player& me, int64_t id) {
   Value& army = armies[id];
   const int64_t ms = std::max<int64_t>(kSecond, army["endime"].num() + army["fastTime"].num() - army["startTime"].num());
+  if (army["flag"].num()) tell(me, "DelUserArmyMsg", {{"userId", army["armyUserId"]}, {"armyId", id}});
   army.set("flag", 0);
   army.set("armyUserId", 0);
   setOut(army, army["pointId"], users[army["userId"]]["pointId"], ms);
   tell(me, "ArmyOutBack", {{"army", army}});
+}
+
+/// Whoever guards a base that is gone, or is no friend's any more, is home at once.
+void GoldField::endGuards(Player& me) {
+  for (auto& [id, army] : armies)
+    if (army["flag"].num() && !friends(users.get(army["userId"].num()), users.get(army["armyUserId"].num()))) goBack(me, id), returned(me, id);
 }
 
 void GoldField::returned(Player& me, int64_t id) {
@@ -592,18 +636,13 @@ void GoldField::comeHome(Player& me, int64_t pos, bool atOnce) {
 void GoldField::recall(Player& me, int64_t pos) {
   Value& army = armyAt(me, pos);
   if (!army["flag"].num()) throw Refusal("该部队没有驻守！");
-  const Value host = army["armyUserId"];
   goBack(me, army["id"].num());
-  tell(me, "DelUserArmyMsg", {{"userId", host}, {"armyId", army["id"]}});
 }
 
-void GoldField::heal(Player& me, int64_t pos) {
-  Value& army = armyAt(me, pos);
-  if (army["status"].num() == kHurt && army["zhongShangTime"].num() <= deviceTime()) {
-    army.set("status", kRest);
-    army.set("armyPercent", std::min<int64_t>(100, army["armyPercent"].num() + 50));  // beside the men that he has raised meanwhile
-    army.set("zhongShangTime", 0);
-  }
+void GoldField::heal(Player& me, Value& army) {
+  army.set("status", kRest);
+  army.set("armyPercent", std::min<int64_t>(100, army["armyPercent"].num() + 50));  // beside the men that he has raised meanwhile
+  army.set("zhongShangTime", 0);
   tell(me, "GoldArmyInfo", army);
 }
 
@@ -725,9 +764,9 @@ void GoldField::live(Player& me) {
       users[who].set("pointId", point);
       tell(me, "BuildBaseMsg", {{"goldUser", told(who)}});
     }
-  if (step % 40 == 15) drop(me, who);
+  if (step % 40 == 15) return drop(me, who);
   if (step % 40 == 25)
-    if (const int64_t point = freePoint(me)) settle(me, contestant(person(me, 500 + step), point));
+    if (const int64_t point = freePoint(me)) settle(me, contestant(newcomer(me, 500 + step), point));
   if (step % 45 == 30) armies.remove(who * 10 + 3), tell(me, "DelUserArmyMsg", {{"userId", who}, {"armyId", who * 10 + 3}});
   if (step % 50 == 35) {
     users[who].set("guildId", 101);
@@ -739,11 +778,13 @@ void GoldField::live(Player& me) {
     charm.set("resId", charm["resId"].num() ? 0 : step / 12 % 4 + 1);
     tell(me, "BuffPoint", charm);
   }
-  if (step % 30 == 12)
-    me.push("ChatContextRes",
-            {{"channelType", "world"},
-             {"fromUserId", who},
-             {"fromUserName", users[who]["userName"]},
-             {"context", "诸位随我攻打五级金矿！"},
-             {"icon", users[who]["icon"]}});
+  if (step % 300 == 12)
+    tell(me, "ChatContextRes",
+         {{"channelType", "world"},
+          {"fromUserId", who},
+          {"fromUserName", users[who]["userName"]},
+          {"context", "诸位随我攻打五级金矿！"},
+          {"icon", users[who]["icon"]},
+          {"country", users[who]["countryId"]},
+          {"vip", person(me, who - 2001)["vipLv"]}});
 }

@@ -157,7 +157,10 @@ std::string rewardOf(const Value& task) { return "GoldReward " + task.toText(); 
 const Area goldnews([] {
   for (auto reports : {&GoldNews::mine, &GoldNews::guild}) atTime(reports, "endTime", isOver);
   atTime(&GoldNews::endTime, [](Player& me) { me.of<GoldNews>().endContest(me); });
-  redPoint(Calls::Contest, [](Player& me) { return me.user["maxSceneId_1"].num() >= kMineOpens; });
+  redPoint(Calls::Contest, [](Player& me) {  // one runs, or waits for the day's first visit
+    const auto* news = me.find<GoldNews>();
+    return me.user["maxSceneId_1"].num() >= kMineOpens && (!news || news->contest < 1 || contestHours().begin <= deviceTime());
+  });
   atTime(&GoldNews::nextStep, [](Player& me) { me.of<GoldNews>().contestStep(me); });
   atTime(&GoldNews::nextCall, [](Player& me) {
     auto& news = me.of<GoldNews>();
@@ -167,7 +170,11 @@ const Area goldnews([] {
     if (news.goldMineId) me.push("InvoteMsg", {{"inviteType", 3}});
   });
   atMidnight(&GoldNews::renew);
-  const auto reports = [](Rows& rows) { return answerWith("reports", rows.list()); };
+  const auto reports = [](Rows& rows) {
+    constexpr size_t kMost = 200;  // older ones are forgotten
+    while (rows.size() > kMost) rows.remove(rows.begin()->first);
+    return answerWith("reports", rows.list());
+  };
   on("GetMyCombatReport", [=](Player& me, const Value&) { return reports(me.of<GoldNews>().mine); });
   on("GetGuildCombatReport", [=](Player& me, const Value&) {
     auto& news = me.of<GoldNews>();
@@ -276,7 +283,8 @@ Value GoldNews::side(const Value& person, int64_t armyType) {
 
 Value& GoldNews::add(Player& me, Value report) {
   const bool his = report["atk"]["userId"] == me.user["userId"] || report["def"]["userId"] == me.user["userId"];
-  report.set("id", 200 + mine.size() + guild.size());
+  const auto last = [](const Rows& rows) { return rows.size() ? std::prev(rows.end())->first : 200; };
+  report.set("id", std::max(last(mine), last(guild)) + 1);
   Value& added = (his ? mine : guild).add(report);
   me.push("CReportMsg", {{"userId", his ? me.user["userId"] : report["atk"]["userId"]}, {"id", Value::list({report["id"]})}});
   return added;

@@ -2,6 +2,7 @@
 #include "engine/Clock.h"
 #include "game/Tools/TextTools.h"
 #include "standin/Crowd.h"
+#include "standin/GoldField.h"
 #include "standin/Profile.h"
 #include "standin/Requests.h"
 
@@ -49,6 +50,11 @@ const Area session([] {
     for (auto& other : me.world.players())
       if (other.user["userId"] == ask["userId"] || other.user["userName"] == ask["userName"]) return cardOf(other);
     Value card = me.world.of<Crowd>().find(ask["userId"], ask["userName"]);
+    const int64_t id = (card.isNothing() ? ask : card)["userId"].num();
+    if (const auto* mine = me.find<GoldField>(); mine && mine->users.get(id)["userType"] == 0) {  // a player whose base stands there
+      if (card.isNothing()) card = GoldField::person(me, id - 2001);  // large areas have more people than the crowd
+      card.set("goldMineId", mine->area);
+    }
     if (card.isNothing()) throw Refusal("没有找到该玩家");
     for (auto field : {"sex", "towerNum", "fiefCityId", "lastLoginTime"}) card.remove(field);
     card.set("friend", isFriend(me, card["userId"]));

@@ -108,6 +108,105 @@ TEST_F(GoldPromises, WhatIsUnderWayStaysWhileHeLooksAtAnotherMine) {
   EXPECT_TRUE(field().users.get(id()).isNothing()) << "he has only one base";
 }
 
+TEST_F(GoldPromises, AnArmyThatHasLostMarchesAgainThoughHeWasAway) {
+  begin();
+  army().set("armyPercent", 1);
+  ASSERT_TRUE(send(kRival));
+  while (army()["status"].num() == 2) pass(10000);
+  ASSERT_EQ(army()["status"].num(), 3) << "it has lost";
+  ask("ExitGoldMine");
+  pass(5 * kMinute);
+  enter();
+  EXPECT_EQ(army()["armyPercent"].num(), 50);
+  EXPECT_TRUE(send(kRival));
+}
+
+TEST_F(GoldPromises, AnArmyComesHomeFromABaseThatItCanNoLongerGuard) {
+  begin();
+  constexpr int64_t kOwnCamp = 11616;
+  const Value host = *at(kRival);
+  const struct {
+    int64_t point;
+    std::function<void()> end;
+  } cases[] = {{kOwnCamp, [&] { me().user.set("countryId", 2); }},
+               {kRival, [&] { me().user.set("guildId", 0); }},
+               {kRival, [&] { field().users.remove(host["userId"]); }}};
+  for (auto& each : cases) {
+    me().user.set("countryId", 3), me().user.set("guildId", host["guildId"]);
+    enter();
+    march(each.point);
+    ASSERT_EQ(army()["flag"].num(), 1) << each.point;
+    ask("ExitGoldMine");
+    each.end();
+    enter();
+    EXPECT_TRUE(send(kCamp)) << each.point;
+    ask("FastArmyOut", {{"type", 2}, {"pos", 1}});
+  }
+}
+
+TEST_F(GoldPromises, ABaseThatWasLeftInNoAreaIsForgotten) {
+  begin();
+  EXPECT_TRUE(enter(0).isNothing());
+  ASSERT_TRUE(send(kCamp));
+  field().area = 0, me().user.set("goldId", 0);  // as older games let him
+  enter();
+  pass(kMinute);
+  EXPECT_TRUE(ask("BuildBase", {{"pointId", kHome}}).isTable());
+}
+
+TEST_F(GoldPromises, EachDayCountsHisMovesAnewAndRepairsHisBase) {
+  begin();
+  me().gain(ent::qianchengling, 9);
+  const auto move = [&] {  // the minutes until the next one
+    ask("ClearMoveCityCD");
+    for (int64_t point = kHome; !ask("BuildBase", {{"pointId", point}}).isTable();) point--;
+    return (field().users[id()]["moveCityCD"].num() - now + kMinute / 2) / kMinute;
+  };
+  EXPECT_EQ(move(), 1);
+  EXPECT_EQ(move(), 5);
+  field().users[id()].set("heartNum", 3);
+  pass(24 * 60 * kMinute);
+  EXPECT_EQ(field().users[id()]["heartNum"].num(), 0);
+  EXPECT_EQ(move(), 1);
+}
+
+TEST_F(GoldPromises, TheFirstTenDefencesOfADayPay) {
+  begin();
+  for (auto& [id, hero] : me().heroes) hero.set("level", 100), hero.set("star", 5);
+  const int64_t rival = (*at(kRival))["userId"].num();
+  int held = 0, paid = 0;
+  for (int minutes = 0; minutes < 30; minutes++) {
+    if (Value& attacker = field().armies[rival * 10 + 1]; attacker["status"].num() == 3) attacker.set("status", 1);
+    pass(kMinute);
+  }
+  for (const Value all = ask("GetMyCombatReport"); auto& report : all["reports"].items())
+    if (report["def"]["userId"].num() == id() && report["atk"]["userId"].num() == rival) held++, paid += report.has("goldNum");
+  EXPECT_GT(held, 10);
+  EXPECT_EQ(paid, 10);
+}
+
+TEST_F(GoldPromises, WhoseLinkBrokeInTheMineIsCalledWhenHisBaseIsAttacked) {
+  begin();
+  bool called = false;
+  qel::messageManager->registerCmd("NotifyEvent", [&](const CSockMessage& message) { called |= message.body["notifyType"].text() == "GoldAlarm"; });
+  ask("Login", {{"aid", "guest1"}, {"serverId", 28}});
+  field().armies[(*at(kRival))["userId"].num() * 10 + 1].set("status", 1);
+  for (int minutes = 0; minutes < 3; minutes++) pass(kMinute);
+  EXPECT_TRUE(called);
+}
+
+TEST_F(GoldPromises, OnlyTheNewestReportsStay) {
+  begin();
+  for (int i = 0; i < 300; i++) me().of<GoldNews>().mine.add({{"id", 1000 + i}});
+  for (int battles = 0; battles < 3; battles++) {
+    const Value reports = ask("GetMyCombatReport")["reports"];
+    EXPECT_EQ(reports.size(), 200u);
+    EXPECT_EQ(reports.items().back()["id"].num(), 1299 + battles);
+    at(kRival)->set("heartNum", 0);
+    march(kRival);
+  }
+}
+
 TEST_F(GoldPromises, AGameFromBeforeAreasWerePutAsideStillHasItsBase) {
   begin();
   enter(2);
@@ -218,6 +317,15 @@ TEST_F(GoldPromises, TheContestRunsInItsHoursAndPaysWhatItsListsName) {
   const int64_t gold = me().user["userGoldNum"].num();
   ask("GetMailItem", {{"msgId", letters().at(0)["msgId"]}});
   EXPECT_EQ(me().user["userGoldNum"].num(), gold + sum);
+}
+
+TEST_F(GoldPromises, WhoeverHasABaseThereHasACardWithHisMine) {
+  begin();
+  for (const int64_t area : {kArea, int64_t(10)}) {
+    enter(area);
+    for (auto& [userId, user] : field().users)
+      if (user["userType"].num() == 0 && userId != id()) EXPECT_EQ(ask("GetCommonUser", {{"userId", userId}})["goldMineId"].num(), area) << userId;
+  }
 }
 
 TEST_F(GoldPromises, TheMapShowsWhoHeIsAndOtherNeighboursElsewhere) {

@@ -4,6 +4,7 @@
 #include "game/Logic/Logic.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Tools/Tools.h"
+#include "game/Ui/Comm/CFastBuyLayer.h"
 #include "game/Ui/GoldMine/CGoldContestLayer.h"
 #include "game/Ui/GoldMine/CGoldCountryInfoLayer.h"
 #include "game/Ui/GoldMine/CGoldItemLayer.h"
@@ -24,6 +25,7 @@
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatResultPVP.h"
 #include "game/Ui/WorldMap/CBigMap.h"
+#include "game/config/EntityName.h"
 #include "road/Road.h"
 
 namespace qel::ui {
@@ -282,6 +284,28 @@ TEST_F(GoldRoad, AFarMarchIsCalledBackOrSpedUpForWhatItsWindowSays) {
   EXPECT_TRUE(gold::myArmy(1)->endime == end - 4 * 60000);
   press("quit_btn");
   EXPECT_EQ(toast(), "部队已行军超过2分钟，不可撤回！");
+}
+
+TEST_F(GoldRoad, WhoHasNoOrderToMoveHisBaseBuysOneThere) {
+  ASSERT_TRUE(settle());
+  const auto orders = [] { return dataCenter->takeTotalTreasure(ent::qianchengling); };
+  Player& he = game.players().back();
+  he.pay(ent::qianchengling, orders()), he.tell();
+  ASSERT_TRUE(until([&] { return !orders(); }));
+  const int64_t cash = KingData->BaseInfoData->cash;
+  const auto move = [&] {
+    goldWindows::tile({480, 320}, {kHome + 1, GOLD::TILE_TYPE::EMPTY});
+    wait();
+    EXPECT_TRUE(walk::tap<GoldenInfoLayer>("btn"));
+    wait();
+  };
+  move();
+  ASSERT_TRUE(walk::tap<CFastBuyLayer>("buy_use_btn"));
+  ASSERT_TRUE(until([&] { return orders() == 1; })) << toast();
+  EXPECT_EQ(KingData->BaseInfoData->cash, cash - 100);
+  wait();
+  move();
+  EXPECT_TRUE(until([] { return gold::me()->pointId == kHome + 1; })) << toast();
 }
 
 TEST_F(GoldRoad, WindowsEndWithTheAreaAndItsLink) {
