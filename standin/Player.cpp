@@ -248,16 +248,7 @@ void Player::later(int64_t ms, std::function<void(Player&)> step, const std::str
   world.later(ms, [this, step = std::move(step)] { step(*this), callAtChange(*this); }, named(name));
 }
 
-void Player::tell() {
-  if (const auto spent = told_.user["cash"].num() - user["cash"].num(); spent > 0) callAtSpending(*this, spent), callAtChange(*this);
-  std::map<std::string, Value> numbers;
-  for (auto& [name, value] : user.fields())
-    if (!(value == told_.user[name.text()])) numbers[messageOf(name.text())].set(name.text(), value);
-  if (auto level = numbers.find("LevelEvent"); level != numbers.end())  // a new level comes with its stamina
-    for (auto name : {"hpPoint", "hpPointLimit"}) level->second.set(name, user[name]);
-  for (auto& [message, body] : numbers) push(message, body);
-
-  bool listed = false;
+void Player::reckonHeroes() {
   // Some things raise all his heroes: technologies, a pill, who stands together, what is new in the atlas.
   const bool all = !(techs.list() == told_.techs.list()) || !(troop == told_.troop) || !(user["iconItemId"] == told_.user["iconItemId"]) ||
                    heroes.size() != told_.heroes.size() || bag.size() != told_.bag.size();
@@ -267,6 +258,19 @@ void Player::tell() {
     if (!backing) backing.emplace(*this);
     reckonHero(hero, *backing);
   }
+}
+
+void Player::tell() {
+  if (const auto spent = told_.user["cash"].num() - user["cash"].num(); spent > 0) callAtSpending(*this, spent), callAtChange(*this);
+  std::map<std::string, Value> numbers;
+  for (auto& [name, value] : user.fields())
+    if (!(value == told_.user[name.text()])) numbers[messageOf(name.text())].set(name.text(), value);
+  if (auto level = numbers.find("LevelEvent"); level != numbers.end())  // a new level comes with its stamina
+    for (auto name : {"hpPoint", "hpPointLimit"}) level->second.set(name, user[name]);
+  for (auto& [message, body] : numbers) push(message, body);
+
+  reckonHeroes();
+  bool listed = false;
   const auto changedHeroes = changes(told_.heroes, heroes);
   for (auto& hero : changedHeroes) {
     const auto& before = told_.heroes.get(hero["heroId"].num());
