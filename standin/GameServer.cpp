@@ -61,12 +61,13 @@ void GameServer::act(const std::function<void()>& change) {
   for (auto& player : players_) player.tell();
 }
 
-/// What the players' records have for a time that has come, one after another.
+/// What the players' records have for a time that has come, one after another. They are told once what has come of it all.
 void GameServer::goOn() {
   constexpr int kMost = 100000;  // one that never has enough mustn't stop the others
   constexpr int64_t kPause = 200;  // looking through all records at each step would be most of a server's work
   if (deviceTime() < nothingUntil_) return;
-  for (int count = 0; count < kMost; ++count) {
+  int count = 0;
+  for (; count < kMost; ++count) {
     const int64_t now = deviceTime();
     int64_t time = now + kPause;
     const Due* next = nullptr;
@@ -74,10 +75,15 @@ void GameServer::goOn() {
     for (auto& player : players_)
       for (auto& due : dues())
         if (const auto then = due.time(player); then && then < time) time = then, next = &due, who = &player;
-    if (time > now) return void(nothingUntil_ = time);
+    if (time > now) {
+      nothingUntil_ = time;
+      break;
+    }
     const AsOf then(time);
-    act([&] { guarded("what was due", [&] { next->happen(*who), callAtChange(*who); }); });
+    guarded("what was due", [&] { next->happen(*who), callAtChange(*who); });
   }
+  if (count)
+    for (auto& player : players_) player.tell();
 }
 
 Server::LinkPtr GameServer::makeLink(int accepted) {

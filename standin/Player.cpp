@@ -259,6 +259,17 @@ bool Player::collect() {
   return collected.size() > known;
 }
 
+void Player::reckonHeroes() {
+  // Some things raise all his heroes: technologies, a pill, who stands together, what is new in the atlas.
+  const bool all = collect() || !(techs.list() == told_.techs.list()) || !(troop == told_.troop) || !(user["iconItemId"] == told_.user["iconItemId"]);
+  std::optional<Backing> backing;
+  for (auto& [id, hero] : heroes) {
+    if (!all && hero == told_.heroes.get(id)) continue;
+    if (!backing) backing.emplace(*this);
+    reckonHero(hero, *backing);
+  }
+}
+
 void Player::tell() {
   if (const auto spent = told_.user["cash"].num() - user["cash"].num(); spent > 0) callAtSpending(*this, spent), callAtChange(*this);
   std::map<std::string, Value> numbers;
@@ -268,15 +279,8 @@ void Player::tell() {
     for (auto name : {"hpPoint", "hpPointLimit"}) level->second.set(name, user[name]);
   for (auto& [message, body] : numbers) push(message, body);
 
+  reckonHeroes();
   bool listed = false;
-  // Some things raise all his heroes: technologies, a pill, who stands together, what is new in the atlas.
-  const bool all = collect() || !(techs.list() == told_.techs.list()) || !(troop == told_.troop) || !(user["iconItemId"] == told_.user["iconItemId"]);
-  std::optional<Backing> backing;
-  for (auto& [id, hero] : heroes) {
-    if (!all && hero == told_.heroes.get(id)) continue;
-    if (!backing) backing.emplace(*this);
-    reckonHero(hero, *backing);
-  }
   const auto changedHeroes = changes(told_.heroes, heroes);
   for (auto& hero : changedHeroes) {
     const auto& before = told_.heroes.get(hero["heroId"].num());

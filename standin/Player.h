@@ -59,6 +59,9 @@ class Player {
 
   /// Has what follows from his level and his buildings in `user`: limits, what is needed for the next level, what the city yields.
   void reckon();
+  /// Has his heroes' values follow from what has changed since he was last told. `tell` does so, too: this is for what comes to an end while
+  /// more may be due.
+  void reckonHeroes();
 
   /// Sends him a message.
   void push(const std::string& name, const Value& body = {}) { world.send(*this, name, body); }

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <map>
 
 #include "Refusal.h"
@@ -30,10 +31,12 @@ class Rows {
       if (const auto number = row[field].num(); number && (!first || number < (*first)[field].num())) first = &row;
     return first;
   }
-  /// Adds a record, or puts it in the place of the one with its id. Without an id it gets the next one.
+  /// Adds a record, or puts it in the place of the one with its id. Without an id it gets one that none had before: a client would take it
+  /// for what has gone.
   Value& add(Value row) {
-    if (!row.has(key_)) row.set(key_, rows_.empty() ? 1 : rows_.rbegin()->first + 1);
+    if (!row.has(key_)) row.set(key_, last_ + 1);
     const auto id = row[key_].num();
+    last_ = std::max(last_, id);
     return rows_[id] = std::move(row);
   }
   void remove(const Value& id) { rows_.erase(id.num()); }
@@ -60,6 +63,7 @@ class Rows {
  private:
   std::string key_;
   std::map<int64_t, Value> rows_;
+  int64_t last_ = 0;
 };
 
 /// Adds to a number in a record and returns the sum.

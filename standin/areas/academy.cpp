@@ -26,6 +26,7 @@ void learn(Player& me, Value& tech) {
 const Area academy([] {
   atTime(&Player::techs, "finishTime", [](Player& me, Value& tech) {
     learn(me, tech);
+    me.reckonHeroes();
     me.push("UserTech", tech);
   });
   on("GetTechList", [](Player& me, const Value&) { return Value{{"utList", me.techs.list()}}; });

@@ -36,6 +36,7 @@ void use(Player& me, int64_t id, int64_t num) {
 const Area bag([] {
   dues().push_back({[](Player& me) { return me.user["iconItemEndTime"].num(); }, [](Player& me) {
     for (auto name : {"iconItemId", "iconItemEndTime"}) me.user.set(name, 0);  // the pill has lost its force
+    me.reckonHeroes();
   }});
   on("GetTreasuryList", [](Player& me, const Value&) { return Value{{"treasuryList", me.bag.list()}}; });
   on("SellItem", [](Player& me, const Value& ask) {

@@ -45,7 +45,7 @@ const Area missions([] {
       const auto kind = mission["awardType" + n], item = mission["awardId" + n];
       if (kind.isText() && !kind.text().empty()) me.gain(kind.text() == "item" ? Key(item) : Key(kind), mission.num("awardNum" + n));
     }
-    const Value next = mine.follow(me, claimed["missionId"]);  // before its number is free again
+    const Value next = mine.follow(me, claimed["missionId"]);
     mine.rows.remove(ask["id"]);
     return next.size() ? Value{{"id", ask["id"]}, {"missionList", next}} : Value{{"id", ask["id"]}};
   });

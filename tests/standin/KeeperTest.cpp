@@ -68,13 +68,18 @@ TEST(Keeper, ABeginnersValuesStandForWhatAnOlderRecordLacks) {
 /// What the areas below have heard, with the hour in which it came.
 std::vector<std::string> heard;
 void hear(const std::string& what) { heard.push_back(what + " " + std::to_string((deviceTime() - 1700000000000) / 3600000)); }
+int64_t powerOf(Player& me) { return me.heroes.begin()->second["fightPower"].num(); }
+int64_t powerThen = 0;  // as the last crew left
 
 const Area harbour([] {
   atTime(&Harbour::opens, [](Player& me) {
     hear("opens");
     me.of<Harbour>().crews.add({{"crewId", 1}, {"leaves", deviceTime() + 7200000}});
   });
-  atTime(&Harbour::crews, "leaves", [](Player&, Value& crew) { hear("crew " + crew["crewId"].toText()); });
+  atTime(&Harbour::crews, "leaves", [](Player& me, Value& crew) {
+    hear("crew " + crew["crewId"].toText());
+    powerThen = powerOf(me);
+  });
   atMidnight([](Player& me) {
     if (me.find<Harbour>()) hear("midnight");
   });
@@ -84,14 +89,28 @@ TEST_F(Wire, WhatIsDueHappensAtItsOwnTimeAndInOrder) {
   server.begin({{"userId", 7}});
   ASSERT_TRUE(working());
   ask("Login", {{"aid", 1}});
-  auto& mine = server.players().back().of<Harbour>();
+  Player& me = server.players().back();
+  const auto power = powerOf(me);
+  auto& mine = me.of<Harbour>();
   mine.crews.add({{"crewId", 2}, {"leaves", now + 2 * 3600000}});
   mine.opens = now + 3600000;
   holdClock(now += 49 * 3600000);
   server.step();
   // The first midnight is near: the clock stands at 6:13 in the morning of China.
   EXPECT_THAT(heard, testing::ElementsAre("opens 1", "crew 2 2", "crew 1 3", "midnight 17", "midnight 41"));
+  EXPECT_GT(powerThen, power) << "a technology was finished by then";
 }
+
+TEST_F(Wire, WhatCameOfAMonthIsToldInOneGo) {
+  ASSERT_TRUE(working());
+  ask("Login", {{"aid", 1}});
+  pushes.clear();
+  now += 30 * 86400000LL;
+  until([this] { return !pushes.empty(); });
+  ask("GetTime");
+  EXPECT_LT(pushes.size(), 10u);
+}
+
 Value answer(Player& me, const std::string& request, const Value& ask = {}) { return handlers().at(request)(me, ask).body; }
 
 TEST_F(Wire, AtMidnightAllThatIsCountedByTheDayBeginsAnew) {

@@ -118,6 +118,15 @@ TEST_F(NewcomerTest, KingAndFriendsHaveNewsForHim) {
   EXPECT_EQ(me().count(kCard), cards + 2 + 20) << "not all that came while he was away";
 }
 
+/// What has an id that the client knows counts as more of the same.
+TEST_F(NewcomerTest, WhatAChestHoldsDoesntComeInItsPlace) {
+  constexpr int64_t kGemBox = 30020003;
+  me().gain(kGemBox);
+  const Value box = (*me().bag.find("entId", kGemBox))["id"];
+  ASSERT_FALSE(ask("UseItem", {{"id", box}, {"num", 1}}).isNothing());
+  EXPECT_TRUE(me().bag.get(box.num()).isNothing());
+}
+
 TEST_F(NewcomerTest, NewsOfTheWorldBeginWithTheServer) {
   EXPECT_EQ(ask("GetWorldEventFirstList", {{"pageNo", 1}})["eventList"].size(), 1u);
   now += 3 * 86400000LL;
