@@ -100,8 +100,11 @@ void WarDay::begin(int64_t next) {
   }
   const Stretch& now = kPeriods.at(next);
   period = next;
-  for (auto& war : wars_)  // how the bidding stands before he joins in, and how it has ended where his guild bid without him
-    if (next == Bid || first || (next == SignUp && war.atk.guildId == his().guildId && !bids_.contains(war.cityId))) noteBid(war.cityId);
+  for (auto& war : wars_) {  // how the bidding stands before he joins in, and how it has ended where his guild bid without him
+    const bool begins = next == Bid || first;
+    if (begins || (next == SignUp && war.atk.guildId == his().guildId && !bids_.contains(war.cityId))) noteBid(war.cityId);
+    if (begins && me_.of<Realm>().isLast(war.cityId)) note(war.cityId, "守方仅余此城，若不另得一城，攻方得胜也无法占领");
+  }
   end = deviceTime() + now.seconds * 1000;
   tell(first);
 }
@@ -154,10 +157,10 @@ void WarDay::closeAll() {
     if (!closed_.contains(war.cityId) && camp(war.cityId, kAttack) && camp(war.cityId, kDefence)) close(war.cityId, decided(war.cityId));
 }
 
-void WarDay::remember(int64_t cityId, int64_t winner, bool atkWon) {
+void WarDay::remember(int64_t cityId, int64_t winner, bool atkWon, bool taken) {
   const Row country = tables.takeConfig("config/Data/main/Country", winner);
   const std::string& name = country.text("name").empty() ? country.text("king") : country.text("name");
-  yesterday_.push({{"cityId", cityId}, {"desc", "[@" + name + "]" + (atkWon ? "攻城得胜" : "守城得胜")}});
+  yesterday_.push({{"cityId", cityId}, {"desc", "[@" + name + "]" + (!atkWon ? "守城得胜" : taken ? "攻城得胜" : "攻城得胜，守方仅余此城，未能占领")}});
 }
 
 /// What a war has brought a side, or left it, is for the guild that led it; at the pass, for its country.
@@ -203,7 +206,7 @@ void WarDay::award() {
       paper.tell(Paper::BestFighter, {{"username", best}});
       me_.gain("cash", result["my"]["extraRwd"].num() + record[result["win"].truthy() ? "winAward" : "failAward"].num());
     }
-    remember(cityId, winner, result["isAtk"].truthy());
+    remember(cityId, winner, result["isAtk"].truthy(), taken);
   }
 }
 

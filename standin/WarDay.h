@@ -141,7 +141,7 @@ class WarDay {
   const War* war(int64_t cityId) const;
   void plan();
   qel::signup::Place placeIn(int64_t cityId);
-  void remember(int64_t cityId, int64_t winner, bool atkWon);
+  void remember(int64_t cityId, int64_t winner, bool atkWon, bool taken = true);
   void closeAll();
   void award();
   void spoils(int64_t cityId);

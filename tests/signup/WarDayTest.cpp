@@ -101,6 +101,22 @@ TEST_F(WarDayTest, TheCityThatHeHasWonIsHisCountrys) {
   EXPECT_EQ(me.of<Realm>().cities[kJianye]["countryId"].num(), 2);
 }
 
+TEST_F(WarDayTest, WhyALastCityIsntTakenIsToldBeforeAndAfter) {
+  constexpr int64_t kXuchang = 5, kPuyang = 7;
+  Player me(server, {{"as", "newcomer"}, {"countryId", 3}, {"userId", 7}});
+  me.of<Realm>().cities[kPuyang].set("countryId", 3);
+  WarDay& day = me.of<WarDay>();
+  day.begin(WarDay::Bid);
+  const auto has = [](const Value& lines, const char* field, const char* words) {
+    return std::ranges::any_of(lines.items(), [&](auto& line) { return line[field].text().find(words) != std::string::npos; });
+  };
+  EXPECT_TRUE(has(day.city(kXuchang)["cityEvents"], "context", "守方仅余此城"));
+  day.close(kXuchang, {1, {}, 180});
+  day.begin(WarDay::Settling);
+  EXPECT_EQ(me.of<Realm>().cities[kXuchang]["countryId"].num(), 2);
+  EXPECT_TRUE(has(day.info()["wars"], "desc", "未能占领"));
+}
+
 /// Whichever country, and however long ago the server began.
 TEST_F(WarDayTest, EachDayHasAWarForHim) {
   for (const int64_t country : {1, 2, 3}) {
