@@ -314,7 +314,7 @@ WarCamp WarDay::makeCamp(int64_t cityId, int group, std::set<int64_t>& taken) {
   const int64_t come = !plan               ? kAtPass
                        : group == kDefence ? plan->defenders
                                            : std::max<int64_t>(plan->attackers, bids_.contains(cityId) ? 60 : 0),
-                members = std::min(come, mostOn(cityId, group));
+                members = std::min(come, mostOn(cityId, group) - (group == kAttack && bids_.contains(cityId)));  // who has bid has a place
   WarCamp camp;
   camp.side = {{"countryId", who.countryId}};
   if (plan) {
@@ -599,6 +599,7 @@ Value WarDay::bid(int64_t cityId, int64_t food) {
   if (food > store.food) throw Refusal("不能超过本公会拥有的粮食数");
   if (const auto last = bids_.find(cityId); last != bids_.end()) store.food += last->second["food"].num();
   store.food -= food;
+  camps_.erase({cityId, kAttack});  // who has looked before saw another guild there
   bids_[cityId] = {
       {"food", food},
       {"atkGuildId", me_.user["guildId"]},

@@ -46,6 +46,12 @@ TEST_F(WarDayTest, ALeadingBidTakesTheAttack) {
   EXPECT_EQ(ask("GetCountryWarList")["cityApplys"].at(1)["userApply"]["atk"]["applyFood"].num(), 9000);
   EXPECT_TRUE(ask("DoUserApply", {{"cityId", 13}, {"group", 1}}).isNothing()) << "too far";
   EXPECT_TRUE(ask("DoUserApply", {{"cityId", 4}, {"group", 1}}).isNothing()) << "full";
+  day().begin(WarDay::Bid);
+  ask("GetCountryWarList");  // with another guild as its attacker
+  ASSERT_FALSE(ask("DoGuildApply", {{"cityId", 4}, {"food", 9000}}).isNothing());
+  day().begin(WarDay::SignUp);
+  EXPECT_FALSE(ask("DoUserApply", {{"cityId", 4}, {"group", 1}}).isNothing()) << "who has bid has a place";
+  EXPECT_EQ(city(4)["userApply"]["atk"]["guildName"], server.players().back().user["guildName"]);
 }
 
 /// From the sign-up to the awards, the battle left to those who are there.
