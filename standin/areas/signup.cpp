@@ -19,6 +19,20 @@ WarCamp& led(Player& me, const Value& ask) {
 }
 bool isHimself(const Player& me, const Value& ask) { return ask["userId"] == me.user["userId"]; }
 
+/// Refuses one more of that troop than his side takes. Helpers have places of their own.
+void requirePlace(Player& me, const WarCamp& camp, const Value& cityId, int64_t troop) {
+  enum { Vanguard = 1, Engines = 2 };
+  const bool attacks = (cityId.num() == WarDay::kPass ? day(me).atPass : day(me).signedUp).group == 1;
+  const Row city = tables.takeConfig("config/Data/battle/WarCity", cityId);
+  const auto of = [&](ColumnName attack, ColumnName defence) { return city.num(attacks ? attack : defence); };
+  int64_t places = troop == Vanguard              ? of("atkxianzhenNum", "xianzhenNum")
+                   : troop != Engines             ? of("atkzizhongNum", "zizhongNum")
+                   : camp.side.has("qiXieCurNum") ? camp.side["qiXieCurNum"].num()
+                                                  : of("atkDefualtQiXieNum", "defualtQiXieNum");
+  for (auto& [id, user] : camp.users) places -= user["troopType"].num() == troop && !user.has("isForeign");
+  if (places <= 0) throw Refusal("该部队人数已满！");
+}
+
 /// The first wars of the day where he may fight.
 struct Invitations {
   int64_t of = 0;  // the day
@@ -109,7 +123,10 @@ const Area signup([] {
   });
   on("UserTrans", [](Player& me, const Value& ask) {
     WarCamp& camp = isHimself(me, ask) ? own(me, ask) : led(me, ask);
-    camp.users[ask["userId"]].set("troopType", std::clamp<int64_t>(ask["troopType"].num(), 1, 3));
+    Value& user = camp.users[ask["userId"]];
+    const int64_t troop = std::clamp<int64_t>(ask["troopType"].num(), 1, 3);
+    if (!user.has("isForeign") && user["troopType"].num() != troop) requirePlace(me, camp, ask["cityId"], troop);
+    user.set("troopType", troop);
   });
   on("UserKick", [](Player& me, const Value& ask) {
     if (isHimself(me, ask)) return day(me).leave(ask["cityId"].num());

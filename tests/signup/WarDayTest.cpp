@@ -149,6 +149,16 @@ TEST_F(WarDayTest, ALeaderGivesOrdersThatHold) {
   holdClock(now += 11000);
   EXPECT_EQ(ask("GetGlobalCity")["userApplyId"].num(), kKuaiji) << "nobody sends him away from his own guild's war";
 
+  for (auto [troop, raised, places] : {std::tuple(3, 0, 10), {2, 0, 10}, {2, 1, 11}, {1, 0, 50}}) {
+    if (raised) ask("SetQiXie", {{"cityId", kKuaiji}, {"num", raised}});
+    for (const Value all = ask("ReadyWar", {{"cityId", kKuaiji}})["users"]; auto& one : all.items())
+      ask("UserTrans", {{"cityId", kKuaiji}, {"userId", one["userId"]}, {"troopType", troop}});
+    int members = 0;
+    for (const Value all = ask("ReadyWar", {{"cityId", kKuaiji}})["users"]; auto& one : all.items())
+      members += one["troopType"].num() == troop && !one.has("isForeign");
+    EXPECT_EQ(members, places);
+  }
+
   const auto power = [&] { return city(kKuaiji)["userApply"]["atk"]["totalPower"].num(); };
   const int64_t before = power();
   const Value free = ask("ReadyWar", {{"cityId", kKuaiji}})["countryArmys"];
