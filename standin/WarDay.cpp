@@ -569,10 +569,10 @@ const Value::List& WarDay::fighters(int64_t cityId) const {
 }
 
 WarDay::Phase WarDay::fiefs() const {
-  const bool open = period == Truce || period == Bid;
+  if (!period) return {true, 0};  // he has no king yet
+  const bool open = period != Battle;
   Phase phase{open, end};
-  for (int64_t next = kPeriods.at(period).after; (next == Truce || next == Bid) == open; next = kPeriods.at(next).after)
-    phase.end += kPeriods.at(next).seconds * 1000;
+  for (int64_t next = kPeriods.at(period).after; (next != Battle) == open; next = kPeriods.at(next).after) phase.end += kPeriods.at(next).seconds * 1000;
   return phase;
 }
 

@@ -110,7 +110,7 @@ class WarDay {
   /// The wars of the day where he may fight, with his side.
   std::vector<std::pair<int64_t, int>> open();
 
-  /// Whether fiefs are open, as they are while no war is at hand, and until when it is so.
+  /// Whether fiefs are open, as they are but during battles, and until when it is so.
   struct Phase {
     bool open;
     int64_t end;
