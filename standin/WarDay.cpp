@@ -172,6 +172,7 @@ void WarDay::spoils(int64_t cityId) {
     const Leader led = leader(cityId, group);
     if (cityId == kPass && led.countryId == country(me_, 0)) fillTreasuries(me_, silver, 0);
     if (!led.guildId || led.guildId != me_.user["guildId"].num()) continue;
+    (which == "win" ? me_.of<Guild>().won : me_.of<Guild>().lost)++;
     fillTreasuries(me_, 0, silver);
     me_.of<GuildStore>().food += result["record"][which + "Food"].num();
   }
@@ -539,6 +540,7 @@ void WarDay::close(int64_t cityId, const WarOutcome& outcome) {
     if (pass && silverWon_ < most) silverWon_++, me_.gain("silver", silver + fighter["extraRwd"].num());
     else if (pass) fighter.set("extraRwd", -silver);  // the window names both as one sum
     for (auto deed : {"win", "hp", "food", "activeSorce"}) raise(season, deed, fighter[deed].num());
+    if (pass) me_.of<Deeds>().count("AtPass", fighter["activeSorce"].num());
     for (auto [deed, measure] : {std::pair("WarKill", "win"), {"WarSiege", "hp"}, {"WarFood", "food"}}) me_.of<Deeds>().count(deed, fighter[measure].num());
     result.set("win", won);
     result.set("my", {{"userId", fighter["userId"]},

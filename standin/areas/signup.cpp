@@ -1,5 +1,8 @@
 // The country war before the battle: bids of guilds, sign-ups, the member list of a side, lists of wars, invitations.
+#include <algorithm>
+
 #include "standin/Crowd.h"
+#include "standin/Deeds.h"
 #include "standin/WarDay.h"
 
 namespace {
@@ -171,12 +174,14 @@ const Area signup([] {
   on("GetCountryWarList", [](Player& me, const Value&) { return day(me).list(); });
   on("GetRealTimeWar", [](Player& me, const Value&) { return day(me).pass(); });
   on("GetWarRealTimeRank", [](Player& me, const Value&) {
-    Value ranks = Value::list();
-    for (int64_t i = 0; i < 25; i++) {
-      const Value& person = me.world.of<Crowd>().people.get(2001 + i);
-      ranks.push({{"userName", person["userName"]}, {"activeSorce", 980 - i * 27}, {"countryId", person["countryId"]}});
-    }
-    return Value{{"ranks", ranks}};
+    Value::List ranks;
+    const auto add = [&](const Value& who, int64_t score) {
+      if (score) ranks.push_back({{"userName", who["userName"]}, {"activeSorce", score}, {"countryId", who["countryId"]}});
+    };
+    for (int64_t i = 0; i < 25; i++) add(me.world.of<Crowd>().people.get(2001 + i), 980 - i * 27);
+    add(me.user, me.of<Deeds>().today("AtPass"));
+    std::stable_sort(ranks.begin(), ranks.end(), [](auto& a, auto& b) { return a["activeSorce"].num() > b["activeSorce"].num(); });
+    return answerWith("ranks", Value::list(ranks));
   });
   on("ExitCountryWarShortcut", [](Player&, const Value&) {});
 
