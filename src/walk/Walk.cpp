@@ -10,6 +10,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Window.h"
+#include "game/Logic/Logic.h"
 #include "game/Net/MessageManager.h"
 #include "game/Tools/NodeTools.h"
 #include "game/Tools/SceneManager.h"
@@ -66,6 +67,7 @@ void goHome() {
   static const auto changes = qel::sceneTransitions(true);
   for (auto& file : changes.at("5to2").loadRes) NodeTools::loadTextureAndFrame(file);  // no loading scene does it here
   qel::SceneManager->replaceScene(qel::SceneId::Main_City);
+  qel::Logic->getRefreshData(false);  // the last area may have taken him for somebody else
 }
 }  // namespace
 
