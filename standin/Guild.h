@@ -9,12 +9,13 @@ struct Guild {
   Value about;    // as "GetMyGuildData" tells it
   Value setting;  // as "GetGuildSetting" does
   int64_t contribution = 800, tallies = 30, bought = 0, heir = 0;
+  int64_t won = 0, lost = 0;  // country wars that it has led this season, since he came
   bool founded = false;  // by himself
   bool greets = false;   // its notice waits for him
   bool admits = false;   // applicants within its limits are taken in at once, as he has chosen
   Rows techs{"entId"}, applicants{"inviteId"}, invited{"inviteId"};
   Value::List events;
-  KEPT(about, setting, contribution, tallies, bought, heir, founded, greets, admits, techs, applicants, invited, events)
+  KEPT(about, setting, contribution, tallies, bought, heir, won, lost, founded, greets, admits, techs, applicants, invited, events)
 };
 
 /// What his guild's technologies add to a yield, in percent, or to the speed of builders.

@@ -100,8 +100,11 @@ void WarDay::begin(int64_t next) {
   }
   const Stretch& now = kPeriods.at(next);
   period = next;
-  for (auto& war : wars_)  // how the bidding stands before he joins in, and how it has ended where his guild bid without him
-    if (next == Bid || first || (next == SignUp && war.atk.guildId == his().guildId && !bids_.contains(war.cityId))) noteBid(war.cityId);
+  for (auto& war : wars_) {  // how the bidding stands before he joins in, and how it has ended where his guild bid without him
+    const bool begins = next == Bid || first;
+    if (begins || (next == SignUp && war.atk.guildId == his().guildId && !bids_.contains(war.cityId))) noteBid(war.cityId);
+    if (begins && me_.of<Realm>().isLast(war.cityId)) note(war.cityId, "守方仅余此城，若不另得一城，攻方得胜也无法占领");
+  }
   end = deviceTime() + now.seconds * 1000;
   tell(first);
 }
@@ -154,10 +157,10 @@ void WarDay::closeAll() {
     if (!closed_.contains(war.cityId) && camp(war.cityId, kAttack) && camp(war.cityId, kDefence)) close(war.cityId, decided(war.cityId));
 }
 
-void WarDay::remember(int64_t cityId, int64_t winner, bool atkWon) {
+void WarDay::remember(int64_t cityId, int64_t winner, bool atkWon, bool taken) {
   const Row country = tables.takeConfig("config/Data/main/Country", winner);
   const std::string& name = country.text("name").empty() ? country.text("king") : country.text("name");
-  yesterday_.push({{"cityId", cityId}, {"desc", "[@" + name + "]" + (atkWon ? "攻城得胜" : "守城得胜")}});
+  yesterday_.push({{"cityId", cityId}, {"desc", "[@" + name + "]" + (!atkWon ? "守城得胜" : taken ? "攻城得胜" : "攻城得胜，守方仅余此城，未能占领")}});
 }
 
 /// What a war has brought a side, or left it, is for the guild that led it; at the pass, for its country.
@@ -169,6 +172,7 @@ void WarDay::spoils(int64_t cityId) {
     const Leader led = leader(cityId, group);
     if (cityId == kPass && led.countryId == country(me_, 0)) fillTreasuries(me_, silver, 0);
     if (!led.guildId || led.guildId != me_.user["guildId"].num()) continue;
+    (which == "win" ? me_.of<Guild>().won : me_.of<Guild>().lost)++;
     fillTreasuries(me_, 0, silver);
     me_.of<GuildStore>().food += result["record"][which + "Food"].num();
   }
@@ -203,7 +207,7 @@ void WarDay::award() {
       paper.tell(Paper::BestFighter, {{"username", best}});
       me_.gain("cash", result["my"]["extraRwd"].num() + record[result["win"].truthy() ? "winAward" : "failAward"].num());
     }
-    remember(cityId, winner, result["isAtk"].truthy());
+    remember(cityId, winner, result["isAtk"].truthy(), taken);
   }
 }
 
@@ -311,7 +315,7 @@ WarCamp WarDay::makeCamp(int64_t cityId, int group, std::set<int64_t>& taken) {
   const int64_t come = !plan               ? kAtPass
                        : group == kDefence ? plan->defenders
                                            : std::max<int64_t>(plan->attackers, bids_.contains(cityId) ? 60 : 0),
-                members = std::min(come, mostOn(cityId, group));
+                members = std::min(come, mostOn(cityId, group) - (group == kAttack && bids_.contains(cityId)));  // who has bid has a place
   WarCamp camp;
   camp.side = {{"countryId", who.countryId}};
   if (plan) {
@@ -536,6 +540,7 @@ void WarDay::close(int64_t cityId, const WarOutcome& outcome) {
     if (pass && silverWon_ < most) silverWon_++, me_.gain("silver", silver + fighter["extraRwd"].num());
     else if (pass) fighter.set("extraRwd", -silver);  // the window names both as one sum
     for (auto deed : {"win", "hp", "food", "activeSorce"}) raise(season, deed, fighter[deed].num());
+    if (pass) me_.of<Deeds>().count("AtPass", fighter["activeSorce"].num());
     for (auto [deed, measure] : {std::pair("WarKill", "win"), {"WarSiege", "hp"}, {"WarFood", "food"}}) me_.of<Deeds>().count(deed, fighter[measure].num());
     result.set("win", won);
     result.set("my", {{"userId", fighter["userId"]},
@@ -566,10 +571,10 @@ const Value::List& WarDay::fighters(int64_t cityId) const {
 }
 
 WarDay::Phase WarDay::fiefs() const {
-  const bool open = period == Truce || period == Bid;
+  if (!period) return {true, 0};  // he has no king yet
+  const bool open = period != Battle;
   Phase phase{open, end};
-  for (int64_t next = kPeriods.at(period).after; (next == Truce || next == Bid) == open; next = kPeriods.at(next).after)
-    phase.end += kPeriods.at(next).seconds * 1000;
+  for (int64_t next = kPeriods.at(period).after; (next != Battle) == open; next = kPeriods.at(next).after) phase.end += kPeriods.at(next).seconds * 1000;
   return phase;
 }
 
@@ -596,6 +601,7 @@ Value WarDay::bid(int64_t cityId, int64_t food) {
   if (food > store.food) throw Refusal("不能超过本公会拥有的粮食数");
   if (const auto last = bids_.find(cityId); last != bids_.end()) store.food += last->second["food"].num();
   store.food -= food;
+  camps_.erase({cityId, kAttack});  // who has looked before saw another guild there
   bids_[cityId] = {
       {"food", food},
       {"atkGuildId", me_.user["guildId"]},

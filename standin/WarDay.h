@@ -110,7 +110,7 @@ class WarDay {
   /// The wars of the day where he may fight, with his side.
   std::vector<std::pair<int64_t, int>> open();
 
-  /// Whether fiefs are open, as they are while no war is at hand, and until when it is so.
+  /// Whether fiefs are open, as they are but during battles, and until when it is so.
   struct Phase {
     bool open;
     int64_t end;
@@ -141,7 +141,7 @@ class WarDay {
   const War* war(int64_t cityId) const;
   void plan();
   qel::signup::Place placeIn(int64_t cityId);
-  void remember(int64_t cityId, int64_t winner, bool atkWon);
+  void remember(int64_t cityId, int64_t winner, bool atkWon, bool taken = true);
   void closeAll();
   void award();
   void spoils(int64_t cityId);

@@ -10,6 +10,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Window.h"
+#include "game/Logic/Logic.h"
 #include "game/Net/MessageManager.h"
 #include "game/Tools/NodeTools.h"
 #include "game/Tools/SceneManager.h"
@@ -17,8 +18,9 @@
 
 namespace {
 constexpr int kRest = 32;                         // frames in which what opens comes to rest
-constexpr double kAnswer = 1;                     // seconds for which a stop waits for answers, so that they are in its picture
+constexpr double kAnswer = 10;                    // seconds for which a stop waits for answers, so that they are in its picture
 constexpr std::chrono::milliseconds kFrame(4);    // so that a server that answers at once comes before the picture
+constexpr std::chrono::milliseconds kPlayed(28);  // as a player sees it
 constexpr int kShots = 12, kColumns = 4, kEach = 3;
 
 std::vector<std::string> faults;  // since the last frame
@@ -54,6 +56,8 @@ bool masksAreInReach(const Node& below = *Director::get().running()) {
   return std::all_of(below.children().begin(), below.children().end(), [](auto& child) { return masksAreInReach(*child); });
 }
 
+bool awaitsReply() { return qel::messageManager && qel::messageManager->awaitsReply(); }
+
 /// A new city, in place of the last one and of all that lies over it.
 void goHome() {
   auto& director = Director::get();
@@ -66,6 +70,7 @@ void goHome() {
   static const auto changes = qel::sceneTransitions(true);
   for (auto& file : changes.at("5to2").loadRes) NodeTools::loadTextureAndFrame(file);  // no loading scene does it here
   qel::SceneManager->replaceScene(qel::SceneId::Main_City);
+  qel::Logic->getRefreshData(false);  // the last area may have taken him for somebody else
 }
 }  // namespace
 
@@ -84,7 +89,8 @@ Walk::Walk(std::string folder, const std::string& only) : folder_(std::move(fold
 
 bool Walk::ended(Window& window) {
   if (!on()) return false;
-  std::this_thread::sleep_for(kFrame);
+  const bool late = awaitsReply() && since_ >= 0 && steadySeconds() - since_ > 0.5;
+  std::this_thread::sleep_for(late ? kPlayed : kFrame);  // screens give up after so many frames without an answer
   if (area_ == areas_.size() || (failed_ && area_ == 0)) return true;
   for (auto& what : std::exchange(faults, {})) {
     std::printf("%s: %s\n", areas_[area_].c_str(), what.c_str());
@@ -97,7 +103,12 @@ bool Walk::ended(Window& window) {
   if (since_ < 0) {
     since_ = steadySeconds();
     frames_ = 0;
-    if (stop.go) guarded(stop.picture, stop.go);
+    away_ = false;
+  }
+  if (!away_) {
+    away_ = true;
+    guarded(stop.picture, [&] { away_ = stop.go(); });
+    if (!away_ && steadySeconds() - since_ > stop.patience) miss(stop, window);
   } else if (stop.reached && !stop.reached() && !(stop.kind == walk::Stop::Strip && frames_)) {
     frames_ = 0;
     if (steadySeconds() - since_ > stop.patience) miss(stop, window);
@@ -117,7 +128,7 @@ bool Walk::take(const walk::Stop& stop, Window& window) {
     keep(strip_, stop.picture);
     return true;
   }
-  const bool asks = qel::messageManager && qel::messageManager->awaitsReply() && steadySeconds() - since_ < kAnswer;
+  const bool asks = awaitsReply() && steadySeconds() - since_ < kAnswer;
   if (stop.kind == walk::Stop::Still && (frame < kRest || asks)) return false;
   if (!hidden_) keep(window.picture(), stop.picture);
   if (stop.kind == walk::Stop::Still && !masksAreInReach()) {

@@ -32,7 +32,8 @@ class Walk {
   bool failed_ = false, hidden_ = false;  // hidden: on the way to the only area, without pictures
   bool faulty_ = false;                   // something went wrong, but the walk goes on
   int wait_ = 0;                          // frames until it sets out
-  double since_ = -1;                     // when it set out for this stop
+  double since_ = -1;                     // when it first wanted to set out for this stop
+  bool away_ = false;                     // it has set out
   int frames_ = 0;                        // since it was reached
   Pixels strip_;
 };

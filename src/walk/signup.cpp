@@ -39,6 +39,14 @@ static void lead() {
   king.guildName = "桃园结义";
   king.guildPost = 1;
 }
+/// At these stops he leads it, though the server brings his true post back now and then.
+static std::vector<Stop> led(std::vector<Stop> stops) {
+  for (auto& stop : stops) {
+    stop.go = [go = stop.go] { return lead(), go(); };
+    stop.reached = [reached = stop.reached] { return lead(), reached(); };
+  }
+  return stops;
+}
 static void tapRow() { Director::get().touches().tap(*dynamic_cast<ListView*>(shown<CMember>()->find("ListView"))->row(1)); }
 
 /// The panel of the city opens on that tab, in that period of the war day or state of the war at the pass.
@@ -80,10 +88,10 @@ static const Area panel("warpanel", {
     {"wars", openWars, isShown<onAir::CGvGShortCut>},
 });
 
-static const Area signup("signup", {
+static const Area signup("signup", led({
     {"map", taps<CMainCityUI>("gvgbtn"), isShown<CBigMap>},
     {"bid-own", opensCity(3, 1), isShown<CBigMapCity>},
-    {"bid", [] { lead(); opensCity(19, 1)(); }, isShown<CBigMapCity>},
+    {"bid", opensCity(19, 1), isShown<CBigMapCity>},
     {"bid-food", taps<CBigMapCity>("apply_btn"), isShown<CEnrollInput>},
     {"signup-third", opensCity(21, 2), isShown<CWWHelper>},
     {"signup-none", opensCity(7, 2), isShown<CBigMapCity>},
@@ -104,6 +112,6 @@ static const Area signup("signup", {
     {"result", taps<CBigMapCity>("checkResult_btn"), isShown<CGVGWarResult>},
     {"settling", opensCity(15, 4), isShown<CBigMapCity>},
     {"truce", opensCity(11, 5), isShown<CBigMapCity>},
-});
+}));
 // clang-format on
 }  // namespace walk

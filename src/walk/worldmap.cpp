@@ -2,6 +2,7 @@
 #include "game/Data/CWorldMapData.h"
 #include "game/Logic/BigMapMapCell.h"
 #include "engine/skeleton/Skeleton.h"
+#include "game/Net/MessageManager.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CHeroModelNode.h"
 #include "game/Ui/MainCity/CMainCityUI.h"
@@ -32,6 +33,12 @@ template <class T, class... Args> static std::function<void()> opens(Args... arg
         open->remove();
     map().add(::make<T>(args...), 10);
   };
+}
+/// No battle is on, or they would be closed.
+static void openFiefs() {
+  qel::messageManager->sendProtocol("TestWarPeriod", {{"period", 1}});
+  map().switchTag("WW");
+  map().openFiefs(3);
 }
 static void tapFief(int id) { Director::get().touches().tap(*shown<CBigMapFief>()->find("fief_" + std::to_string(id))); }
 /// Scrolls there, in shares of the way, and looks at a fief.
@@ -79,7 +86,7 @@ static const Area worldmap("worldmap", {
     {"city", [] { Director::get().touches().tap(*map().find("cityBtn_20")); }, [] { return map().isNear(); }},
     {"mines", [] { map().scaleBack(); tap<CBigMapUI>("gold_btn"); }, [] { return map().tag() == "gold"; }},
     {"governors", [] { map().switchTag("fief"); }, isShown<CBigMap>},
-    {"fiefs-capital", [] { map().switchTag("WW"); map().openFiefs(3); }, isShown<CBigMapFief>},
+    {"fiefs-capital", openFiefs, isShown<CBigMapFief>},
     {"fief-holders", [] { tapFief(4); }, isShown<CFieldsByUsersList>},
     {"fief-blow", [] { shown<CFieldsByUsersList>()->playRandomAni(); }, strikes, Stop::Strip},
     {"fief-holder", taps<CFieldsByUsersList>("owner1"), isShown<CFieldsByUser>},

@@ -634,7 +634,7 @@ Guild::Guild(Player& me) {
            {"guildFlag", "义"}};
   for (auto field : {"flagTypeId", "guildFlag"})
     if (card.has(field)) about.set(field, card[field]);
-  about.set("onlineTips", {{"guildTips", "即将攻打洛阳城，请各位成员提前集合，带满兵力。"},
+  about.set("onlineTips", {{"guildTips", "国战在即，请各位成员提前集合，带满兵力。"},
                            {"tipPost", kLeader},
                            {"tipOperator", me.user["guildPost"].num() == kLeader ? me.user["userId"] : card["leaderName"]},
                            {"tipDttm", deviceTime() - 5 * 3600000}});

@@ -1,5 +1,8 @@
 // The country war before the battle: bids of guilds, sign-ups, the member list of a side, lists of wars, invitations.
+#include <algorithm>
+
 #include "standin/Crowd.h"
+#include "standin/Deeds.h"
 #include "standin/WarDay.h"
 
 namespace {
@@ -18,6 +21,20 @@ WarCamp& led(Player& me, const Value& ask) {
   return camp;
 }
 bool isHimself(const Player& me, const Value& ask) { return ask["userId"] == me.user["userId"]; }
+
+/// Refuses one more of that troop than his side takes. Helpers have places of their own.
+void requirePlace(Player& me, const WarCamp& camp, const Value& cityId, int64_t troop) {
+  enum { Vanguard = 1, Engines = 2 };
+  const bool attacks = (cityId.num() == WarDay::kPass ? day(me).atPass : day(me).signedUp).group == 1;
+  const Row city = tables.takeConfig("config/Data/battle/WarCity", cityId);
+  const auto of = [&](ColumnName attack, ColumnName defence) { return city.num(attacks ? attack : defence); };
+  int64_t places = troop == Vanguard              ? of("atkxianzhenNum", "xianzhenNum")
+                   : troop != Engines             ? of("atkzizhongNum", "zizhongNum")
+                   : camp.side.has("qiXieCurNum") ? camp.side["qiXieCurNum"].num()
+                                                  : of("atkDefualtQiXieNum", "defualtQiXieNum");
+  for (auto& [id, user] : camp.users) places -= user["troopType"].num() == troop && !user.has("isForeign");
+  if (places <= 0) throw Refusal("该部队人数已满！");
+}
 
 /// The first wars of the day where he may fight.
 struct Invitations {
@@ -109,7 +126,10 @@ const Area signup([] {
   });
   on("UserTrans", [](Player& me, const Value& ask) {
     WarCamp& camp = isHimself(me, ask) ? own(me, ask) : led(me, ask);
-    camp.users[ask["userId"]].set("troopType", std::clamp<int64_t>(ask["troopType"].num(), 1, 3));
+    Value& user = camp.users[ask["userId"]];
+    const int64_t troop = std::clamp<int64_t>(ask["troopType"].num(), 1, 3);
+    if (!user.has("isForeign") && user["troopType"].num() != troop) requirePlace(me, camp, ask["cityId"], troop);
+    user.set("troopType", troop);
   });
   on("UserKick", [](Player& me, const Value& ask) {
     if (isHimself(me, ask)) return day(me).leave(ask["cityId"].num());
@@ -154,12 +174,14 @@ const Area signup([] {
   on("GetCountryWarList", [](Player& me, const Value&) { return day(me).list(); });
   on("GetRealTimeWar", [](Player& me, const Value&) { return day(me).pass(); });
   on("GetWarRealTimeRank", [](Player& me, const Value&) {
-    Value ranks = Value::list();
-    for (int64_t i = 0; i < 25; i++) {
-      const Value& person = me.world.of<Crowd>().people.get(2001 + i);
-      ranks.push({{"userName", person["userName"]}, {"activeSorce", 980 - i * 27}, {"countryId", person["countryId"]}});
-    }
-    return Value{{"ranks", ranks}};
+    Value::List ranks;
+    const auto add = [&](const Value& who, int64_t score) {
+      if (score) ranks.push_back({{"userName", who["userName"]}, {"activeSorce", score}, {"countryId", who["countryId"]}});
+    };
+    for (int64_t i = 0; i < 25; i++) add(me.world.of<Crowd>().people.get(2001 + i), 980 - i * 27);
+    add(me.user, me.of<Deeds>().today("AtPass"));
+    std::stable_sort(ranks.begin(), ranks.end(), [](auto& a, auto& b) { return a["activeSorce"].num() > b["activeSorce"].num(); });
+    return answerWith("ranks", Value::list(ranks));
   });
   on("ExitCountryWarShortcut", [](Player&, const Value&) {});
 

@@ -52,16 +52,19 @@ Value countriesOf(const Value::List& fighters, int64_t season) {
 }
 
 Value guildsOf(Player& me, int64_t season) {
-  Value ranks = Value::list();
+  Value::List ranks;
   for (int64_t n = 0; auto& card : guildCards(me)) {
-    ranks.push({{"countryId", card["countryId"]},
-                {"guildName", card["guildName"]},
-                {"guildLeader", card["leaderName"]},
-                {"win", std::max<int64_t>(0, 17 - n * 2 - season)},
-                {"fail", 2 + n}});
-    n++;
+    int64_t won = std::max<int64_t>(0, 17 - n * 2 - season), lost = 2 + n++;
+    if (card["guildId"] == me.user["guildId"]) {
+      const auto& own = me.of<Guild>();
+      if (own.founded && season) continue;  // there was none yet
+      if (own.founded) won = lost = 0;
+      if (!season) won += own.won, lost += own.lost;
+    }
+    ranks.push_back({{"countryId", card["countryId"]}, {"guildName", card["guildName"]}, {"guildLeader", card["leaderName"]}, {"win", won}, {"fail", lost}});
   }
-  return ranks;
+  std::stable_sort(ranks.begin(), ranks.end(), [](auto& a, auto& b) { return a["win"].num() > b["win"].num(); });
+  return Value::list(ranks);
 }
 
 Value playersOf(Player& me, const Value::List& fighters, size_t measure, int64_t season) {
@@ -82,12 +85,18 @@ Value playersOf(Player& me, const Value::List& fighters, size_t measure, int64_t
   return Value::list(ranks);
 }
 
+/// In the game's calendar.
+std::tm dateAt(int64_t time) {
+  constexpr int64_t kZone = 8 * 3600;
+  const std::time_t there = time / 1000 + kZone;
+  return *std::gmtime(&there);
+}
+int64_t seasonAt(int64_t time) { return (dateAt(time).tm_mon / 3 + 1) % 4; }
+
 Value seasonRank(Player& me, const Value& ask) {
-  const std::time_t now = deviceTime() / 1000;
-  const std::tm* day = std::gmtime(&now);
-  const int64_t current = (day->tm_mon / 3 + 1) % 4, kind = ask["rankType"].num();
+  const int64_t current = seasonAt(deviceTime()), kind = ask["rankType"].num();
   const int64_t ago = ask.has("season") ? (current - ask["season"].num() + 4) % 4 : 0;
-  Value reply{{"rankType", kind}, {"currSeason", current}, {"currYear", 1900 + day->tm_year}};
+  Value reply{{"rankType", kind}, {"currSeason", current}, {"currYear", 1900 + dateAt(deviceTime()).tm_year}};
   if (kind == 1) reply.set("countryRanks", countriesOf(fightersOf(me), ago));
   if (kind == 2) reply.set("guildRanks", guildsOf(me, ago));
   if (kind == 3) reply.set("userRanks", playersOf(me, fightersOf(me), size_t(std::clamp<int64_t>(ask["type"].num(), 1, 3)) - 1, ago));
@@ -95,6 +104,11 @@ Value seasonRank(Player& me, const Value& ask) {
 }
 
 const Area warRanks([] {
+  atMidnight([](Player& me) {
+    if (seasonAt(deviceTime()) == seasonAt(deviceTime() - 1)) return;
+    if (auto* day = me.find<WarDay>()) day->season = Value::table();
+    if (auto* guild = me.find<Guild>()) guild->won = guild->lost = 0;
+  });
   on("GetWarRank", warRank);
   on("GetSeasonRank", seasonRank);
 });

@@ -224,6 +224,8 @@ TEST_F(Promises, AFiefPaysWhatItHasEarnedWhenItIsLeft) {
   EXPECT_TRUE(ask("PkFief", {{"cityId", 3}, {"fiefId", 8}, {"pos", 1}})["enter"].truthy());
   EXPECT_GT(me().user["junGong"].num(), silver);
   EXPECT_FALSE(ask("GainFiefResource").isTable());
+  me().of<WarDay>().begin(WarDay::Battle);
+  EXPECT_FALSE(ask("PkFief", {{"cityId", 3}, {"fiefId", 16}, {"pos", 1}}).isTable()) << "fiefs are closed";
 }
 
 TEST_F(Promises, ANewcomersBuildingsRaiseTheCityAndTheKingsLevelBringsTheSecondBuilder) {

@@ -46,6 +46,12 @@ TEST_F(WarDayTest, ALeadingBidTakesTheAttack) {
   EXPECT_EQ(ask("GetCountryWarList")["cityApplys"].at(1)["userApply"]["atk"]["applyFood"].num(), 9000);
   EXPECT_TRUE(ask("DoUserApply", {{"cityId", 13}, {"group", 1}}).isNothing()) << "too far";
   EXPECT_TRUE(ask("DoUserApply", {{"cityId", 4}, {"group", 1}}).isNothing()) << "full";
+  day().begin(WarDay::Bid);
+  ask("GetCountryWarList");  // with another guild as its attacker
+  ASSERT_FALSE(ask("DoGuildApply", {{"cityId", 4}, {"food", 9000}}).isNothing());
+  day().begin(WarDay::SignUp);
+  EXPECT_FALSE(ask("DoUserApply", {{"cityId", 4}, {"group", 1}}).isNothing()) << "who has bid has a place";
+  EXPECT_EQ(city(4)["userApply"]["atk"]["guildName"], server.players().back().user["guildName"]);
 }
 
 /// From the sign-up to the awards, the battle left to those who are there.
@@ -101,6 +107,22 @@ TEST_F(WarDayTest, TheCityThatHeHasWonIsHisCountrys) {
   EXPECT_EQ(me.of<Realm>().cities[kJianye]["countryId"].num(), 2);
 }
 
+TEST_F(WarDayTest, WhyALastCityIsntTakenIsToldBeforeAndAfter) {
+  constexpr int64_t kXuchang = 5, kPuyang = 7;
+  Player me(server, {{"as", "newcomer"}, {"countryId", 3}, {"userId", 7}});
+  me.of<Realm>().cities[kPuyang].set("countryId", 3);
+  WarDay& day = me.of<WarDay>();
+  day.begin(WarDay::Bid);
+  const auto has = [](const Value& lines, const char* field, const char* words) {
+    return std::ranges::any_of(lines.items(), [&](auto& line) { return line[field].text().find(words) != std::string::npos; });
+  };
+  EXPECT_TRUE(has(day.city(kXuchang)["cityEvents"], "context", "守方仅余此城"));
+  day.close(kXuchang, {1, {}, 180});
+  day.begin(WarDay::Settling);
+  EXPECT_EQ(me.of<Realm>().cities[kXuchang]["countryId"].num(), 2);
+  EXPECT_TRUE(has(day.info()["wars"], "desc", "未能占领"));
+}
+
 /// Whichever country, and however long ago the server began.
 TEST_F(WarDayTest, EachDayHasAWarForHim) {
   for (const int64_t country : {1, 2, 3}) {
@@ -126,6 +148,16 @@ TEST_F(WarDayTest, ALeaderGivesOrdersThatHold) {
   ASSERT_FALSE(ask("DoUserApply", {{"cityId", kKuaiji}, {"group", 1}}).isNothing());
   holdClock(now += 11000);
   EXPECT_EQ(ask("GetGlobalCity")["userApplyId"].num(), kKuaiji) << "nobody sends him away from his own guild's war";
+
+  for (auto [troop, raised, places] : {std::tuple(3, 0, 10), {2, 0, 10}, {2, 1, 11}, {1, 0, 50}}) {
+    if (raised) ask("SetQiXie", {{"cityId", kKuaiji}, {"num", raised}});
+    for (const Value all = ask("ReadyWar", {{"cityId", kKuaiji}})["users"]; auto& one : all.items())
+      ask("UserTrans", {{"cityId", kKuaiji}, {"userId", one["userId"]}, {"troopType", troop}});
+    int members = 0;
+    for (const Value all = ask("ReadyWar", {{"cityId", kKuaiji}})["users"]; auto& one : all.items())
+      members += one["troopType"].num() == troop && !one.has("isForeign");
+    EXPECT_EQ(members, places);
+  }
 
   const auto power = [&] { return city(kKuaiji)["userApply"]["atk"]["totalPower"].num(); };
   const int64_t before = power();

@@ -89,6 +89,40 @@ TEST_F(NewcomerTest, TheBestFighterBecomesGeneralOfHisCountry) {
   EXPECT_FALSE(offices().has("myOfficeId"));
 }
 
+TEST_F(NewcomerTest, TheSeasonsRankingsCountHisWarsAndThoseOfHisGuildUntilItsEnd) {
+  constexpr int64_t kSpring = 1704038400000;  // 2024, at midnight in China
+  ask("CreateGuild", {{"guildName", "凤翔"}, {"guildFlag", "凤"}, {"flagTypeId", 1}});
+  const auto sums = [&] {
+    std::pair<int64_t, int64_t> wars{-1, 0};
+    for (const Value ranks = ask("GetSeasonRank", {{"rankType", 2}}); auto& guild : ranks["guildRanks"].items())
+      if (guild["guildName"].text() == "凤翔") wars.first = guild["win"].num() + guild["fail"].num();
+    for (const Value ranks = ask("GetSeasonRank", {{"rankType", 3}, {"type", 1}}); auto& one : ranks["userRanks"].items())
+      if (one["userId"] == me().user["userId"]) wars.second = one["win"].num();
+    return wars;
+  };
+  EXPECT_EQ(sums(), std::pair(int64_t(0), int64_t(0)));
+  holdClock(now = kSpring - 60000), step();
+  for (const int64_t period : {WarDay::Bid, WarDay::SignUp, WarDay::Battle, WarDay::Settling}) me().of<WarDay>().begin(period);
+  me().of<WarDay>().season.set("win", 1000);
+  EXPECT_GT(sums().first, 0);
+  EXPECT_EQ(sums().second, 1000);
+  holdClock(now = kSpring), step();
+  EXPECT_EQ(sums(), std::pair(int64_t(0), int64_t(0)));
+}
+
+TEST_F(NewcomerTest, TheRankingOfThePassHasWhoFoughtThere) {
+  ask("TestWarPeriod", {{"pass", WarDay::Fighting}});
+  ask("DoUserApply", {{"cityId", WarDay::kPass}, {"group", 1}, {"troopType", 1}});
+  const Value fighter{{"userId", me().user["userId"]}, {"countryId", 3}, {"group", 1}, {"troopType", 1}, {"win", 200}};
+  me().of<WarDay>().close(WarDay::kPass, {1, {fighter}, 180});
+  const Value ranks = ask("GetWarRealTimeRank")["ranks"];
+  size_t place = 0;
+  while (place < ranks.size() && !(ranks.at(place)["userName"] == me().user["userName"])) place++;
+  ASSERT_LT(place, ranks.size());
+  EXPECT_GE(ranks.at(place - 1)["activeSorce"].num(), ranks.at(place)["activeSorce"].num());
+  EXPECT_GT(ranks.at(place)["activeSorce"].num(), 0);
+}
+
 TEST_F(NewcomerTest, TheIntroductionsAwardComesOnceAlsoToWhoMissedItsEnd) {
   const auto first = me().count(ent::jingyanshu1);
   ask("SetGuideStep", {{"guideStepId", 1}});

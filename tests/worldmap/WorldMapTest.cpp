@@ -207,6 +207,11 @@ TEST_F(FiefTest, AnEmptyFiefIsTakenAfterTheWarningAndThePrice) {
   EXPECT_EQ(dynamic_cast<Text&>(named(*list, "owner1", "name")).text(), "张辽");
 }
 
+TEST_F(FiefTest, AFiefIsCalledByItsRank) {
+  for (auto [id, name] : {std::pair(1, "大将军封地"), {22, "封地"}})
+    EXPECT_EQ(dynamic_cast<Text&>(named(*open(make<CFieldsByUsersList>(view(id, {}))), "infoPanel", "lv")).text(), name);
+}
+
 TEST_F(FiefTest, AHolderIsChallengedAndTheFightShown) {
   for (bool won : {false, true}) {
     const auto list = open(make<CFieldsByUsersList>(view(8, {user(9), user(10)})));

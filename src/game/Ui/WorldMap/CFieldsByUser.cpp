@@ -16,7 +16,7 @@ CFieldsByUser::CFieldsByUser(Value& view, int slot) : listData_(view), data_(vie
   king.country->setPicture(resHelper->getCountryIconById(data_["countryId"].num()));
   king.power.num->setText(data_["power"].toText());
   king.city->setText(world::cityName(listData_["cityId"].num()));
-  king.fief->setText(Tools->takeConfig("config/Data/battle/Fief", listData_["fiefId"].num()).text("name") + "封地");
+  king.fief->setText(world::fiefName(listData_["fiefId"].num()));
   const auto& heroes = data_["heroIds"].items();
   for (int i = 1; i <= 5; i++) {
     auto& cell = ui.bkgPanel.heroPanel.hero(i);

@@ -32,7 +32,7 @@ void CFieldsByUsersList::refreshFiefInfo(const std::string& picture) {
     for (auto& pic : {info.picPanel.pic, ui.bkgPanel.ownerBkg.ownerPanel.owner(1).free}) pic->setPicture(picture);
   info.picPanel.pic->setScale(fief.text("name") == "大将军" || fief.text("name") == "太守" ? 1.6f : 1.35f);
   info.city->setText(world::cityName(data_["cityId"].num()));
-  info.lv->setText(fief.text("name") + "封地");
+  info.lv->setText(world::fiefName(data_["fiefId"].num()));
   info.revenueTitle.info->setText(std::to_string(100 - fief.num("myselfSilverRate")) + "%");
   info.resourceTitle.resouce1.num->setText(fief["silver"].toText() + "/15分钟");
   info.resourceTitle.resouce2.num->setText(fief["food"].toText() + "/15分钟");

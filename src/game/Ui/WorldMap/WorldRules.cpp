@@ -10,6 +10,10 @@
 namespace qel::world {
 Row city(int64_t cityId) { return cityId > kSlots ? Row() : Tools->takeConfig("config/Data/battle/WarCity", cityId); }
 std::string cityName(int64_t cityId) { return Tools->takeConfig("config/Data/battle/WarCity", cityId).text("cityName"); }
+std::string fiefName(int64_t fiefId) {
+  const std::string name = Tools->takeConfig("config/Data/battle/Fief", fiefId).text("name");
+  return name == "封地" ? name : name + "封地";
+}
 
 const data::CGlobalCityInfo& state(int64_t cityId) {
   static const data::CGlobalCityInfo nobodys;

@@ -14,6 +14,8 @@ inline std::string slot(int64_t cityId) { return "Panel_" + std::to_string(cityI
 /// The row of a war city; nothing for a slot without one.
 Row city(int64_t cityId);
 std::string cityName(int64_t cityId);
+/// "太守封地"; a plain one is just "封地".
+std::string fiefName(int64_t fiefId);
 /// What is known of a city: who holds it, its defence. Nobody holds one that the server doesn't name.
 const data::CGlobalCityInfo& state(int64_t cityId);
 /// Whole days since the server opened.
