@@ -290,6 +290,21 @@ TEST_F(WarRoad, ThePassIsWatchedFromTheChosenSide) {
   }
 }
 
+TEST_F(WarRoad, WhoHasWatchedAtThePassJoinsIn) {
+  play({});
+  day().beginPass(WarDay::Fighting);
+  shown<CMainCityLayer>()->show("GvGShortCut", "HLG");
+  for (const bool watches : {true, false}) {
+    ASSERT_TRUE(press<CGvGShortCut>({watches ? "watch_btn" : "join_btn"}));
+    if (!watches) ASSERT_TRUE(press<CSelectArmy>({"OK_btn"}));
+    ASSERT_TRUE(reach<CGVGCombat>()) << toast();
+    ASSERT_TRUE(until([] { return GVGCommander && GVGCommander->getSoldierMe(); }));
+    EXPECT_EQ(GVGCommander->getSoldierMe()->isWatching(), watches);
+    SceneManager->popSceneWithLoading();
+    ASSERT_TRUE(reach<CGvGShortCut>());
+  }
+}
+
 TEST_F(WarRoad, WhoComesForThePreviewWatchesTheBattle) {
   play({{"warPeriod", 1}});
   day().end = now + 20000;
