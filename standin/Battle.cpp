@@ -74,14 +74,27 @@ Battle::Battle(Player& me, const Part& part, int64_t end) : me_(me), part_(part)
     for (int64_t n = 0; number < kPeople; n++) enter(stranger(6000 + n + side * 100));
     powers_[side] = camp ? camp->told()["totalPower"].num() : 0;
   }
-  Value himself = personOf(me);
-  himself.set("userId", me.user["userId"]);
-  const bool leads = me.user["guildPost"].num() == 1;
-  const int64_t office = me.choice("office").num() ? me.choice("office").num() : leads ? 2 : 0;
+  addHim();
+}
+
+void Battle::addHim() {
+  Value himself = personOf(me_);
+  himself.set("userId", me_.user["userId"]);
+  const bool leads = me_.user["guildPost"].num() == 1;
+  const int64_t office = me_.choice("office").num() ? me_.choice("office").num() : leads ? 2 : 0;
   if (office) himself.set("officeIds", Value::list({office}));
-  if (leads && !me.choice("office").num()) himself.set("cityOfficeId", 7);
-  if (part.watches) himself.set("isWatch", 1);
-  add(himself, part.side, part.troop, camp(part.side));
+  if (leads && !me_.choice("office").num()) himself.set("cityOfficeId", 7);
+  if (part_.watches) himself.set("isWatch", 1);
+  add(himself, part_.side, part_.troop, camp(part_.side));
+}
+
+void Battle::comesAs(const Part& part) {
+  if (part.watches && part_.watches) return;  // from where he watched before
+  const bool stays = part.watches == part_.watches && part.side == part_.side;
+  part_ = part;
+  if (stays) return void(himself()->troop = part.troop);
+  stand(*himself(), 0);
+  addHim();
 }
 
 // Telling
@@ -465,8 +478,10 @@ int64_t Battle::held(Side side) const {
 
 void Battle::finish(Side winner) {
   over_ = true;
+  auto& day = me_.of<WarDay>();
+  const bool isHis = day.byHand(part_.cityId) || day.ownCamp(part_.cityId);  // else he has signed up elsewhere since
   const Fortress& store = fortresses_.at(kStore);
-  WarOutcome outcome{winner, {}, (deviceTime() - begin_) / kSecond};
+  WarOutcome outcome{winner, {}, kSeconds - (end_ - deviceTime()) / kSecond};
   outcome.campTaken = fortresses_.at(camp(other(winner))).side == winner;
   outcome.silver[Attack] = store.side == Attack ? WarDay::kSilver : WarDay::kSilver * (store.maxHp - store.hp) / store.maxHp;
   outcome.silver[Defence] = WarDay::kSilver - outcome.silver[Attack];
@@ -474,7 +489,7 @@ void Battle::finish(Side winner) {
     if (f.side == Defence) outcome.food[Defence] += f.food;  // what defenders have left, and what attackers got
   for (const Side side : {Attack, Defence}) outcome.fortresses[side] = held(side), outcome.kills[side] = kills_[side];
   for (auto& [id, unit] : units_) {
-    if (unit.who["isWatch"].truthy() || unit.troop > 3) continue;
+    if (unit.who["isWatch"].truthy() || unit.troop > 3 || (&unit == himself() && !isHis)) continue;
     if (unit.side == Attack) outcome.food[Attack] += unit.totalFood;
     outcome.fighters.push_back(
         {{"userId", id},
@@ -489,7 +504,6 @@ void Battle::finish(Side winner) {
          {"moves", unit.moves},
          {"taken", unit.taken}});
   }
-  auto& day = me_.of<WarDay>();
   day.close(part_.cityId, outcome);
   tell("WarEnterRes", day.result(part_.cityId));
 }

@@ -19,7 +19,8 @@ class Battle {
   };
   Battle(Player& me, const Part& part, int64_t end);
 
-  int64_t cityId() const { return part_.cityId; }
+  /// He comes again, perhaps to fight where he has watched, or with other troops.
+  void comesAs(const Part& part);
   /// The body of "CityWar", for one who enters.
   Value told();
   /// He is told nothing more until he enters again.
@@ -82,6 +83,7 @@ class Battle {
   Unit& own();
   Unit& somebody(Side side, int64_t nth);
   void add(const Value& person, Side side, int64_t troop, int64_t at);
+  void addHim();
   void stand(Unit& unit, int64_t fortress);
   static int64_t aid(const Unit& unit, std::initializer_list<int64_t> skills);
   void setOut(Unit& unit, int64_t to);
@@ -112,7 +114,7 @@ class Battle {
   static int64_t altar(Side side) { return side == Attack ? 15 : 1; }
 
   Player& me_;
-  const Part part_;
+  Part part_;
   int64_t begin_, end_, second_ = -1;
   std::map<int64_t, Unit> units_;
   std::map<int64_t, Fortress> fortresses_;

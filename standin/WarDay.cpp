@@ -226,6 +226,7 @@ void WarDay::tell(bool anew) {
   if (period == Truce) notify("RealWarClose");
   else if (period == Bid || anew) notify("RealWarOpen");
   if (period == SignUp && calls()) notify("NewWarInvote");
+  if (period == Battle && !anew && signedUp.cityId && calls()) me_.push("GetUserWarStateRes", {{"warState", period}, {"cityId", signedUp.cityId}});
 }
 
 bool WarDay::calls() const {

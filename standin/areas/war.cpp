@@ -5,12 +5,19 @@
 
 namespace {
 struct Battles : MayBeLost {
-  std::shared_ptr<Battle> now;
+  std::map<int64_t, Battle> running;  // by city: one goes on while he is at another
+  int64_t cityId = 0;                 // the one where he is
 };
 
 Battle& battle(Player& me) {
-  if (!me.of<Battles>().now) throw Refusal("战斗已经结束");
-  return *me.of<Battles>().now;
+  auto& battles = me.of<Battles>();
+  const auto his = battles.running.find(battles.cityId);
+  if (his == battles.running.end()) throw Refusal("战斗已经结束");
+  return his->second;
+}
+
+void leave(Player& me) {
+  for (auto& [cityId, battle] : me.of<Battles>().running) battle.leave();
 }
 
 /// Who has signed up fights on his side, others watch; in a war that developers set up the city decides.
@@ -38,39 +45,43 @@ Battle::Part partOf(Player& me, const Value& ask) {
 }
 
 void goOn(Player& me) {
-  auto& battles = me.of<Battles>();
-  if (battles.now && battles.now->step()) me.later(Battle::kStep, goOn, "battle");
-  else battles.now.reset();
+  auto& running = me.of<Battles>().running;
+  for (auto one = running.begin(); one != running.end();) one = one->second.step() ? std::next(one) : running.erase(one);
+  if (!running.empty()) me.later(Battle::kStep, goOn, "battle");
 }
 
 Answer enter(Player& me, const Value& ask) {
-  auto& now = me.of<Battles>().now;
+  auto& battles = me.of<Battles>();
   auto& day = me.of<WarDay>();
-  if (!now || now->cityId() != ask["cityId"].num()) {
-    const int64_t periodEnd = ask["cityId"].num() == WarDay::kPass ? day.passEnd : day.end;
-    const int64_t whole = deviceTime() + Battle::kSeconds * 1000;
-    now = std::make_shared<Battle>(me, partOf(me, ask), day.byHand(ask["cityId"].num()) ? whole : std::min(periodEnd, whole));
-    me.later(Battle::kStep, goOn, "battle");
-  }
-  return Answer("CityWar", now->told());
+  const int64_t cityId = ask["cityId"].num(), periodEnd = cityId == WarDay::kPass ? day.passEnd : day.end;
+  const int64_t whole = deviceTime() + Battle::kSeconds * 1000;
+  const auto part = partOf(me, ask);
+  leave(me);
+  const auto [his, begins] = battles.running.try_emplace(cityId, me, part, day.byHand(cityId) ? whole : std::min(periodEnd, whole));
+  if (begins) me.later(Battle::kStep, goOn, "battle");
+  else if (!day.byHand(cityId)) his->second.comesAs(part);
+  battles.cityId = cityId;
+  return Answer("CityWar", his->second.told());
 }
 
 const Area war([] {
   atMidnight(&WarDay::renew);
   enterBattle = enter;
   endBattle = [](Player& me, bool atPass) {
-    auto& now = me.of<Battles>().now;
-    if (!now || me.of<WarDay>().byHand(now->cityId()) || (now->cityId() == WarDay::kPass) != atPass) return;
-    std::exchange(now, nullptr)->end();
+    auto& running = me.of<Battles>().running;
+    for (auto one = running.begin(); one != running.end();) {
+      const bool ends = !me.of<WarDay>().byHand(one->first) && (one->first == WarDay::kPass) == atPass;
+      if (ends) one->second.end();
+      one = ends ? running.erase(one) : std::next(one);
+    }
   };
+  atLogin(leave);  // his link may have broken there
   on("Move", [](Player& me, const Value& ask) { return battle(me).move(ask["fromId"].num(), ask["to"].num()), Answer::none(); });
   on("TransFood", [](Player& me, const Value&) { return battle(me).transFood(), Answer::none(); });
   on("ResumeArmy", [](Player& me, const Value&) { return battle(me).resumeArmy(), Answer::none(); });
   on("CallArmy", [](Player& me, const Value&) { return battle(me).callArmy(), Answer::none(); });
   on("FireWarSkill", [](Player& me, const Value& ask) { return battle(me).useSkill(ask["id"].num()), Answer::none(); });
   on("MeetPoint", [](Player& me, const Value& ask) { battle(me).meet(ask["fortressId"].num()); });
-  on("LeaveWar", [](Player& me, const Value&) {
-    if (me.of<Battles>().now) me.of<Battles>().now->leave();
-  });
+  on("LeaveWar", [](Player& me, const Value&) { leave(me); });
 });
 }  // namespace

@@ -288,3 +288,57 @@ TEST_F(WarDayTest, OnlyTheStarterReadsOfFeatsThatNobodyDid) {
     for (int64_t kills = day().result(cityId)["record"][side].num(); kills >= 50; kills -= 50) done.push_back(kills - kills % 50);
   EXPECT_THAT(told, testing::UnorderedElementsAreArray(done));
 }
+
+/// The war at the pass runs at the same time.
+TEST_F(WarDayTest, ABattleGoesOnWhileHeIsAtAnother) {
+  constexpr int64_t kLeft = 19, kHis = 3, kPass = WarDay::kPass;
+  login({{"warPeriod", 2}});
+  day().begin(WarDay::Battle);
+  day().beginPass(WarDay::Fighting);
+  const Value id = server.players().back().user["userId"];
+  const auto rest = [&](int seconds) {
+    for (const int64_t end = now + seconds * 1000; now < end;) step();
+  };
+  size_t duels = 0;  // that he is told of on entering
+  const auto enter = [&](int64_t cityId) {
+    const Value war = ask("WarEnter", {{"cityId", cityId}});
+    duels = 0;
+    for (auto& fortress : war["fortressList"].items()) duels += fortress["records"].size();
+    for (auto camp : {"attCamp", "defCamp"})
+      for (auto& unit : war[camp]["units"].items())
+        if (unit["userId"] == id) return unit;
+    return Value();
+  };
+  for (const auto& [cityId, group] : {std::pair{kLeft, 1}, {kHis, 2}}) {
+    ASSERT_FALSE(ask("DoUserApply", {{"cityId", cityId}, {"group", group}, {"troopType", 1}}).isNothing());
+    rest(20);
+    EXPECT_FALSE(enter(cityId)["isWatch"].truthy());
+  }
+  rest(20);
+  enter(kHis);
+  const size_t before = duels;
+  EXPECT_GT(before, 0u);
+  EXPECT_TRUE(enter(kPass)["isWatch"].truthy());
+  ask("UserTrans", {{"cityId", kHis}, {"userId", id}, {"troopType", 3}});
+  EXPECT_EQ(enter(kHis)["troopType"].num(), 3);
+  EXPECT_GE(duels, before);
+
+  ASSERT_FALSE(ask("DoUserApply", {{"cityId", kPass}, {"group", 1}, {"troopType", 2}}).isNothing());
+  const Value fights = enter(kPass);
+  EXPECT_TRUE(!fights["isWatch"].truthy() && fights["troopType"].num() == 2) << "he has signed up since";
+
+  ask("Login", {{"aid", "guest1"}, {"serverId", 28}});  // his link broke
+  int told = 0;
+  for (auto news : {"MoveMsg", "FortressHpMsg", "WarEnterRes"}) qel::messageManager->registerCmd(news, [&] { told++; });
+  rest(5);
+  now = day().end, until([&] { return day().period == WarDay::Rewards && day().passStatus == WarDay::Awards; });
+  EXPECT_EQ(told, 0);
+  EXPECT_EQ(day().result(kHis)["record"]["continueSeconds"].num(), 180) << "though he came late";
+  for (const int64_t cityId : {kLeft, kHis, kPass}) EXPECT_EQ(day().result(cityId).has("my"), cityId != kLeft) << cityId;
+
+  const Value result = day().result(kHis);
+  const auto ingots = [&] { return server.players().back().user["cash"].num(); };
+  const int64_t had = ingots(), award = result["my"]["extraRwd"].num() + result["record"][result["win"].truthy() ? "winAward" : "failAward"].num();
+  while (day().period != WarDay::Bid) now = day().end, step();
+  EXPECT_EQ(ingots(), had + award) << "once";
+}

@@ -11,9 +11,11 @@
 #include "game/Ui/SignUp/CQiXieUp.h"
 #include "game/Ui/SignUp/CWarInvite.h"
 #include "game/Tools/SceneManager.h"
+#include "game/Tools/TimeTexts.h"
 #include "game/Ui/War/CGVGCombat.h"
 #include "game/Ui/War/CGVGCommander.h"
 #include "game/Ui/War/CGVGWarResult.h"
+#include "game/Ui/WorldMap/CBigMap.h"
 #include "game/Ui/WorldMap/WorldRules.h"
 #include "road/Road.h"
 #include "standin/WarDay.h"
@@ -22,7 +24,7 @@ namespace qel::ui {
 struct WarRoad : Road {
   static constexpr int64_t kJianye = 3, kRunan = 21, kLuoyang = 19;
   void play(Value who) {
-    who.set("quiet", 1);
+    if (!who.has("quiet")) who.set("quiet", 1);
     game.begin(std::move(who));
     comeToServerChoice();
     ASSERT_TRUE(playerGetsThrough()) << toast();
@@ -107,6 +109,28 @@ TEST_F(WarRoad, TheBattleBeginsWithHimInIt) {
   ASSERT_TRUE(isShown<CMember>()) << "he stays outside";
   ASSERT_TRUE(press<CMember>({"start_btn"}));
   EXPECT_TRUE(reach<CGVGCombat>());
+}
+
+TEST_F(WarRoad, WhoHasSignedUpIsCalledToTheBattle) {
+  play({{"warPeriod", 2}, {"quiet", 0}});
+  shown<CMainCityLayer>()->show("GvGShortCut", "WW");
+  ASSERT_TRUE(press<CGvGShortCut>({"fastApply_btn"}));
+  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
+  EXPECT_NE(toast().find(TimeTexts::toDateHMString(double(day().end / 1000)) + "准时开战"), std::string::npos) << toast();
+  shown<CGvGShortCut>()->remove();
+  SceneManager->pushSceneWithLoading(SceneId::World_Map);
+  ASSERT_TRUE(reach<CBigMap>());
+  day().begin(WarDay::Battle);
+  wait(90);
+  EXPECT_FALSE(isShown<CConfirmDialog>()) << "not there";
+  SceneManager->popSceneWithLoading();
+  ASSERT_TRUE(reach<CMainCityLayer>());
+  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
+  ASSERT_TRUE(reach<CGVGCombat>());
+  SceneManager->popSceneWithLoading();
+  ASSERT_TRUE(reach<CMainCityLayer>());
+  wait(90);
+  EXPECT_FALSE(isShown<CConfirmDialog>()) << "once";
 }
 
 TEST_F(WarRoad, APlayerWithoutAGuildHelpsWhereHeLikes) {
@@ -287,6 +311,21 @@ TEST_F(WarRoad, ThePassIsWatchedFromTheChosenSide) {
     ASSERT_TRUE(reach<CGvGShortCut>());
     shown<CGvGShortCut>()->remove();
     wait();
+  }
+}
+
+TEST_F(WarRoad, WhoHasWatchedAtThePassJoinsIn) {
+  play({});
+  day().beginPass(WarDay::Fighting);
+  shown<CMainCityLayer>()->show("GvGShortCut", "HLG");
+  for (const bool watches : {true, false}) {
+    ASSERT_TRUE(press<CGvGShortCut>({watches ? "watch_btn" : "join_btn"}));
+    if (!watches) ASSERT_TRUE(press<CSelectArmy>({"OK_btn"}));
+    ASSERT_TRUE(reach<CGVGCombat>()) << toast();
+    ASSERT_TRUE(until([] { return GVGCommander && GVGCommander->getSoldierMe(); }));
+    EXPECT_EQ(GVGCommander->getSoldierMe()->isWatching(), watches);
+    SceneManager->popSceneWithLoading();
+    ASSERT_TRUE(reach<CGvGShortCut>());
   }
 }
 

@@ -10,6 +10,7 @@
 #include "game/Data/CHeroSets.h"
 #include "game/Data/CKingData.h"
 #include "game/Data/CSevenDayGiftData.h"
+#include "game/Data/SignUpRules.h"
 #include "game/Logic/ChatIntake.h"
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Logic.h"
@@ -104,9 +105,8 @@ void CMainCityUI::askServer() {
   sendProtocol("GetMoonCardData");
   sendProtocol("GetUserShopItem");
   doLater(5, [this] {
-    if (BFreshGuide) return;
-    registerCmd("GetUserWarStateRes", [this](const CSockMessage& reply) { onWarState(reply.body); });
-    sendProtocol("GetUserWarState");
+    registerCmd("GetUserWarStateRes", [this](const CSockMessage& reply) { onWarState(reply.body); });  // also told as a battle begins
+    if (!BFreshGuide) sendProtocol("GetUserWarState");
   });
   doLater(10, [this] {
     if (BFreshGuide) return;
@@ -119,14 +119,21 @@ void CMainCityUI::askServer() {
   });
 }
 
-/// Calls the player to a country war that has begun: to the battlefield he signed up for, or once to the list of them.
+/// Calls the player to a country war that has begun: to the battlefield he signed up for, or once to the list of them. Who is elsewhere is
+/// called when he is back, unless he comes from that very battle.
 void CMainCityUI::onWarState(const Value& state) {
-  constexpr int kBegun = 3;
   const bool first = std::exchange(firstWarState_, false);
-  if (state["warState"].num() != kBegun) return;
+  if (state["warState"].num() != signup::Battle) return;
   const int64_t cityId = state["cityId"].num();
   if (!cityId) {
     if (first) gotoGvGShortCut("WW");
+    return;
+  }
+  if (!running() || BFreshGuide) {
+    if (SceneManager->getCurRunningSceneId() == SceneId::GVG_War && Logic->gvgBattleCityId == cityId) return;
+    doLater(CUpdater::framePerSec(), [this, state] {
+      if (Logic->getGVGPeriod() == signup::Battle) onWarState(state);
+    });
     return;
   }
   const std::string name = Tools->takeConfig("config/Data/battle/WarCity", cityId).text("cityName");

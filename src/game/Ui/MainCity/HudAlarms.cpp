@@ -46,6 +46,7 @@ HudAlarms::HudAlarms(CMainCityUI& hud) : hud_(hud) {
     refreshHeaderBar();
   });
   hud.registerCmd("AtkCountryArmyAlarm", [this](const CSockMessage& message) { onGoldAlarm(message.body["goldMineId"].num()); });
+  hud.registerCmd("WarShortcutEvent", [this] { refreshWWGold(); });
   hud.registerCmd("NewMailEvent", [this] { refreshHeaderBar(); });
   hud.registerCmd("HasCashRwdMsg", [this] { checkCashRedPoint(); });
   hud.eachDay([this] { beginDay(); });

@@ -218,7 +218,7 @@ CBigMapCity::Offer CBigMapCity::battleOffer() {
 
 void CBigMapCity::DoUserApply(int group) {
   askToSignUp(*this, *ui.bkgPanel.rightDownPanel.apply_btn, cityId_, group, [this](int64_t cityId) {
-    CSystemTips::create("报名成功,21:00准时开战！");
+    CSystemTips::create("报名成功," + battleHour(end_) + "！");
     request(cityId);
   });
 }
@@ -232,7 +232,7 @@ void CBigMapCity::openMembers() {
 }
 
 void CBigMapCity::openHelper() {
-  join_.chooseSide(war_, {.signedUp = [this](int64_t cityId) { request(cityId); }});
+  join_.chooseSide(war_, {.signedUp = [this](int64_t cityId) { request(cityId); }, .signUpEnd = end_});
 }
 
 void CBigMapCity::sendGuildSummon(int group) {

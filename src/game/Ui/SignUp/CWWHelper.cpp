@@ -27,7 +27,7 @@ void CWWHelper::DoUserApply(Button& button, int group) {
   };
   if (!then_.go)
     return askToSignUp(*this, button, cityId_, group, [this](int64_t cityId) {
-      CSystemTips::create("报名成功,21:00准时开战！");
+      CSystemTips::create("报名成功," + battleHour(then_.signUpEnd) + "！");
       const auto next = then_.signedUp;
       remove();
       next(cityId);

@@ -9,6 +9,7 @@ class CWWHelper : public Screen<PopWnd, config::ui::worldMap::WW_ALL_apply_help_
  public:
   struct Then {
     std::function<void(int64_t cityId)> signedUp = {};  // after he has signed up here
+    int64_t signUpEnd = 0;                              // when he can no longer
     std::function<void(int group)> go = {};             // in place of signing up here
     bool asks = false;                                  // before that
   };

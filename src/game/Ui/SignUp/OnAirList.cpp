@@ -33,6 +33,6 @@ void CGvGShortCut::OnBtnClick(Button& sender) {
   else if (buttons.Button_2 == &sender) Logic->enterGVGBattle(kFirstCity);
   else if (buttons.Button_1 == &sender)
     sendSignUp(*this, sender, {{"cityId", kFirstCity}, {"group", signup::kAttack}},
-               [](int64_t cityId) { CSystemTips::create("成功报名" + warCityName(cityId) + "战场，21:00准时开战"); });
+               [this](int64_t cityId) { CSystemTips::create("成功报名" + warCityName(cityId) + "战场，" + battleHour(list_.periodEnd())); });
 }
 }  // namespace qel::ui::onAir

@@ -59,6 +59,8 @@ bool isBusyElsewhere() {
   return signedUp;
 }
 
+std::string battleHour(int64_t signUpEnd) { return TimeTexts::toDateHMString(double(signUpEnd / 1000)) + "准时开战"; }
+
 void openOnMap(int64_t cityId) {
   constexpr int kConquest = 10007, kCountryWar = 1;
   if (!dataCenter->isOpen(kConquest)) return;

@@ -17,6 +17,8 @@ void askToSignUp(Layer& asker, Button& button, int64_t cityId, int group, std::f
 void cancelSignUp(Layer& asker, Button& button, int64_t cityId);
 /// Tells whoever has signed up for another city where that is; false if he hasn't.
 bool isBusyElsewhere();
+/// "21:00准时开战" for a sign-up that ends then, a server time.
+std::string battleHour(int64_t signUpEnd);
 /// Opens the world map with the window of a city in front.
 void openOnMap(int64_t cityId);
 /// Asks how a war ended and opens its result over the asker; nothing opens while it runs.

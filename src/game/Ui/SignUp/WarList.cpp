@@ -54,7 +54,7 @@ WarList::WarList(Layer& owner, const Nodes& nodes, Look look, std::function<void
   ui.down_Panel.fastApply_btn->onClick([this] { fastApply(); });
   owner_.registerCmd("WarCloseMsg", [this](const CSockMessage& message) { closeWar(message.body["cityId"].num()); });
   owner_.continue_([this] { ui.down_Panel.timebkg.time->setText(TimeTexts::toDateHMString(double(Tools->getTime() / 1000))); }, CUpdater::framePerSec());
-  askWhenOver(owner_, [this] { return ui->shown() ? data_["endTime"].num() : 0; }, [this] { GetCountryWarList(); });
+  askWhenOver(owner_, [this] { return ui->shown() ? periodEnd() : 0; }, [this] { GetCountryWarList(); });
 }
 
 void WarList::orderTabs() {
@@ -112,7 +112,7 @@ void WarList::refreshUI() {
   ui.down_Panel.fresh_btn->setVisible(signUp);
   ui.down_Panel.fastApply_btn->setVisible(signUp);
   ui.down_Panel.tip->setVisible(look_.showsTip && !signUp);
-  ui.down_Panel.timebkg->setVisible(data_["endTime"].num() > Tools->getTime());
+  ui.down_Panel.timebkg->setVisible(periodEnd() > Tools->getTime());
 }
 
 void WarList::refreshCell(const Cell& cell, const Entry& entry) {
@@ -145,7 +145,7 @@ void WarList::offerSignUp(const Cell& cell, const Entry& entry) {
 void WarList::apply(Button& button, const Entry& entry) {
   const int group = entry.place.group;
   const int64_t cityId = entry.war.cityId;
-  if (!group) return join_.chooseSide(entry.war, {.signedUp = [this](int64_t) { GetCountryWarList(); }});
+  if (!group) return join_.chooseSide(entry.war, {.signedUp = [this](int64_t) { GetCountryWarList(); }, .signUpEnd = periodEnd()});
   if (entry.war.side(group).players >= signup::capacity(cityId, group)) return void(CSystemTips::create("当前战场人数已满，请选择其他战场"));
   DoUserApply(button, cityId, group);
 }
@@ -161,7 +161,7 @@ void WarList::fastApply() {
 
 void WarList::DoUserApply(Button& button, int64_t cityId, int group) {
   askToSignUp(owner_, button, cityId, group, [this](int64_t taken) {
-    CSystemTips::create("成功报名" + warCityName(taken) + "战场，21:00准时开战");
+    CSystemTips::create("成功报名" + warCityName(taken) + "战场，" + battleHour(periodEnd()));
     GetCountryWarList();
   });
 }

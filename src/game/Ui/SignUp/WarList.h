@@ -20,6 +20,7 @@ class WarList {
   WarList(Layer& owner, const Nodes& nodes, Look look, std::function<void()> told);
   void GetCountryWarList();
   int64_t currPeriod() const { return data_["currPeriod"].num(); }
+  int64_t periodEnd() const { return data_["endTime"].num(); }  // server time
 
  private:
   using Cell = decltype(Nodes::infoPanel)::ListViewcell_t;
