@@ -72,6 +72,7 @@ Store::Store(const std::string& path) {
         const auto aside = free(name + ".unreadable");
         cclog("%s can't be read (%s), it is %s now", name.c_str(), failure.what(), aside.c_str());
         fs::rename(name, aside);
+        putAside_ = true;
         if (fs::exists(name + "-journal")) fs::rename(name + "-journal", aside + "-journal");
       } else {
         throw std::runtime_error(name + ": " + failure.what());
@@ -104,19 +105,21 @@ void Store::run(const char* sql) {
   if (const int code = sqlite3_exec(file_.get(), sql, nullptr, nullptr, nullptr); code != SQLITE_OK) throw Failure(file_.get(), code);
 }
 
-void Store::write(const Records& now) {
+bool Store::write(const Records& now) {
   Records changed;
   for (auto& [name, record] : now)
     if (const auto old = records_.find(name); old == records_.end() || !(old->second == record)) changed[name] = record;
-  if (changed.empty()) return;
+  if (changed.empty()) return true;
   try {
     run("BEGIN");
     Statement put(file_.get(), "INSERT OR REPLACE INTO kept VALUES (?, ?)");
     for (auto& [name, record] : changed) put.run(name, toJson(record));
     run("COMMIT");
     for (auto& [name, record] : changed) records_[name] = std::move(record);
+    return true;
   } catch (const Failure& failure) {
     cclog("the game can't be written down: %s", failure.what());
     sqlite3_exec(file_.get(), "ROLLBACK", nullptr, nullptr, nullptr);
+    return false;
   }
 }

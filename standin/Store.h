@@ -19,8 +19,10 @@ class Store {
   const std::string& path() const { return path_; }
   /// All that is written down.
   const Records& records() const { return records_; }
-  /// Writes what is new or changed in one piece. What fails is logged, and tried again with the next call.
-  void write(const Records& now);
+  /// Writes what is new or changed in one piece. What fails is logged, and tried again with the next call; false then.
+  bool write(const Records& now);
+  /// Whether there was a game that can't be read.
+  bool hasPutAside() const { return putAside_; }
 
  private:
   void open(const std::string& path);
@@ -32,4 +34,5 @@ class Store {
   std::string path_;
   std::unique_ptr<sqlite3, Close> file_;
   Records records_;
+  bool putAside_ = false;
 };

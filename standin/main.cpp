@@ -7,6 +7,7 @@
 
 #include "GameServer.h"
 #include "OwnTime.h"
+#include "Requests.h"
 #include "Store.h"
 #include "WebServer.h"
 #include "engine/Clock.h"
@@ -15,7 +16,8 @@
 
 namespace {
 volatile std::sig_atomic_t ended = 0;
-constexpr double kSaves = 1;  // seconds between
+constexpr double kSaves = 1, kWarns = 60;  // seconds between
+constexpr int64_t kLoads = 10000;          // milliseconds, until who has logged in sees his city
 
 constexpr char kUsage[] =
     "standin [--game PORT] [--web PORT] [--as starter|newcomer[,NAME=VALUE]...] [--keep FILE] [--fault REQUEST=FAULT[*TIMES]]...\n"
@@ -59,12 +61,19 @@ int main(int count, char** args) try {
   web.serversOf = [&](const std::string& account) { return game.serversOf(account); };
   std::optional<Store> store;
   OwnTime time;
+  const auto warn = [&](const char* text) { game.push("ErrorMsg", {{"errCode", Refusal::kOther}, {"errDesc", text}}); };
+  /// False if the game is to be kept and isn't.
   const auto save = [&] {
-    if (!store) return;
+    if (file.empty()) return true;
+    if (!store) try {
+        Store late(file);
+        if (late.records().empty()) store = std::move(late);  // there is room for it by now
+      } catch (const std::exception&) {}
+    if (!store) return false;
     auto records = game.records();
     records.merge(web.records());
     records.merge(time.records());
-    store->write(records);
+    return store->write(records);
   };
   if (!file.empty()) try {
       store.emplace(file);
@@ -72,6 +81,10 @@ int main(int count, char** args) try {
       game.restore(store->records());
       web.restore(store->records());
       game.mixChance();
+      if (store->hasPutAside())
+        atLogin([&, told = false](Player& me) mutable {
+          if (!std::exchange(told, true)) me.later(kLoads, [&](Player&) { warn("之前的存档无法读取，已另存。"); }, "unreadable");
+        });
     } catch (const std::exception& error) {
       cclog("this game isn't kept: %s", error.what());
       store.reset();
@@ -86,11 +99,15 @@ int main(int count, char** args) try {
   }
   std::signal(SIGINT, [](int) { ended = 1; });
   std::signal(SIGTERM, [](int) { ended = 1; });
-  for (double saved = 0; !ended;) {
+  for (double saved = 0, warned = 0; !ended;) {
     if (time.follow()) game.push("TimeMsg", {{"curTime", deviceTime()}});
     game.step();
     web.step();
-    if (steadySeconds() - saved >= kSaves) save(), saved = steadySeconds();
+    if (steadySeconds() - saved >= kSaves) {
+      const bool kept = save();
+      saved = steadySeconds();
+      if (!kept && saved - warned >= kWarns) warn("游戏进度无法保存，请检查存储空间！"), warned = saved;
+    }
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
   }
   save();

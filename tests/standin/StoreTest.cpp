@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -64,6 +65,20 @@ TEST_F(StoreTest, AFileThatCantBeReadIsPutAside) {
     for (auto& file : fs::directory_iterator(folder)) aside += file.path().string().starts_with(path + ".unreadable") && file.file_size() == spoilt;
     EXPECT_EQ(aside, 1);
   }
+}
+
+TEST_F(StoreTest, TellsWhetherTheGameCouldBeWritten) {
+  Store store(path);
+  rlimit before{};
+  getrlimit(RLIMIT_FSIZE, &before);
+  const auto ignored = signal(SIGXFSZ, SIG_IGN);
+  const rlimit full{fs::file_size(path), before.rlim_max};
+  const Store::Records records{{"bag", std::string(100000, 'x')}};
+  setrlimit(RLIMIT_FSIZE, &full);
+  EXPECT_FALSE(store.write(records));
+  setrlimit(RLIMIT_FSIZE, &before);
+  EXPECT_TRUE(store.write(records));
+  signal(SIGXFSZ, ignored);
 }
 
 TEST_F(StoreTest, ASecondStandInTakesTheNextFile) {
