@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Crowd.h"
+#include "Government.h"
 #include "KeptFights.h"
 #include "Realm.h"
 #include "WarDay.h"
@@ -81,8 +82,10 @@ void Battle::addHim() {
   Value himself = personOf(me_);
   himself.set("userId", me_.user["userId"]);
   const bool leads = me_.user["guildPost"].num() == 1;
-  const int64_t office = me_.choice("office").num() ? me_.choice("office").num() : leads ? 2 : 0;
-  if (office) himself.set("officeIds", Value::list({office}));
+  auto offices = officesOf(me_);  // each has its skill
+  if (const int64_t chosen = me_.choice("office").num()) offices = {chosen};
+  else if (leads && offices.empty()) offices = {2};
+  if (!offices.empty()) himself.set("officeIds", Value::list({offices.begin(), offices.end()}));
   if (leads && !me_.choice("office").num()) himself.set("cityOfficeId", 7);
   if (part_.watches) himself.set("isWatch", 1);
   add(himself, part_.side, part_.troop, camp(part_.side));

@@ -1,6 +1,8 @@
 #pragma once
 #include "Player.h"
 
+/// The offices of his country that he holds.
+std::vector<int64_t> officesOf(Player& me);
 /// Adds silver to what officials of his country and of his guild have to give out.
 void fillTreasuries(Player& me, int64_t country, int64_t guild);
 /// What those of his guild have.

@@ -445,6 +445,7 @@ const Area cityVote([] {
 });
 }  // namespace
 
+std::vector<int64_t> officesOf(Player& me) { return governmentOf(me).officesOf(me); }
 void fillTreasuries(Player& me, int64_t country, int64_t guild) {
   if (!guild && !me.find<Government>()) return;  // he has never looked at it
   auto& state = governmentOf(me);

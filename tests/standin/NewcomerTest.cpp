@@ -1,4 +1,5 @@
 // What a newcomer is given, told and allowed follows from what he has done.
+#include "engine/Json.h"
 #include "standin/GoldNews.h"
 #include "standin/Guild.h"
 #include "standin/Realm.h"
@@ -85,6 +86,9 @@ TEST_F(NewcomerTest, TheBestFighterBecomesGeneralOfHisCountry) {
       if (const auto id = one["officeId"].num(); id != 2 && id != 3) appointed.insert(one["userId"].num());
     EXPECT_EQ(appointed.size(), 3u);
   }
+  me().of<WarDay>().begin(WarDay::Battle);
+  const Value battle = ask("WarEnter", {{"cityId", me().of<WarDay>().ownCities().at(0)}});
+  EXPECT_NE(toJson(battle).find(R"("officeIds":[1])"), std::string::npos) << "he has the general's skill";
   ask("ChangeCountry", {{"countryId", 1}});
   EXPECT_FALSE(offices().has("myOfficeId"));
 }
