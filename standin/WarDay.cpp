@@ -207,6 +207,8 @@ void WarDay::award() {
       paper.tell(Paper::BestFighter, {{"username", best}});
       me_.gain("cash", result["my"]["extraRwd"].num() + record[result["win"].truthy() ? "winAward" : "failAward"].num());
     }
+    raise(countries[winner], "win", 1), raise(countries[record["failCountryId"].num()], "fail", 1);
+    raise(countries[winner], "occupyNum", taken);
     remember(cityId, winner, result["isAtk"].truthy(), taken);
   }
 }
