@@ -9,7 +9,7 @@
 namespace {
 constexpr int kPeople = 120;
 const char* const kGuilds[] = {"桃园结义", "虎豹骑", "白马义从", "江东子弟", "陷阵营", "飞熊军"};
-const char* const kSigns[] = {"逐鹿中原", "今晚国战，不见不散", "求好友，每日互送体力", "天下大势，分久必合", "以和为贵", ""};
+const char* const kSigns[] = {"逐鹿中原", "国战见，不见不散", "求好友，每日互送体力", "天下大势，分久必合", "以和为贵", ""};
 
 /// One in four is a woman.
 bool isWoman(int64_t number) { return number % 4 == 1; }

@@ -207,6 +207,8 @@ void WarDay::award() {
       paper.tell(Paper::BestFighter, {{"username", best}});
       me_.gain("cash", result["my"]["extraRwd"].num() + record[result["win"].truthy() ? "winAward" : "failAward"].num());
     }
+    raise(countries[winner], "win", 1), raise(countries[record["failCountryId"].num()], "fail", 1);
+    raise(countries[winner], "occupyNum", taken);
     remember(cityId, winner, result["isAtk"].truthy(), taken);
   }
 }
@@ -322,7 +324,7 @@ WarCamp WarDay::makeCamp(int64_t cityId, int group, std::set<int64_t>& taken) {
   if (plan) {
     camp.side.set("guildId", who.guildId);
     camp.side.set("guildName", who.guildName);
-    camp.side.set("notice", "今晚国战，全员集合！陷阵营先登，辎重营随后。");
+    camp.side.set("notice", "国战在即，全员集合！陷阵营先登，辎重营随后。");
     camp.side.set("qiXieCurNum", cityRow(cityId)[group == kAttack ? ColumnName("atkDefualtQiXieNum") : ColumnName("defualtQiXieNum")]);
     if (group == kAttack) camp.side.set("applyFood", standing(cityId)["food"]);
   }

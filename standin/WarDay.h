@@ -45,7 +45,7 @@ class WarDay {
   };
 
   explicit WarDay(Player& me);
-  KEPT(period, end, passStatus, passEnd, signedUp, atPass, passTurn, days, killsInARow, season, wars_, bids_, results_, fighters_, yesterday_, unsettled_,
+  KEPT(period, end, passStatus, passEnd, signedUp, atPass, passTurn, days, killsInARow, season, countries, wars_, bids_, results_, fighters_, yesterday_, unsettled_,
        silverWon_, camps_, notes_, closed_, byHand_, passWins_)
   /// For who has logged in: the day in which he has a part goes on, else a new one begins, the very first one with that period.
   void comesBack(int64_t first);
@@ -124,6 +124,7 @@ class WarDay {
   int64_t days = 0;                // war days so far
   int64_t killsInARow = 0;         // at the most
   Value season = Value::table();  // what he has done in its wars: win, hp, food, activeSorce
+  std::map<int64_t, Value> countries;  // what each has done in them for cities: win, fail, occupyNum
 
  private:
   struct Leader {

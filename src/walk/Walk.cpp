@@ -89,8 +89,8 @@ Walk::Walk(std::string folder, const std::string& only) : folder_(std::move(fold
 
 bool Walk::ended(Window& window) {
   if (!on()) return false;
-  const bool late = awaitsReply() && since_ >= 0 && steadySeconds() - since_ > 0.5;
-  std::this_thread::sleep_for(late ? kPlayed : kFrame);  // screens give up after so many frames without an answer
+  std::this_thread::sleep_for(kFrame);
+  if (awaitsReply() && since_ >= 0 && steadySeconds() - since_ > 0.5) std::this_thread::sleep_for(kPlayed);  // screens give up after so many frames
   if (area_ == areas_.size() || (failed_ && area_ == 0)) return true;
   for (auto& what : std::exchange(faults, {})) {
     std::printf("%s: %s\n", areas_[area_].c_str(), what.c_str());

@@ -8,7 +8,7 @@ namespace {
 enum Type { Player_, System, Saved };
 constexpr struct {
   const char *title, *content;
-} letters[] = {{"今晚国战", "主公，今晚国战在即，可愿与我并肩出征？"},
+} letters[] = {{"国战在即", "主公，国战在即，可愿与我并肩出征？"},
                {"求助", "阵中缺一员猛将，主公可有良策指点？"},
                {"互送体力", "愿与主公结为好友，每日互送体力！"},
                {"公会招人", "本会虚位以待，主公若有意，随时可来一叙。"},

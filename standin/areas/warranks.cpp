@@ -41,14 +41,22 @@ Value::List fightersOf(Player& me) {
   return all;
 }
 
-Value countriesOf(const Value::List& fighters, int64_t season) {
-  Value ranks = Value::list();
+Value byWins(Value::List ranks) {
+  std::stable_sort(ranks.begin(), ranks.end(), [](auto& a, auto& b) { return a["win"].num() > b["win"].num(); });
+  return Value::list(std::move(ranks));
+}
+
+Value countriesOf(Player& me, const Value::List& fighters, int64_t season) {
+  Value::List ranks;
   for (int64_t n = 0; n < 3; n++) {
     const int64_t id = 1 + (n + season) % 3;
     const auto general = std::find_if(fighters.begin(), fighters.end(), [&](auto& who) { return who["countryId"].num() == id; });
-    ranks.push({{"countryId", id}, {"jiangJunName", (*general)["userName"]}, {"win", 31 - n * 6}, {"fail", 4 + n * 5}, {"occupyNum", 9 - n * 2}});
+    Value& rank = ranks.emplace_back(
+        Value{{"countryId", id}, {"jiangJunName", (*general)["userName"]}, {"win", 31 - n * 6}, {"fail", 4 + n * 5}, {"occupyNum", 9 - n * 2}});
+    for (auto deed : {"win", "fail", "occupyNum"})
+      if (!season) raise(rank, deed, me.of<WarDay>().countries[id][deed].num());
   }
-  return ranks;
+  return byWins(std::move(ranks));
 }
 
 Value guildsOf(Player& me, int64_t season) {
@@ -63,8 +71,7 @@ Value guildsOf(Player& me, int64_t season) {
     }
     ranks.push_back({{"countryId", card["countryId"]}, {"guildName", card["guildName"]}, {"guildLeader", card["leaderName"]}, {"win", won}, {"fail", lost}});
   }
-  std::stable_sort(ranks.begin(), ranks.end(), [](auto& a, auto& b) { return a["win"].num() > b["win"].num(); });
-  return Value::list(ranks);
+  return byWins(std::move(ranks));
 }
 
 Value playersOf(Player& me, const Value::List& fighters, size_t measure, int64_t season) {
@@ -97,7 +104,7 @@ Value seasonRank(Player& me, const Value& ask) {
   const int64_t current = seasonAt(deviceTime()), kind = ask["rankType"].num();
   const int64_t ago = ask.has("season") ? (current - ask["season"].num() + 4) % 4 : 0;
   Value reply{{"rankType", kind}, {"currSeason", current}, {"currYear", 1900 + dateAt(deviceTime()).tm_year}};
-  if (kind == 1) reply.set("countryRanks", countriesOf(fightersOf(me), ago));
+  if (kind == 1) reply.set("countryRanks", countriesOf(me, fightersOf(me), ago));
   if (kind == 2) reply.set("guildRanks", guildsOf(me, ago));
   if (kind == 3) reply.set("userRanks", playersOf(me, fightersOf(me), size_t(std::clamp<int64_t>(ask["type"].num(), 1, 3)) - 1, ago));
   return reply;
@@ -106,7 +113,7 @@ Value seasonRank(Player& me, const Value& ask) {
 const Area warRanks([] {
   atMidnight([](Player& me) {
     if (seasonAt(deviceTime()) == seasonAt(deviceTime() - 1)) return;
-    if (auto* day = me.find<WarDay>()) day->season = Value::table();
+    if (auto* day = me.find<WarDay>()) day->season = Value::table(), day->countries.clear();
     if (auto* guild = me.find<Guild>()) guild->won = guild->lost = 0;
   });
   on("GetWarRank", warRank);

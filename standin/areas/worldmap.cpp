@@ -85,7 +85,7 @@ struct Fiefs {
 Value challenge(Player& me, const Value& ask) {
   auto& fiefs = me.of<Fiefs>();
   const int64_t cityId = ask["cityId"].num(), fiefId = ask["fiefId"].num(), from = me.user["fiefId"].num();
-  if (!me.of<WarDay>().fiefs().open) throw Refusal("国战交战期间封地关闭，无法挑战！");
+  if (!me.of<WarDay>().fiefs().open) throw Refusal("国战交战期间封地关闭！");
   if (!Fiefs::isEmpty(cityId, fiefId)) requireTroop(me);
   if (fiefs.free > 0) {
     fiefs.free--;

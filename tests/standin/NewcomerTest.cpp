@@ -96,6 +96,12 @@ TEST_F(NewcomerTest, TheBestFighterBecomesGeneralOfHisCountry) {
 TEST_F(NewcomerTest, TheSeasonsRankingsCountHisWarsAndThoseOfHisGuildUntilItsEnd) {
   constexpr int64_t kSpring = 1704038400000;  // 2024, at midnight in China
   ask("CreateGuild", {{"guildName", "凤翔"}, {"guildFlag", "凤"}, {"flagTypeId", 1}});
+  const auto ofCountries = [&] {
+    int64_t wars = 0;
+    for (const Value ranks = ask("GetSeasonRank", {{"rankType", 1}}); auto& country : ranks["countryRanks"].items()) wars += country["win"].num();
+    return wars;
+  };
+  const int64_t before = ofCountries();
   const auto sums = [&] {
     std::pair<int64_t, int64_t> wars{-1, 0};
     for (const Value ranks = ask("GetSeasonRank", {{"rankType", 2}}); auto& guild : ranks["guildRanks"].items())
@@ -110,6 +116,7 @@ TEST_F(NewcomerTest, TheSeasonsRankingsCountHisWarsAndThoseOfHisGuildUntilItsEnd
   me().of<WarDay>().season.set("win", 1000);
   EXPECT_GT(sums().first, 0);
   EXPECT_EQ(sums().second, 1000);
+  EXPECT_GT(ofCountries(), before);
   holdClock(now = kSpring), step();
   EXPECT_EQ(sums(), std::pair(int64_t(0), int64_t(0)));
 }
