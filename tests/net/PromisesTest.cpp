@@ -368,6 +368,14 @@ TEST_F(Promises, WhatCannotBeIsRefusedBeforeItCosts) {
   for (auto request : {"ApplyFriend", "AcceptAll"}) EXPECT_EQ(refused(request, {{"targetUserId", 2001}}), "好友已满！");
 }
 
+TEST_F(Promises, WhoCantPayForAChallengeStillHasIt) {
+  begin({{"as", "newcomer"}, {"quiet", 1}});
+  const Value enemy = ask("GetArenaView")["enemy"].at(0);
+  const auto fights = [&] { return me().user.set("cash", 0), ask("ArenaCombat", {{"targetUserId", enemy["userId"]}}).isTable(); };
+  while (fights()) {}
+  EXPECT_EQ(ask("GetArenaView")["feeNum"].num(), 0);
+}
+
 TEST_F(Promises, TheArenasFirstFightsThoseBelowHim) {
   begin({{"as", "newcomer"}});
   for (auto value : {"level", "growing"}) me().heroes[101].set(value, 1000000);
