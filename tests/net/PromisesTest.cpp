@@ -158,6 +158,26 @@ TEST_F(Promises, TheAtlasKeepsWhatWasTakenApart) {
   EXPECT_EQ(atlas(), before);
 }
 
+TEST_F(Promises, AGuildsHelpWaitsForWhoIsInNoneYet) {
+  const Value help{{"pid", 2}, {"index", 1}}, guild{{"guildName", "汉室"}, {"guildFlag", "汉"}, {"flagTypeId", 1}};
+  begin({{"as", "newcomer"}, {"cash", 10000}, {"maxSceneId_1", 210}});
+  EXPECT_TRUE(ask("GainStarAward", help).isNothing());
+
+  GameServer later;  // goes on with the game of an older one, which had marked the chest all the same
+  auto kept = server.records();
+  for (auto& [name, part] : kept)
+    if (name.ends_with(" Campaign")) part.set("chapters", {{"pid", Value::list({{{"pid", 2}, {"totalStar", 30}, {"starAward1", 1}}})}});
+  later.restore(kept);
+  Player& he = later.players().front();
+  callAtLogin(he);
+  handlers().at("CreateGuild")(he, guild);
+  EXPECT_TRUE(handlers().at("GainStarAward")(he, help).body["starAward1"].truthy());
+
+  ask("CreateGuild", guild);
+  EXPECT_TRUE(ask("GainStarAward", help).isTable());
+  EXPECT_TRUE(ask("GainStarAward", help).isNothing()) << "once";
+}
+
 TEST_F(Promises, HandingOverAGuildAndComingToAnotherTakeAsLongAsTheirWindowsSay) {
   constexpr int64_t kHour = 3600000;
   begin({{"as", "newcomer"}, {"cash", 10000}, {"usrLv", 40}, {"towerStageId", 60}});
