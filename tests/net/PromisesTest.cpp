@@ -379,6 +379,7 @@ TEST_F(Promises, WhatCannotBeIsRefusedBeforeItCosts) {
   const Value work{{"casBuiId", me().buildings.begin()->first}, {"casBuilderId", me().builders.begin()->first}};
   ask("LvBuilding", work);
   EXPECT_EQ(refused("LvBuilding", work), "该建筑正在升级！");
+  EXPECT_EQ(refused("ChatContext", {{"channelType", "world"}, {"context", " "}}), "请输入内容!");
 
   for (int tries = 0; friendsOf(me()) < 50 && tries < 50; ++tries) {
     for (const Value some = ask("GetRecommendUsers"); auto& who : some["recommendUserList"].items()) ask("ApplyFriend", {{"targetUserId", who["userId"]}});
