@@ -379,6 +379,8 @@ TEST_F(Promises, WhatCannotBeIsRefusedBeforeItCosts) {
   const Value work{{"casBuiId", me().buildings.begin()->first}, {"casBuilderId", me().builders.begin()->first}};
   ask("LvBuilding", work);
   EXPECT_EQ(refused("LvBuilding", work), "该建筑正在升级！");
+  EXPECT_EQ(refused("ChangeUserName", {{"userName", me().world.of<Crowd>().people.get(2001)["userName"]}}), "该名字已被使用！");
+  for (auto name : {"桃园结义", "虎贲营", "孟获军"}) EXPECT_EQ(refused("CreateGuild", {{"guildName", name}}), "该名称已被占用") << name;
   EXPECT_EQ(refused("ChatContext", {{"channelType", "world"}, {"context", " "}}), "请输入内容!");
 
   for (int tries = 0; friendsOf(me()) < 50 && tries < 50; ++tries) {
