@@ -382,6 +382,8 @@ TEST_F(Promises, WhatCannotBeIsRefusedBeforeItCosts) {
   EXPECT_EQ(refused("ChangeUserName", {{"userName", me().world.of<Crowd>().people.get(2001)["userName"]}}), "该名字已被使用！");
   for (auto name : {"桃园结义", "虎贲营", "孟获军"}) EXPECT_EQ(refused("CreateGuild", {{"guildName", name}}), "该名称已被占用") << name;
   EXPECT_EQ(refused("ChatContext", {{"channelType", "world"}, {"context", " "}}), "请输入内容!");
+  me().user.set("guildPost", int(Guild::kLeader));
+  EXPECT_EQ(refused("ChangeCountry", {{"countryId", 1}}), "会长不可转国，请先禅让或解散公会！");
 
   for (int tries = 0; friendsOf(me()) < 50 && tries < 50; ++tries) {
     for (const Value some = ask("GetRecommendUsers"); auto& who : some["recommendUserList"].items()) ask("ApplyFriend", {{"targetUserId", who["userId"]}});
