@@ -47,6 +47,17 @@ TEST_F(BagTest, ASaleIsForTheStackThatTheQuestionWasAbout) {
   EXPECT_EQ(sent("SellItem"), (Value{{"id", 1}, {"num", 3}}));
 }
 
+TEST_F(BagTest, WhatHasNoPriceIsntForSale) {
+  const int64_t rare = 31314001;
+  const auto bag = openBag({stack(1, kHelmetPiece, 1), stack(2, rare, 1)});
+  tap(*bag, "btn_equip");
+  for (const bool sells : {false, true}) {
+    auto& list = dynamic_cast<ListView&>(named(*bag, "itemList"));
+    tap(*list.rows()[sells]);
+    EXPECT_EQ(named(*bag, "btnsPanel").child("btn1")->visible(), sells);
+  }
+}
+
 TEST_F(BagTest, ManyAreUsedAtOnceWithinTheStack) {
   const auto bag = openBag({stack(1, kPotion, 12)});
   tap(*action(bag, "批量使用"));

@@ -229,7 +229,7 @@ void CBag::refreshButtons(const data::CTreasure& item) {
     case ItemType::fragment:
     case ItemType::heroFragment:
       offer(canCompose(item), Action::Compose);
-      offer(true, Action::Sell);
+      offer(sells, Action::Sell);
       break;
     default:
       offer(sells, Action::Sell);
