@@ -52,9 +52,12 @@ void GameServer::later(int64_t ms, std::function<void()> step, const std::string
 
 void GameServer::act(const std::function<void()>& change) {
   nothingUntil_ = 0;
+  keeper_.remember();
+  for (auto& player : players_) player.remember();
   try {
     change();
   } catch (...) {
+    keeper_.putBack();
     for (auto& player : players_) player.forget();
     throw;
   }

@@ -44,7 +44,8 @@ class GoldNews {
   Rows mine{"id"}, guild{"id"};
   Value::List calls;
   std::map<int64_t, std::string> replays;  // of battles under way
-  int64_t gold[2] = {48200, 51300}, endTime = 0;
+  std::vector<int64_t> gold{48200, 51300};  // of both countries
+  int64_t endTime = 0;
   int64_t nextStep = 0;  // of the contest: its beginning, too
   int64_t nextCall = 0;  // of a guild mate
   KEPT(contest, mine, guild, calls, replays, gold, endTime, nextStep, nextCall)

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <sstream>
 #include <stdexcept>
@@ -73,8 +74,6 @@ template <class T> void read(const Value& from, T& thing) {
     });
   } else if constexpr (Pair<T>) {
     read(from.at(0), thing.first), read(from.at(1), thing.second);
-  } else if constexpr (std::is_array_v<T>) {
-    for (size_t i = 0; i < std::size(thing); i++) read(from.at(i), thing[i]);
   } else {
     thing.clear();
     for (auto& item : from.items()) {
@@ -116,10 +115,23 @@ class Keeper {
       kept.thing = made, kept.write = write<T>;
     }
     if (kept.write != write<T>) throw std::logic_error("two areas keep a struct of the name " + keeping::nameOf<T>());
-    return *static_cast<T*>(kept.thing.get());
+    T& thing = *static_cast<T*>(kept.thing.get());
+    if constexpr (keeping::NamesFields<T>)
+      if (!kept.putBack)
+        kept.putBack = [&thing, old = std::apply([](auto&... field) { return std::make_tuple(field...); }, thing.kept())] { thing.kept() = old; };
+    return thing;
   }
   /// Whether it was made before, by this program or an earlier one.
   template <class T> bool has() const { return kept_.contains(keeping::nameOf<T>()); }
+
+  /// From now on what is changed in a struct that is kept can be put back.
+  void remember() {
+    for (auto& [name, kept] : kept_) kept.putBack = nullptr;
+  }
+  void putBack() {
+    for (auto& [name, kept] : kept_)
+      if (kept.putBack) kept.putBack();
+  }
 
   /// All as it is written down, and read again.
   Value written() const {
@@ -137,6 +149,7 @@ class Keeper {
     std::shared_ptr<void> thing;
     Value (*write)(const void*) = nullptr;
     Value record;  // as it was written down, until it is asked for
+    std::function<void()> putBack;  // has it as it was when it was first asked for since
   };
   template <class T> static Value write(const void* thing) {
     if constexpr (keeping::NamesFields<T>) return keeping::write(*static_cast<const T*>(thing));

@@ -323,6 +323,7 @@ void Player::read(Value parts) {
 }
 
 void Player::forget() {
+  keeper_.putBack();
   const auto& old = told_;
   user = old.user, troop = old.troop;
   bag = old.bag, heroes = old.heroes, pieces = old.pieces, builders = old.builders, buildings = old.buildings, techs = old.techs;

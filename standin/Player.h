@@ -77,8 +77,9 @@ class Player {
   /// Gives the king experience, with what his pill adds, and tells how much that was.
   int64_t gainExperience(int64_t num);
 
-  /// For the server: sends what changed since it was last called, or puts that back.
+  /// For the server: sends what changed since it was last called, or puts that back, with what areas have changed since `remember`.
   void tell();
+  void remember() { keeper_.remember(); }
   void forget();
   /// All that is kept of him, in parts by their names, and the same again in a later run.
   Value written();

@@ -1,7 +1,7 @@
 #pragma once
 #include <algorithm>
 
-#include "Player.h"
+#include "Crowd.h"
 #include "engine/Words.h"
 #include "game/Tools/TextTools.h"
 
@@ -12,9 +12,9 @@ struct Profile {
   KEPT(sign, flag, time)
 };
 
-/// Refuses a king's name of blanks, also of wide ones, or one that another player has.
+/// Refuses a king's name of blanks, also of wide ones, or one that somebody else has.
 inline void requireFreeName(World& world, const Value& userName) {
   if (std::ranges::all_of(TextTools::split(userName.text(), "　"), [](auto& part) { return trimmed(part).empty(); })) throw Refusal("君主姓名不能为空！");
-  for (auto& player : world.players())
-    if (player.user["userName"] == userName) throw Refusal("该名字已被使用！");
+  const bool taken = std::ranges::any_of(world.players(), [&](auto& player) { return player.user["userName"] == userName; });
+  if (taken || !world.of<Crowd>().find({}, userName).isNothing()) throw Refusal("该名字已被使用！");
 }

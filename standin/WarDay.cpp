@@ -275,6 +275,12 @@ WarDay::Leader WarDay::holder(int64_t countryId) const {
   return {countryId, 300 + countryId, tables.takeConfig("config/Data/main/Country", countryId).text("king") + "军"};
 }
 
+bool WarDay::isEnemy(const std::string& guildName) const {
+  for (const Row other : tables.requireConfig("config/Data/main/Country"))
+    if (other["countryId"] != me_.user["countryId"] && holder(other.num("countryId")).guildName == guildName) return true;
+  return false;
+}
+
 /// The guild that holds a city.
 WarDay::Leader WarDay::defender(int64_t cityId) const {
   const Value& city = me_.of<Realm>().cities[cityId];

@@ -110,6 +110,9 @@ class WarDay {
   /// The wars of the day where he may fight, with his side.
   std::vector<std::pair<int64_t, int>> open();
 
+  /// Whether a guild of that name fights for another country.
+  bool isEnemy(const std::string& guildName) const;
+
   /// Whether fiefs are open, as they are but during battles, and until when it is so.
   struct Phase {
     bool open;

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "standin/DecidedFight.h"
+#include "standin/Deeds.h"
 #include "standin/GuildHelp.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
@@ -138,6 +139,12 @@ const Area campaign([] {
   atMidnight(&Campaign::renew);
   atBegin([](Player& me) {
     if (me.choice("as").text() == "newcomer") winUntil(me, me.choice("maxSceneId_1").num());
+  });
+  atLogin([](Player& me) {  // chests were once marked though he had no guild to ask: if it never came to that, he can ask now
+    const auto* help = me.find<GuildHelp>();
+    if (!help || help->asked || help->ready || me.of<Deeds>().inAll("GainGuildHelpHp")) return;
+    for (auto& [id, chapter] : me.of<Campaign>().chapters)
+      if (!chapterRow(id).num("award1")) chapter.set("starAward1", 0);
   });
   on("GetParentView", [](Player& me, const Value& ask) {
     Value list = Value::list();

@@ -1,6 +1,7 @@
 // Chat: what the player says is heard and answered, and others say something now and then.
 #include "engine/Clock.h"
 #include "engine/Files.h"
+#include "engine/Words.h"
 #include "standin/Crowd.h"
 #include "standin/Requests.h"
 
@@ -65,6 +66,7 @@ const Area chat([] {
   });
   on("ChatContext", [](Player& me, const Value& ask) {
     const std::string channel = ask["channelType"].text();
+    if (trimmed(ask["context"].text()).empty() && !ask.has("voice")) throw Refusal("请输入内容!");
     if (channel == "world") me.pay(ent::xiaolaba, 1);
     if (channel == "item") me.pay(ent::qianlichuanyin, 1);
     Value line = lineOf(personOf(me), channel, ask["context"].text());

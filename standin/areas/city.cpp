@@ -83,6 +83,14 @@ void buildNext(Player& me) {
     }
 }
 
+/// What he has given up no longer rises by itself.
+void leaveQueue(Player& me, const Value& id) {
+  Value::List rest = me.of<AutoBuild>().queue.items();
+  if (!std::erase(rest, id)) return;
+  me.of<AutoBuild>().queue = Value::list(rest);
+  me.push("AutoBuildEvent", {{"casBuiList", me.of<AutoBuild>().queue}});
+}
+
 /// Something has come for which those that rise by themselves may have waited.
 void goOnBuilding(Player& me) { me.later(1000, buildNext, "automatic building"); }
 void lookAtStock(Player& me) {
@@ -117,6 +125,7 @@ const Area city([] {
     const auto builder = building["casBuilderId"];
     me.refundLevel(building["buiEntId"].num(), building["level"].num() + 1);
     end(me, building, false);
+    leaveQueue(me, building["casBuiId"]);
     return Value{{"casBuilderId", builder}, {"casBuild", building}};
   });
   on("FastBuilding", [](Player& me, const Value& ask) {

@@ -214,7 +214,7 @@ int64_t checkName(Player& me, const std::string& name) {
   if (name.find_first_of(" \t<>\"'\\/|[]{}*") != name.npos) return 2;
   for (auto& card : guildCards(me))
     if (card["guildName"].text() == name) return 3;
-  return 0;
+  return me.of<WarDay>().isEnemy(name) ? 3 : 0;
 }
 void requireName(Player& me, const Value& name) {
   constexpr const char* kWrong[] = {"", "名称长度1-6字符", "名称中有非法字符", "该名称已被占用"};

@@ -1,5 +1,6 @@
 // The king's name, face, words and country.
 #include "engine/Clock.h"
+#include "standin/Guild.h"
 #include "standin/Profile.h"
 #include "standin/Requests.h"
 
@@ -23,6 +24,7 @@ const Area king([] {
     constexpr int64_t kRest = 7 * 86400000;
     auto& profile = me.of<Profile>();
     if (profile.time > deviceTime() || ask["countryId"] == me.user["countryId"]) throw Refusal(1000);
+    if (me.user["guildPost"].num() == Guild::kLeader) throw Refusal("会长不可转国，请先禅让或解散公会！");  // its cities stay where they are
     if (profile.flag == 1) me.pay(ent::zhuanguoling, 1);
     profile = {profile.sign, 1, deviceTime() + kRest};
     me.user.set("countryId", ask["countryId"]);

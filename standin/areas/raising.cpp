@@ -283,6 +283,7 @@ const Area raising([] {
       for (auto list : {"heroEquipList", "heroGemList"})
         for (const Value worn = hero[list]; auto& slot : worn.items()) takeOff(me, hero, list, slot["pos"].num());
       takeOffPieces(me, hero);
+      for (auto [entId, num] : spentOn(hero)) me.gain(entId, num);
       me.gain(ent::jianghun, kindOf(hero).num("jianghun"));
       me.heroes.remove(id);
     }

@@ -47,6 +47,34 @@ TEST_F(BagTest, ASaleIsForTheStackThatTheQuestionWasAbout) {
   EXPECT_EQ(sent("SellItem"), (Value{{"id", 1}, {"num", 3}}));
 }
 
+TEST_F(BagTest, TheSelectedStackStaysSoWhateverComesBeforeIt) {
+  const auto bag = openBag({stack(1, kPotion, 1)});
+  Value::List more;
+  for (int i = 2; i <= 50; i++) more.push_back(stack(i, kBook, 1));
+  push("TreasuryListEvent", {{"treasuryList", Value::list(more)}});
+  auto& list = dynamic_cast<ListView&>(named(*bag, "itemList"));
+  list.jumpTo(100);
+  tick(40);
+  EXPECT_TRUE(named(*list.rows().back(), "select_frame").visible());
+  tap(*action(bag, "使用"));
+  EXPECT_EQ(sent("UseItem")["id"].num(), 1);
+  push("Treasury", stack(1, kPotion, 0));
+  reply("UseItem", {{"id", 1}, {"num", 1}});
+  tap(*action(bag, "使用"));
+  EXPECT_EQ(sent("UseItem")["id"].num(), 50) << "the last one there is";
+}
+
+TEST_F(BagTest, WhatHasNoPriceIsntForSale) {
+  const int64_t rare = 31314001;
+  const auto bag = openBag({stack(1, kHelmetPiece, 1), stack(2, rare, 1)});
+  tap(*bag, "btn_equip");
+  for (const bool sells : {false, true}) {
+    auto& list = dynamic_cast<ListView&>(named(*bag, "itemList"));
+    tap(*list.rows()[sells]);
+    EXPECT_EQ(named(*bag, "btnsPanel").child("btn1")->visible(), sells);
+  }
+}
+
 TEST_F(BagTest, ManyAreUsedAtOnceWithinTheStack) {
   const auto bag = openBag({stack(1, kPotion, 12)});
   tap(*action(bag, "批量使用"));

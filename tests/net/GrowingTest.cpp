@@ -100,7 +100,7 @@ TEST_F(Growing, ARebirthGivesBackEachPiece) {
   EXPECT_EQ(me().heroes[kHero], young);
 }
 
-TEST_F(Growing, WhoSellsAHeroKeepsWhatHeWore) {
+TEST_F(Growing, WhoSellsAHeroKeepsWhatHeWoreAndWasGiven) {
   constexpr int64_t kHero = 101;
   const Value hero = me().heroes[kHero];
   const auto has = [&](const Value& thing) {
@@ -108,13 +108,16 @@ TEST_F(Growing, WhoSellsAHeroKeepsWhatHeWore) {
     for (auto& [id, piece] : me().pieces) num += piece["entId"] == thing ? piece["count"].num() : 0;
     return num;
   };
-  std::map<int64_t, int64_t> before;
+  std::map<int64_t, int64_t> then;
   for (auto list : {"heroEquipList", "heroGemList", "heroArmPieceList"})
-    for (auto& worn : hero[list].items()) before[worn["entId"].num()] = has(worn["entId"]);
-  EXPECT_EQ(before.size(), 9u);
+    for (auto& worn : hero[list].items()) then[worn["entId"].num()] = has(worn["entId"]) + 1;
+  EXPECT_EQ(then.size(), 9u);
+  for (const Value spent = ask("GetRebirthView", {{"heroId", kHero}})["resource"]["items"]; auto& thing : spent.items())
+    then[thing["entId"].num()] = has(thing["entId"]) + thing["num"].num();
+  then[ent::jianghun] += tables.takeConfig("config/Data/hero/SysHero", hero["sysHeroId"]).num("jianghun");  // his price
   ask("SellHeros", {{"heroIds", Value::list({kHero})}});
   EXPECT_TRUE(me().heroes.get(kHero).isNothing());
-  for (auto [entId, num] : before) EXPECT_EQ(has(entId), num + 1) << entId;
+  for (auto [entId, num] : then) EXPECT_EQ(has(entId), num) << entId;
 }
 
 TEST_F(Growing, AStudyTakesItsTimeAndOneAtATime) {

@@ -158,6 +158,26 @@ TEST_F(Promises, TheAtlasKeepsWhatWasTakenApart) {
   EXPECT_EQ(atlas(), before);
 }
 
+TEST_F(Promises, AGuildsHelpWaitsForWhoIsInNoneYet) {
+  const Value help{{"pid", 2}, {"index", 1}}, guild{{"guildName", "汉室"}, {"guildFlag", "汉"}, {"flagTypeId", 1}};
+  begin({{"as", "newcomer"}, {"cash", 10000}, {"maxSceneId_1", 210}});
+  EXPECT_TRUE(ask("GainStarAward", help).isNothing());
+
+  GameServer later;  // goes on with the game of an older one, which had marked the chest all the same
+  auto kept = server.records();
+  for (auto& [name, part] : kept)
+    if (name.ends_with(" Campaign")) part.set("chapters", {{"pid", Value::list({{{"pid", 2}, {"totalStar", 30}, {"starAward1", 1}}})}});
+  later.restore(kept);
+  Player& he = later.players().front();
+  callAtLogin(he);
+  handlers().at("CreateGuild")(he, guild);
+  EXPECT_TRUE(handlers().at("GainStarAward")(he, help).body["starAward1"].truthy());
+
+  ask("CreateGuild", guild);
+  EXPECT_TRUE(ask("GainStarAward", help).isTable());
+  EXPECT_TRUE(ask("GainStarAward", help).isNothing()) << "once";
+}
+
 TEST_F(Promises, HandingOverAGuildAndComingToAnotherTakeAsLongAsTheirWindowsSay) {
   constexpr int64_t kHour = 3600000;
   begin({{"as", "newcomer"}, {"cash", 10000}, {"usrLv", 40}, {"towerStageId", 60}});
@@ -361,6 +381,11 @@ TEST_F(Promises, WhatCannotBeIsRefusedBeforeItCosts) {
   const Value work{{"casBuiId", me().buildings.begin()->first}, {"casBuilderId", me().builders.begin()->first}};
   ask("LvBuilding", work);
   EXPECT_EQ(refused("LvBuilding", work), "该建筑正在升级！");
+  EXPECT_EQ(refused("ChangeUserName", {{"userName", me().world.of<Crowd>().people.get(2001)["userName"]}}), "该名字已被使用！");
+  for (auto name : {"桃园结义", "虎贲营", "孟获军"}) EXPECT_EQ(refused("CreateGuild", {{"guildName", name}}), "该名称已被占用") << name;
+  EXPECT_EQ(refused("ChatContext", {{"channelType", "world"}, {"context", " "}}), "请输入内容!");
+  me().user.set("guildPost", int(Guild::kLeader));
+  EXPECT_EQ(refused("ChangeCountry", {{"countryId", 1}}), "会长不可转国，请先禅让或解散公会！");
 
   for (int tries = 0; friendsOf(me()) < 50 && tries < 50; ++tries) {
     for (const Value some = ask("GetRecommendUsers"); auto& who : some["recommendUserList"].items()) ask("ApplyFriend", {{"targetUserId", who["userId"]}});
@@ -368,6 +393,14 @@ TEST_F(Promises, WhatCannotBeIsRefusedBeforeItCosts) {
   }
   EXPECT_EQ(friendsOf(me()), 50);
   for (auto request : {"ApplyFriend", "AcceptAll"}) EXPECT_EQ(refused(request, {{"targetUserId", 2001}}), "好友已满！");
+}
+
+TEST_F(Promises, WhoCantPayForAChallengeStillHasIt) {
+  begin({{"as", "newcomer"}, {"quiet", 1}});
+  const Value enemy = ask("GetArenaView")["enemy"].at(0);
+  const auto fights = [&] { return me().user.set("cash", 0), ask("ArenaCombat", {{"targetUserId", enemy["userId"]}}).isTable(); };
+  while (fights()) {}
+  EXPECT_EQ(ask("GetArenaView")["feeNum"].num(), 0);
 }
 
 TEST_F(Promises, TheArenasFirstFightsThoseBelowHim) {

@@ -15,7 +15,7 @@ struct Ship {
 struct Harbour {
   bool open = false;
   double tide = 1.5;
-  int berths[2] = {1, 2};
+  std::vector<int> berths{1, 2};
   Rows crews{"crewId"};
   Value news;
   std::map<int64_t, Rows> stores;

@@ -354,6 +354,19 @@ TEST_F(NewcomerTest, TheSaleIsOpenAndCheaperThanTheShop) {
   }
 }
 
+TEST_F(NewcomerTest, ABuildingThatHeGivesUpNoLongerRisesByItself) {
+  Value all = Value::list();
+  for (auto& [id, building] : me().buildings) all.push(id);
+  me().user.set("bronzeNum", 50000);
+  ask("OpenAutoBuild", {{"casBuiList", all}});
+  const Value* risen = me().buildings.first("finishTime");
+  ASSERT_TRUE(risen);
+  const Value id = (*risen)["casBuiId"];
+  ask("CancelBuilding", {{"casBuiId", id}});
+  until([&] { return me().buildings[id].has("finishTime"); });
+  EXPECT_FALSE(me().buildings[id].has("finishTime"));
+}
+
 TEST_F(Wire, OnlyAnInstanceThatWasWonIsSwept) {
   server.begin({{"as", "starter"}, {"quiet", 1}});
   ASSERT_TRUE(working());

@@ -99,8 +99,9 @@ void CBag::refreshList() {
   }
   panel.loadMoreText->setVisible(items.size() > shown);
   panel.emptyText->setVisible(items.empty());
-  if (itemIndex_ >= items.size()) itemIndex_ = items.empty() ? 0 : items.size() - 1;
-  select(itemIndex_);
+  // The selected stack stays so, wherever it stands by now; one that is gone gives way to what stands in its place.
+  const auto at = std::ranges::find(items, selectedId_, [](auto& item) { return int64_t(item->id); });
+  select(at != items.end() ? size_t(at - items.begin()) : std::min(itemIndex_, std::max<size_t>(1, items.size()) - 1));
 }
 
 void CBag::grow(size_t count) {
@@ -127,20 +128,16 @@ void CBag::refreshCell(const Cell& cell, const data::CTreasure& item) {
   Tools->loadItem(*cell, int64_t(item.entId), stacks ? std::optional(int64_t(item.itemCount)) : std::nullopt);
   cell.LV->setVisible(item.itemType() == ItemType::equip && item.level > 0);
   cell.LV->setText(std::to_string(item.level));
-  cell.select_frame->setVisible(false);
+  cell.select_frame->setVisible(item.id == selectedId_);
   cell.enough_frame->setVisible(canCompose(item));
 }
 
 void CBag::select(size_t index) {
   if (itemIndex_ < cells_.size()) cells_[itemIndex_].select_frame->setVisible(false);
   itemIndex_ = index;
+  selectedId_ = selected() ? int64_t(selected()->id) : 0;
   if (selected() && index < cells_.size()) cells_[index].select_frame->setVisible(true);
   refreshItemInfo();
-}
-
-void CBag::fixItemIndex(int64_t id) {
-  const auto at = std::find_if(items().begin(), items().end(), [&](auto& item) { return item->id == id; });
-  if (at != items().end()) itemIndex_ = size_t(at - items().begin());
 }
 
 void CBag::refreshItemInfo() {
@@ -229,7 +226,7 @@ void CBag::refreshButtons(const data::CTreasure& item) {
     case ItemType::fragment:
     case ItemType::heroFragment:
       offer(canCompose(item), Action::Compose);
-      offer(true, Action::Sell);
+      offer(sells, Action::Sell);
       break;
     default:
       offer(sells, Action::Sell);
@@ -248,7 +245,7 @@ void CBag::OnBtnClick(Button& sender) {
   for (size_t i = 0; i < tabs().size(); i++)
     if (tabs()[i] == &sender) {
       tab_ = i;
-      itemIndex_ = 0;
+      select(0);
       refreshUI();
       ui.bkgPanel.listPanel.itemList->jumpTo(0);
       return;
@@ -275,9 +272,8 @@ void CBag::sell(const Item& item, Button& button) {
   const int64_t count = item->itemCount, price = row.num("sellPrice");
   const std::string gain = std::to_string(count * price) + currencyOf(*item).first;
   const auto send = [this, id = int64_t(item->id), count, gain, button = Ref<Button>(&button)] {
-    pay(*button, "SellItem", {{"id", id}, {"num", count}}, [this, id, gain] {
+    pay(*button, "SellItem", {{"id", id}, {"num", count}}, [this, gain] {
       CSystemTips::create("出售成功，获得" + gain);
-      fixItemIndex(id);
       refreshUI();
     });
   };
@@ -301,8 +297,7 @@ void CBag::useItem(const Item& item, Button& button) {
 void CBag::use(Layer& asker, Button& button, int64_t id, int64_t num, std::function<void()> done) {
   const Item item = KingData->BagData->treasuryList.get(id);
   if (!item) return;
-  asker.pay(button, "UseItem", {{"num", num}, {"id", id}}, [this, id, entId = int64_t(item->entId), done](const CSockMessage& reply) {
-    fixItemIndex(id);
+  asker.pay(button, "UseItem", {{"num", num}, {"id", id}}, [this, entId = int64_t(item->entId), done](const CSockMessage& reply) {
     refreshUI();
     Tools->showGainTips(entId, reply.body["num"].num());
     if (isBook(entId)) tellKingsRise();

@@ -37,8 +37,6 @@ class CBag : public Screen<HideMainUIPopWnd, config::layers::bag> {
   void loadMore();
   void refreshCell(const Cell& cell, const data::CTreasure& item);
   void select(size_t index);
-  /// The stack of that id stays selected if there is some of it left, wherever it stands by now.
-  void fixItemIndex(int64_t id);
   void refreshItemInfo();
   void refreshItemInfoList(const data::CTreasure& item);
   void refreshButtons(const data::CTreasure& item);
@@ -51,6 +49,7 @@ class CBag : public Screen<HideMainUIPopWnd, config::layers::bag> {
   void showComposed(int64_t sysHeroId);
 
   size_t tab_ = 0, itemIndex_ = 0;
+  int64_t selectedId_ = 0;  // of what stands there
   std::vector<Cell> cells_;
   std::vector<Action> actions_;  // by button
   bool growing_ = false;
