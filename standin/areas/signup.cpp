@@ -95,7 +95,8 @@ const Area signup([] {
     return Value{{"cityId", cityId}, {"userApply", day(me).sides(cityId)}};
   });
   on("GetUserWarState", [](Player& me, const Value&) {  // the client opens a window for a 3
-    return Value{{"warState", day(me).calls() ? day(me).period : 0}, {"cityId", day(me).signedUp.cityId}};
+    const int64_t cityId = day(me).signedUp.cityId;
+    return Value{{"warState", day(me).calls() && !day(me).isOver(cityId) ? day(me).period : 0}, {"cityId", cityId}};
   });
   on("WarEnter", enterWar);
 

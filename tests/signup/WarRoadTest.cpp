@@ -131,6 +131,13 @@ TEST_F(WarRoad, WhoHasSignedUpIsCalledToTheBattle) {
   ASSERT_TRUE(reach<CMainCityLayer>());
   wait(90);
   EXPECT_FALSE(isShown<CConfirmDialog>()) << "once";
+
+  day().close(day().signedUp.cityId, {1, {}, 60});
+  game.restart(0);
+  ASSERT_TRUE(until([] { return !isShown<CMainCityLayer>(); }));
+  ASSERT_TRUE(playerGetsThrough()) << toast();
+  wait(90);
+  EXPECT_FALSE(isShown<CConfirmDialog>()) << "it is over";
 }
 
 TEST_F(WarRoad, APlayerWithoutAGuildHelpsWhereHeLikes) {
