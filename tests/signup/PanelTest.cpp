@@ -10,9 +10,9 @@ using walk::shown;
 
 struct WarPanel : SignUpStage {
   static constexpr int64_t kJianye = 3, kRunan = 21, kChengdu = 4;
-  Value list(int64_t period, int64_t signedUp = 0) {
-    const auto war = [period](int64_t id, const Value& atk, const Value& def) {
-      return Value{{"cityId", id}, {"userApply", {{"atk", atk}, {"def", def}}}, {"defense", 250}, {"warSts", period == 3}};
+  Value list(int64_t period, int64_t signedUp = 0, int64_t over = 0) {
+    const auto war = [=](int64_t id, const Value& atk, const Value& def) {
+      return Value{{"cityId", id}, {"userApply", {{"atk", atk}, {"def", def}}}, {"defense", 250}, {"warSts", period == 3 && id != over}};
     };
     Value body{{"currPeriod", period},
                {"endTime", now + 60000},
@@ -90,6 +90,16 @@ TEST_F(WarPanel, FollowsAWarToItsEnd) {
   tap(button);
   reply("WarEnter", {{"record", {{"winCountryId", 3}}}});
   EXPECT_TRUE(shown<CGVGWarResult>());
+}
+
+TEST_F(WarPanel, WhoseBattleIsOverMayJoinAnother) {
+  const auto panel = openPanel("WW", 3);
+  for (const bool over : {false, true}) {
+    push("WarShortcutEvent", {{"currPeriod", 3}});
+    reply("GetCountryWarList", list(3, kJianye, over ? kJianye : 0));
+    tap(*row(*panel, kChengdu), "btn1");
+    EXPECT_EQ(bool(shown<CSelectArmy>()), over) << toast();
+  }
 }
 
 TEST_F(WarPanel, ThePassTakesEverybody) {

@@ -197,7 +197,7 @@ bool WarList::isClosed(int64_t cityId) const {
 }
 
 void WarList::halfwayApply(const Entry& entry) {
-  if (userApplyId() && !closeCitys.contains(userApplyId())) return void(isBusyElsewhere());
+  if (runs(userApplyId())) return void(isBusyElsewhere());
   if (!isClosed(entry.war.cityId)) join_.halfwayApply(entry.war, entry.place);
 }
 
