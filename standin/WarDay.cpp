@@ -35,7 +35,7 @@ struct Stretch {
   int64_t seconds;
 };
 const std::map<int64_t, Stretch> kPeriods{{1, {2, 120}}, {2, {3, 180}}, {3, {6, 180}}, {6, {4, 40}}, {4, {5, 40}}, {5, {1, 40}}};
-const std::map<int64_t, Stretch> kPassPhases{{-1, {0, 20}}, {0, {1, 60}}, {1, {2, 180}}, {2, {-1, 40}}};
+const std::map<int64_t, Stretch> kPassPhases{{-1, {0, 20}}, {0, {1, 60}}, {1, {2, 180}}, {2, {-1, 60}}};
 
 Row cityRow(int64_t id) { return tables.takeConfig("config/Data/battle/WarCity", id); }
 int64_t mostOn(int64_t cityId, int group) { return cityRow(cityId).num(group == kAttack ? ColumnName("atkmaxUserNum") : ColumnName("maxUserNum")); }
@@ -701,6 +701,7 @@ Value WarDay::pass() {
   Value ranks = Value::list();
   for (int64_t id = 1; id <= 3; id++) ranks.push({{"countryId", id}, {"winNum", 4 - id + passWins_[id]}});
   Value body{{"ranks", ranks}, {"nextTime", passEnd}, {"silver", kSilver}, {"atk", side(kAttack)}, {"def", side(kDefence)}, {"currSts", passStatus}};
+  body.set("warSeconds", kPassPhases.at(Fighting).seconds);
   if (atPass.cityId) body.set("groupId", atPass.group);
   return body;
 }

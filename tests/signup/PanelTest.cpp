@@ -102,6 +102,12 @@ TEST_F(WarPanel, WhoseBattleIsOverMayJoinAnother) {
   }
 }
 
+TEST_F(WarPanel, TheClockOfThePassGoesByItsOwnBattle) {
+  const auto panel = openPanel("HLG", 1);
+  reply("GetRealTimeWar", {{"currSts", 1}, {"nextTime", now + 180000}, {"warSeconds", 180}});
+  EXPECT_EQ(text(named(*panel, "point"), "CD"), "01:00") << "after a minute for signing up";
+}
+
 TEST_F(WarPanel, ThePassTakesEverybody) {
   const auto told = [this](int64_t status, int64_t attacker, int group = 0) {
     Value body{{"currSts", status},

@@ -88,7 +88,8 @@ void PassWar::refreshUI() {
 void PassWar::movePoint() {
   if (data_.isNothing() || currSts() == Waiting || !ui->shown()) return;
   const Row times = conf();
-  const double ready = times.real("readySeconds"), war = times.real("warSeconds"), award = times.real("awdSeconds");
+  const double ready = times.real("readySeconds"), award = times.real("awdSeconds");
+  const double war = data_.has("warSeconds") ? data_["warSeconds"].real() : times.real("warSeconds");
   const double left = double(std::max<int64_t>(0, data_["nextTime"].num() - Tools->getTime())) / 1000;
   double share = 0, passed = 0;  // of the bar: a sixth, four sixths, a sixth
   if (currSts() == Ready) {
