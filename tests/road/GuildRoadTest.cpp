@@ -50,6 +50,9 @@ TEST_F(GuildRoadTest, WhoAppliesIsTakenInAndMeetsNoOfficersButtons) {
   EXPECT_FALSE(in<CGuildInfoLayer>("infoPanel", "admin").visible());
   EXPECT_TRUE(in<CGuildInfoLayer>("infoPanel", "quit").visible());
 
+  tap(shown<CGuildInfoLayer>(), "Union_diary_btn");
+  EXPECT_TRUE(until([] { return list(named(shown<CGuildInfoLayer>(), "diaryListView")).count() >= 10; }));
+  tap(shown<CGuildInfoLayer>(), "Union_info_btn");
   tap(shown<CGuildInfoLayer>(), "member_btn");
   auto& members = list(named(shown<CGuildInfoLayer>(), "membersListView"));
   for (size_t count = 0; count != members.count();) {

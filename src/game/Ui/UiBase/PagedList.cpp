@@ -4,8 +4,9 @@
 
 namespace qel {
 namespace {
-/// The field at a path like "info.rankList".
+/// The field at a path like "info.rankList"; nothing where there is no path.
 Value at(Value from, std::string_view path) {
+  if (path.empty()) return {};
   for (size_t dot; (dot = path.find('.')) != path.npos; path.remove_prefix(dot + 1)) from = Value(from[path.substr(0, dot)]);
   return from[path];
 }

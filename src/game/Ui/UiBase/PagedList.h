@@ -20,7 +20,7 @@ class PagedList {
     std::string request;
     std::function<void(size_t at, const Value& entry)> add;  // puts the entry's row into the list at that place
     std::string rows = "eventList";                          // the field of the reply that has the entries; "info.rankList" lies deeper
-    std::string key = "id";                                  // the field that tells entries apart
+    std::string key = "id";                                  // the field that tells entries apart, or "" if none does
     std::function<Value(int page)> body = {};                // the request's fields in place of pageNo, from 1 on, and pageSize
     std::function<void(const Value& reply)> onReply = {};    // before the rows come; sets `more`, shows what else the reply says
     std::function<void(ScrollEvent)> onScroll = {};

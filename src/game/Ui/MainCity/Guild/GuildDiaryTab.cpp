@@ -10,7 +10,7 @@ GuildDiaryTab::GuildDiaryTab(CGuildInfoLayer& guild, const Panel& ui)
                 const auto row = this->ui.diaryListView->insert(at, this->ui.diaryListViewcell);
                 row.time->setText(Tools->toDateStringMs(event["time"]));
                 row.info->setText(event["eventDes"].text());
-              }, .onReply = [this](const Value& reply) { this->ui.none_tip->setVisible(pages_.count() + reply["eventList"].size() == 0); }}) {}
+              }, .key = "", .onReply = [this](const Value& reply) { this->ui.none_tip->setVisible(pages_.count() + reply["eventList"].size() == 0); }}) {}
 
 void GuildDiaryTab::open() {
   ui->setVisible(true);
