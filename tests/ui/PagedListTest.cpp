@@ -90,6 +90,16 @@ TEST_F(PagedListTest, GoesOnToBothEndsFromWhatASearchFound) {
   EXPECT_THAT(feed->ends, ElementsAre(ScrollEvent::Top));
 }
 
+TEST_F(PagedListTest, MissesNobodyWhoHasMovedUpAPage) {
+  pages.show(1, posts(1, 10));
+  tick();
+  for (int i = 0; i < 3; i++) pages.remove(*feed->list->row(0));
+  scroll(100);
+  reply("GetFriendEventList", posts(4, 12));
+  EXPECT_EQ(sent("GetFriendEventList")["pageNo"].num(), 1);
+  EXPECT_EQ(shown(), "4 5 6 7 8 9 10 11 12 ");
+}
+
 TEST_F(PagedListTest, FindsEntriesByTheirRowsAndDrawsThemAnew) {
   pages.show(1, posts(1, 3));
   feed->addRow(0, "heading");  // not an entry's

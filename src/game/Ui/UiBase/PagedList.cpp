@@ -104,12 +104,15 @@ void PagedList::remove(const Node& node) {
   keys_.erase(at(rows_[index].entry, how_.key).toText());
   rows_[index].node->remove();
   rows_.erase(rows_.begin() + long(index));
+  last_ = std::min(last_, first_ - 1 + int(rows_.size()) / kPageSize);  // the server's pages have moved up, too
 }
 
 void PagedList::change(const Node& node, const Value& entry) {
   const size_t index = indexOf(node);
+  const int last = last_;
   remove(node);
   insert(index, entry);
+  last_ = last;
 }
 
 void PagedList::showArrows() {
