@@ -541,7 +541,13 @@ const Area leading([] {
     mate(me, ask["userId"]).set("groupId", ask["groupId"]);
   });
 
-  on("GetGuildSetting", [](Player& me, const Value&) { return me.of<Guild>().setting; });
+  on("GetGuildSetting", [](Player& me, const Value&) {
+    const auto& guild = me.of<Guild>();
+    Value told = guild.setting, permit = told["setting"];
+    permit.set("isOpen", guild.admits);
+    told.set("setting", permit);
+    return told;
+  });
   on("ChangeGuildAutoPermit", [](Player& me, const Value& ask) {
     Value permit = ask["permitInfo"];
     for (auto field : {"userLv", "towerLv"})

@@ -219,8 +219,11 @@ TEST_F(Promises, AGuildGrowsByWhomItInvitesAndAdmitsUntilItIsFull) {
   const auto list = [&](const char* request) { return ask(request, {{"pageNo", 1}})["userList"]; };
   ASSERT_TRUE(until([&] { return list("GetUserApply").size() > 0; }));
   const int64_t weakest = list("GetUserApply").at(9)["userLv"].num();
+  const auto admits = [&] { return ask("GetGuildSetting")["setting"]["isOpen"].truthy(); };
   EXPECT_EQ(size(), 1) << "nobody has chosen that they come by themselves";
+  EXPECT_FALSE(admits());
   ask("ChangeGuildAutoPermit", {{"permitInfo", {{"isOpen", 1}, {"userLv", weakest}, {"towerLv", 1}}}});
+  EXPECT_TRUE(admits());
   const int64_t grown = size();
   EXPECT_GE(grown, 11);
   for (auto& one : list("GetUserApply").items()) EXPECT_LT(one["userLv"].num(), weakest);
