@@ -19,7 +19,7 @@ void checkDeviceMem(int megabytes);
 /// Removes downloads that are older than the program, then stores the versions.
 void checkUpgradeInstallRemoveRes();
 
-/// Does a step on the way to the next update or the login. If a faulty download keeps it from being done, the downloads are removed and it is done once more.
+/// Does a step on the way to the next update or into the game. If a faulty download prevents it, the downloads are removed and it is done once more.
 void despiteDownloads(const std::function<void()>& step);
 
 /// What counts of a resource version: its three decimals as a whole number, 12 for "1.012".

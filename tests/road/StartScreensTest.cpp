@@ -38,6 +38,15 @@ struct StartScreensTest : Road {
       if (auto* text = dynamic_cast<Text*>(row->find(name))) texts.push_back(text->text());
     return texts;
   }
+  /// An update has brought a faulty layout; gives its file.
+  static std::string spoil(const std::string& layout) {
+    const std::string file = packageDir() + "config/ui/Login/" + layout + ".layout";
+    std::filesystem::create_directories(file.substr(0, file.rfind('/')));
+    EXPECT_TRUE(Files::write(file, "panel bkgPanel\n   nonsense"));
+    setSearchPaths(true);
+    layouts::clear();
+    return file;
+  }
   template <class Screen> static ListView& listIn(const char* panel) { return dynamic_cast<ListView&>(named(shown<Screen>(), panel, "serverListView")); }
 };
 
@@ -60,11 +69,7 @@ TEST_F(StartScreensTest, AFaultyUpdateOfTheFirstScreensGoes) {
     bool hasPlayed;
   } cases[] = {{"CCTV"}, {"Login_UpdateCheck_Layer"}, {"../common/bombTips"}, {"Login_UpdateCheck_Layer", true}, {"loginLayer", true}};
   for (auto& c : cases) {
-    const std::string file = packageDir() + "config/ui/Login/" + c.layout + ".layout";
-    std::filesystem::create_directories(file.substr(0, file.rfind('/')));
-    ASSERT_TRUE(Files::write(file, "panel bkgPanel\n   nonsense"));
-    setSearchPaths(true);
-    layouts::clear();
+    const std::string file = spoil(c.layout);
     if (c.hasPlayed) {
       Logic->setEnterLoginSceneType(EnterLoginSceneType::START_LOGIN);
       Director::get().replace(SceneManager->getSceneById(SceneId::Login));
@@ -75,6 +80,25 @@ TEST_F(StartScreensTest, AFaultyUpdateOfTheFirstScreensGoes) {
     EXPECT_TRUE(until([] { return isShown<CLoginLayer>() || isShown<CSelectServerLayer>(); })) << c.layout;
     EXPECT_FALSE(Files::exists(file));
   }
+  setSearchPaths(false);
+}
+
+TEST_F(StartScreensTest, AFaultyUpdateBarsNobodyFromTheGame) {
+  auto& login = startOn<CLoginLayer>();
+  if (isShown<CRegisterLayer>()) ASSERT_TRUE(reach<CRegisterLayer>("close_btn"));  // a test before has left an account
+  frame();
+  spoil("Register_Layer");
+  login.showRegisterLayer();
+  ASSERT_TRUE(reach<CRegisterLayer>("close_btn"));
+  spoil("RegisterSuccess_Layer");
+  ASSERT_TRUE(reach<CLoginLayer>("fast_btn"));
+  ASSERT_TRUE(reach<CRegisterSuccessLayer>());
+  spoil("selectServer_Layer");
+  ASSERT_TRUE(reach<CRegisterSuccessLayer>("login_btn"));
+  ASSERT_TRUE(serverKnown());
+  spoil("../CreateRole/NewRole_Country_Layer");
+  ASSERT_TRUE(reach<CSelectServerLayer>("start_btn"));
+  EXPECT_TRUE(reach<CCreateUser>());
   setSearchPaths(false);
 }
 

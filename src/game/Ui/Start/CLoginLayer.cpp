@@ -1,6 +1,7 @@
 #include "game/Ui/Start/CLoginLayer.h"
 
 #include "BuildConfig.h"
+#include "StartUp.h"
 #include "engine/Native.h"
 #include "game/Logic/Hooks.h"
 #include "game/Logic/Logic.h"
@@ -75,12 +76,12 @@ void CLoginLayer::OnBtnClick(Button& sender) {
 }
 
 void CLoginLayer::gotoGame(const Value& token) {
-  parent()->add(make<CSelectServerLayer>(token.isNothing() ? Login::inst().takeToken() : token));
+  despiteDownloads([&] { parent()->add(make<CSelectServerLayer>(token.isNothing() ? Login::inst().takeToken() : token)); });
   remove();
 }
 
 void CLoginLayer::showRegisterLayer() {
-  if (!opened<CRegisterLayer>(*this)) add(make<CRegisterLayer>(*this));
+  if (!opened<CRegisterLayer>(*this)) despiteDownloads([this] { add(make<CRegisterLayer>(*this)); });
 }
 
 void CLoginLayer::loginSDK(const std::string& kind) {
@@ -119,7 +120,7 @@ void CLoginLayer::loginWith(void (*ask)(std::function<void(bool, const Value&)>)
 
 void CLoginLayer::quickRegister() {
   Login::inst().fastRegister(life().guard([this](bool ok, const Value& result) {
-    if (ok) add(make<CRegisterSuccessLayer>(*this, result));
+    if (ok) despiteDownloads([&] { add(make<CRegisterSuccessLayer>(*this, result)); });
     else CSystemTips::create(result.text());
   }));
 }

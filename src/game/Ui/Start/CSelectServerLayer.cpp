@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "BuildConfig.h"
+#include "StartUp.h"
 #include "engine/Files.h"
 #include "engine/Format.h"
 #include "engine/Json.h"
@@ -64,7 +65,7 @@ CSelectServerLayer::CSelectServerLayer(const Value& account) {
   });
   listen("LoginFailed", [](const std::string&, const Value& reply) {
     Logic->setCreateUserData(reply);
-    Director::get().replace(sceneOf<CCreateUser>(reply));
+    despiteDownloads([&] { Director::get().replace(sceneOf<CCreateUser>(reply)); });
   });
   ui.BKG->setTouchHandler([this](TouchPhase phase, const Touch&) {
     if (phase == TouchPhase::Ended) countTap();
