@@ -45,8 +45,8 @@ class WarDay {
   };
 
   explicit WarDay(Player& me);
-  KEPT(period, end, passStatus, passEnd, signedUp, atPass, passTurn, days, killsInARow, season, countries, wars_, bids_, results_, fighters_, yesterday_, unsettled_,
-       silverWon_, camps_, notes_, closed_, byHand_, passWins_)
+  KEPT(period, end, passStatus, passEnd, signedUp, atPass, passTurn, days, killsInARow, season, countries, wars_, bids_, results_, fighters_, yesterday_,
+       unsettled_, silverWon_, camps_, notes_, closed_, byHand_, passWins_)
   /// For who has logged in: the day in which he has a part goes on, else a new one begins, the very first one with that period.
   void comesBack(int64_t first);
   /// Goes on with a period and tells the player; the next ones follow by themselves.

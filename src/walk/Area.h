@@ -21,10 +21,11 @@ class Go {
  public:
   Go() = default;
   Go(std::nullptr_t) {}
-  template <class F> Go(F go) : go_([go]() mutable {
-    if constexpr (std::is_void_v<decltype(go())>) return go(), true;
-    else return go();
-  }) {}
+  template <class F> Go(F go)
+      : go_([go]() mutable {
+          if constexpr (std::is_void_v<decltype(go())>) return go(), true;
+          else return go();
+        }) {}
   bool operator()() const { return !go_ || go_(); }
 
  private:

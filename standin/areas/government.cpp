@@ -21,9 +21,7 @@ Value holderOf(int64_t officeId, const Value& who) {
 }
 
 /// Somebody by his id, the player himself too.
-Value personBy(Player& me, const Value& userId) {
-  return userId == me.user["userId"] ? personOf(me) : me.world.of<Crowd>().people.get(userId.num());
-}
+Value personBy(Player& me, const Value& userId) { return userId == me.user["userId"] ? personOf(me) : me.world.of<Crowd>().people.get(userId.num()); }
 
 /// The election for an office.
 struct Ballot {

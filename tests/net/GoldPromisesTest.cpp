@@ -128,9 +128,9 @@ TEST_F(GoldPromises, AnArmyComesHomeFromABaseThatItCanNoLongerGuard) {
   const struct {
     int64_t point;
     std::function<void()> end;
-  } cases[] = {{kOwnCamp, [&] { me().user.set("countryId", 2); }},
-               {kRival, [&] { me().user.set("guildId", 0); }},
-               {kRival, [&] { field().users.remove(host["userId"]); }}};
+  } cases[] = {{kOwnCamp, [&] { me().user.set("countryId", 2); }}, {kRival, [&] { me().user.set("guildId", 0); }}, {kRival, [&] {
+    field().users.remove(host["userId"]);
+  }}};
   for (auto& each : cases) {
     me().user.set("countryId", 3), me().user.set("guildId", host["guildId"]);
     enter();
