@@ -158,7 +158,7 @@ TEST_F(NewcomerTest, KingAndFriendsHaveNewsForHim) {
   const auto cards = me().count(kCard);
   ask("GainCountryEventAwardBatch");
   EXPECT_EQ(me().count(kCard), cards + 2);
-  pass(200);
+  pass(80);
   ask("GainCountryEventAwardBatch");
   EXPECT_EQ(me().count(kCard), cards + 2 + 20) << "not all that came while he was away";
 }
