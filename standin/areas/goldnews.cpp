@@ -357,10 +357,11 @@ void GoldNews::contestStep(Player& me) {
     me.push("NotifyEvent", {{"notifyType", "GoldActStart"}});
   }
   constexpr int64_t kStep = 5 * kSecond;
-  const int64_t steps = deviceTime() - me.seen > kMinute ? 60 : 1;  // a device may have slept for a month, with the mine before him
+  const bool sleeps = deviceTime() - me.seen > kMinute;  // his device may do so for a month, with the mine before him
+  const int64_t steps = sleeps ? 60 : 1;
   for (int64_t& side : gold) side += steps * me.world.chance(300, 1500);
   const auto [first, second] = countriesOf(goldMineId);
-  if (goldMineId) me.push("GoldWinStateMsg", {{"countryId1", first}, {"gold1", gold[0]}, {"countryId2", second}, {"gold2", gold[1]}});
+  if (goldMineId && !sleeps) me.push("GoldWinStateMsg", {{"countryId1", first}, {"gold1", gold[0]}, {"countryId2", second}, {"gold2", gold[1]}});
   nextStep = deviceTime() + steps * kStep;
 }
 

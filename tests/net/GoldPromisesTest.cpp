@@ -319,6 +319,18 @@ TEST_F(GoldPromises, TheContestRunsInItsHoursAndPaysWhatItsListsName) {
   EXPECT_EQ(me().user["userGoldNum"].num(), gold + sum);
 }
 
+TEST_F(GoldPromises, ContestsThatADeviceHasSleptThroughArentTold) {
+  begin();
+  int told = 0;
+  qel::messageManager->registerCmd("GoldWinStateMsg", [&](const CSockMessage&) { told++; });
+  pass(20000);
+  ASSERT_TRUE(until([&] { return told > 0; }));
+  told = 0;
+  pass(30 * 24 * 60 * kMinute);
+  ask("GetTime");
+  EXPECT_LT(told, 20) << "but those of its first minute";
+}
+
 TEST_F(GoldPromises, WhoeverHasABaseThereHasACardWithHisMine) {
   begin();
   for (const int64_t area : {kArea, int64_t(10)}) {
