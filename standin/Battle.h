@@ -5,7 +5,7 @@
 #include "Player.h"
 
 /// The battle for a city as the server plays it around one player: two sides of simple players march over the roads, fight whom they meet
-/// and besiege what they reach. What their play doesn't bring by itself comes at set times (kPlan in Battle.cpp).
+/// and besiege what they reach. What their play doesn't bring by itself comes at set times (BattlePlan.cpp).
 class Battle {
  public:
   enum Side { None, Attack, Defence };
@@ -64,6 +64,7 @@ class Battle {
     int64_t a = 0, b = 0;
   };
   static const std::vector<Planned> kPlan;
+  static constexpr int64_t kSecond = 1000;
 
   // What happens at set times; the sides are his and the other
   void take(int64_t fortress, int64_t who);

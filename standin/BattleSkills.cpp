@@ -1,0 +1,65 @@
+// The skills of charms and officials in a battle.
+#include "Battle.h"
+#include "engine/Clock.h"
+
+namespace {
+Row skillRow(int64_t id) { return tables.takeConfig("config/Data/battle/WarSkill", id); }
+}  // namespace
+
+/// What those skills add for somebody now, in percent.
+int64_t Battle::aid(const Unit& unit, std::initializer_list<int64_t> skills) {
+  int64_t percent = 0;
+  for (const int64_t id : skills)
+    if (const auto held = unit.skills.find(id); held != unit.skills.end() && held->second > deviceTime()) percent += skillRow(id).num("eff");
+  return percent;
+}
+
+/// An officer of his side uses a skill.
+void Battle::cast(int64_t skill, int64_t office) {
+  Unit& caster = office ? somebody(hisSide(), office) : own();
+  const int64_t now = deviceTime();
+  const bool item = skill == 8 || skill == 9;
+  int64_t& cools = item ? caster.itemCd : caster.skillCd;
+  cools = now + skillRow(skill).num("coldSecond") * kSecond;
+  Value body{{"countryId", caster.who["countryId"]}, {"userId", caster.id()}, {"skillId", skill}, {item ? "itemCd" : "skillCd", cools}};
+  for (const Row row : tables.requireConfig("config/Data/battle/WarOffSkill"))
+    if (row.num("skill") == skill) body.set("officeId", row.num("Id"));
+  if (skill == 1) {
+    Value users = Value::list();
+    for (auto& [id, unit] : units_)
+      if (unit.side == caster.side) users.push({{"userId", id}, {"armyPercent", unit.army = std::min<int64_t>(100, unit.army + skillRow(1).num("eff"))}});
+    body.set("users", users);
+    return tell("InspiredSkillMsg", body);
+  }
+  if (skill == 6 || skill == 10) {
+    Value users = Value::list();
+    for (auto& [id, unit] : units_)
+      if (unit.side == caster.side && std::exchange(unit.alive, 0) > now) users.push(id);
+    body.set("userIds", users);
+    return tell("CallSoulSkillMsg", body);
+  }
+  if (skill == 7) {
+    Value list = Value::list();
+    for (auto& [id, f] : fortresses_)
+      if (f.side == caster.side) list.push({{"id", id}, {"hp", f.hp = std::min(f.maxHp, f.hp + f.maxHp * skillRow(7).num("eff") / 100)}});
+    body.set("fList", list);
+    return tell("DefenseSkillMsg", body);
+  }
+  const int64_t until = now + std::min<int64_t>(20, skillRow(skill).num("remainSecond")) * kSecond;
+  for (auto& [id, unit] : units_) {
+    if (item ? &unit != &caster : unit.side != caster.side) continue;
+    if (skill == ent::gvgMoveSkillId) unit.skills.erase(ent::gvgQiXiSkillId);  // of these two the later one counts
+    if (skill == ent::gvgQiXiSkillId) unit.skills.erase(ent::gvgMoveSkillId);
+    unit.skills[skill] = until;
+  }
+  body.set("moveEffDttm", until);
+  tell("WarBuffMsg", body);
+}
+
+void Battle::useSkill(int64_t id) {
+  Unit& unit = own();
+  const bool item = id == 8 || id == 9;
+  if ((item ? unit.itemCd : unit.skillCd) > deviceTime()) throw Refusal("技能冷却中");
+  if (item) me_.pay(skillRow(id).num("itemId"), 1);
+  cast(id, 0);
+}
