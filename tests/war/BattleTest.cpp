@@ -3,6 +3,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Data/CWarData.h"
 #include "game/Data/CWorldMapData.h"
+#include "game/Data/SignUpRules.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Ui/War/CGVGBeKilled.h"
@@ -159,6 +160,15 @@ TEST_F(WarTest, ABuffSpeedsMarchesUpUntilItEnds) {
   EXPECT_THAT(ways(), ElementsAre("5_7 平坡 3.8", "5_8 下坡 2.5"));
 }
 
+TEST_F(WarTest, OfTwoBuffsTheLaterOneCounts) {
+  holders = {{5, 1}};
+  enter({unit(kMe, 1, 5), unit(8, 1, 14)});
+  push("WarBuffMsg", {{"skillId", 8}, {"userId", kMe}, {"moveEffDttm", now + 5000}});
+  push("WarBuffMsg", {{"skillId", 4}, {"userId", 8}, {"moveEffDttm", now + 10000}});
+  tick(300);
+  EXPECT_THAT(ways(), ElementsAre("5_7 平坡 2.5", "5_8 下坡 1.7"));
+}
+
 TEST_F(WarTest, BuffsStandInARowAndAllEndEvenWithoutAPlace) {
   const auto combat = enter();
   int ended = 0;
@@ -234,6 +244,31 @@ TEST_F(WarTest, WhoEntersAgainIsThereOnce) {
   EXPECT_EQ(map().modelPanel().children().size(), figures);
   EXPECT_EQ(GVGCommander->getFortressById(14)->data->userIds.size(), 1u);
   EXPECT_EQ(GVGCommander->getFortressById(11)->data->userIds.size(), 1u);
+}
+
+TEST_F(WarTest, WhoIsMovedStandsInOnePlace) {
+  const auto at = [](int64_t id) { return std::vector<int64_t>(GVGCommander->getFortressById(id)->data->userIds); };
+  enter({unit(kMe, 1, 11), unit(8, 1, 11), unit(9, 2, 9)});
+  push("ArriveMsg", {{"userId", 9}, {"fortressId", 11}});
+  EXPECT_THAT(at(11), ElementsAre(9));
+  EXPECT_THAT(at(14), ElementsAre(kMe, 8)) << "driven out";
+  ASSERT_EQ(ways().size(), 4u);
+  EXPECT_EQ(ways()[0].substr(0, 3), "14_") << "he goes on from there";
+  push("ArriveExceptionMsg", {{"userId", 8}, {"fortressId", 12}});
+  EXPECT_THAT(at(14), ElementsAre(kMe));
+  EXPECT_THAT(at(12), ElementsAre(8));
+}
+
+TEST_F(WarTest, WhoComesBackSeesHowLongTheNationalArmyStays) {
+  KingData->BaseInfoData->parse(Value{{"guildPost", 0}});
+  Value record = war({unit(kMe, 1, 14)}), camp = record["attCamp"];
+  camp.set("npcExptime", now + 60000);
+  record.set("attCamp", camp);
+  push("CityWar", record);
+  const auto combat = open(make<CGVGCombat>());
+  tick(5);
+  EXPECT_TRUE(named(*combat, "callArmyBtn").visible());
+  EXPECT_EQ(textOf(*combat, "callArmyBtn", "text").substr(0, 2), "59");
 }
 
 TEST_F(WarTest, ASecondRecordTakesThePlaceOfTheFirst) {
@@ -431,6 +466,19 @@ TEST_F(WarTest, TooEarlyHeSeesWhenItBeginsAndGetsInByHimself) {
   EXPECT_EQ(textOf(*combat, "titlePanel", "time", "title"), "战斗剩余时间：");
   tick(300);
   EXPECT_FALSE(hasSent("WarEnter"));
+}
+
+TEST_F(WarTest, ThePassHasItsOwnTimes) {
+  Logic->gvgBattleCityId = signup::kPass;
+  Logic->gvgWarEnterErrorMsg.body = {{"errCode", 1266}};
+  WorldMapData->GlobalCityData->parse({{"currPeriod", 2}, {"endTime", now + 60000}}, 10548);
+  const auto combat = open(make<CGVGCombat>());
+  for (int i = 0; i < 3; i++) {
+    EXPECT_EQ(sent("WarEnter")["cityId"].num(), signup::kPass);
+    refuse("WarEnter", 1266);
+    EXPECT_FALSE(named(*combat, "titlePanel", "time").visible());
+    tick(140);
+  }
 }
 
 TEST_F(WarTest, ADoubleTapAsksOnce) {

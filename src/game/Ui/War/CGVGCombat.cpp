@@ -134,6 +134,7 @@ void CGVGCombat::showRefusal() {
     });
   };
   if (!isTooEarly()) return;
+  if (cityId_ == signup::kPass) return askToEnter();  // it has its own times
   askWhen();
   askWhenOver(*this, [this] { return commander_ ? 0 : bidEnd_; }, askWhen);
 }
@@ -173,7 +174,7 @@ void CGVGCombat::refreshNameTimePersonInfo() {
   panel.titlePanel.titlebkg.title->setText(
       Tools->takeConfig("config/Data/battle/WarCity", commander_ ? commander_->data->cityId : data::Int(cityId_)).text("cityName") + "争夺战");
   panel.titlePanel.time.title->setText(commander_ ? "战斗剩余时间：" : "战斗开始还需时间：");
-  const int64_t begins = isTooEarly() ? nextEnd(signup::SignUp) : 0;
+  const int64_t begins = isTooEarly() && cityId_ != signup::kPass ? nextEnd(signup::SignUp) : 0;
   panel.titlePanel.time->setVisible(commander_ || begins > Tools->getTime());
   if (commander_) countDown(*label, commander_->data->endTime);
   else if (begins > Tools->getTime()) countDown(*label, begins, [this] { askToEnter(); });

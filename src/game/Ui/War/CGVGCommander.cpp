@@ -31,6 +31,7 @@ void CGVGCommander::refresh() {
   attCamp_.refresh();
   defCamp_.refresh();
   for (auto& [id, fortress] : fortresses_) fortress->initSoldierPos();
+  combat().refresh();
   if (myGroup_ == GroupType::ATTACK || myGroup_ == GroupType::DEFFENSE) {
     const auto& own = *(myGroup_ == GroupType::ATTACK ? attCamp_ : defCamp_).data;
     for (auto& [id, meet] : own.meets)
@@ -38,7 +39,6 @@ void CGVGCommander::refresh() {
     if (own.npcExptime > Tools->getTime()) combat().refreshArmyArrive({{"liveTime", own.npcExptime.value()}});
   }
   refreshMoveLinesAndTips();
-  combat().refresh();
   if (isGVGGuide) eventManager->sendEvent("gvgCommanderInitFinish");
 }
 

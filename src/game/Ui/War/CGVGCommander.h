@@ -117,6 +117,7 @@ class CGVGCommander {
   CGVGCamp attCamp_, defCamp_;
   std::map<int64_t, std::unique_ptr<CGVGFortress>> fortresses_;
   int64_t myGroup_ = 0;
+  int64_t speedEnd_ = 0;  // of the buff that counts for the player's marches
   int frames_ = 0;
   SigPairs sigPairs_;
 };

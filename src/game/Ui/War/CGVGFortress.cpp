@@ -135,11 +135,13 @@ void CGVGFortress::varifyUsers(int64_t userId) {
     if (soldier && soldier->data->group == comes->data->group) continue;
     removeSoldier(other);
     if (!soldier) continue;
-    if (soldier->data->fortressId == id())
+    if (soldier->data->fortressId == id()) {
       soldier->data->fortressId = soldier->data->group == GroupType::ATTACK ? ent::fortressAttackBaseCampId : ent::fortressDefenseBaseCampId;
+      if (const auto camp = GVGCommander->getFortressById(soldier->data->fortressId)) camp->addSoldier(other);
+    }
     soldier->refresh();
     refreshCaptain(*soldier, false, true);
-    if (const auto camp = GVGCommander->getFortressById(soldier->data->fortressId)) camp->changed_ = true;
+    if (soldier->isMe()) GVGCommander->refreshMoveLinesAndTips();
   }
 }
 

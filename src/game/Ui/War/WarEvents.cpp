@@ -88,8 +88,11 @@ void CGVGCommander::doMoveArrive(const Value& body) {
 }
 
 void CGVGCommander::doArriveException(const Value& body) {
-  const auto soldier = getSoldierByUserid(body["userId"].num());
-  if (const auto fortress = getFortressById(body["fortressId"].num())) fortress->doMoveArrive(body);
+  const int64_t userId = body["userId"].num(), at = body["fortressId"].num();
+  for (auto& [id, fortress] : fortresses_)
+    if (id != at) fortress->removeSoldier(userId);
+  if (const auto fortress = getFortressById(at)) fortress->doMoveArrive(body);
+  const auto soldier = getSoldierByUserid(userId);
   if (!soldier) return;
   soldier->doMoveArrive(body);
   if (soldier->isMe()) refreshMoveLinesAndTips();
@@ -305,13 +308,14 @@ void CGVGCommander::showSkillCD(const Value& body) {
 void CGVGCommander::doWarBuffMsg(const Value& body) {
   const int64_t skill = body["skillId"].num(), effect = effectOf(body["skillId"]);
   const std::string percent = std::to_string(effect) + "%", lasts = "，持续" + secondsTo(body["moveEffDttm"]) + "秒！";
-  if (speedsUp(skill)) updateSpeedBuff(effect);
+  const int64_t end = body["moveEffDttm"].num();
+  if (speedsUp(skill)) updateSpeedBuff(effect), speedEnd_ = end;
   if (skill == ent::gvgSiZhanSkillId) showTips(caster(body) + "释放了【死战】,  死亡后对敌人额外造成" + percent + "兵力损耗！");
   if (skill == ent::gvgQiangGongSkillId) showTips(caster(body) + "释放了【强攻】,  全体成员攻城伤害提高" + percent + lasts);
   if (skill == ent::gvgQiXiSkillId) showTips(caster(body) + "释放了【奇袭】,  全体成移动速度提高" + percent + lasts);
   if (skill == ent::gvgGuWuSkillId) showTips(caster(body) + "释放了【鼓舞】,  全体成员全属性提高" + percent + lasts);
-  combat().showBuff(skill, body["moveEffDttm"].num(), [skill] {
-    if (speedsUp(skill) && GVGCommander) GVGCommander->updateSpeedBuff(0);  // perhaps of a newer battle
+  combat().showBuff(skill, end, [skill, end] {
+    if (speedsUp(skill) && GVGCommander && GVGCommander->speedEnd_ == end) GVGCommander->updateSpeedBuff(0);  // perhaps of a newer battle
   });
   showSkillCD(body);
 }
