@@ -318,7 +318,7 @@ WarCamp* WarDay::camp(int64_t cityId, int group) {
 }
 
 WarCamp WarDay::makeCamp(int64_t cityId, int group, std::set<int64_t>& taken) {
-  constexpr int kPeople = 160, kHelpers = 4, kAtPass = 30, kPassShare = 30;
+  constexpr int kPeople = 160, kHelpers = 4, kAtPass = 30;
   const auto who = leader(cityId, group);
   const War* plan = war(cityId);
   const int64_t come = !plan               ? kAtPass
@@ -344,7 +344,7 @@ WarCamp WarDay::makeCamp(int64_t cityId, int group, std::set<int64_t>& taken) {
       const bool helps = number >= members;
       Value user{{"userId", person["userId"]},
                  {"userName", person["userName"]},
-                 {"power", person["power"].num() / (plan ? 1 : kPassShare)},
+                 {"power", person["power"]},
                  {"troopType", number % 8 == 6   ? 2
                                : number % 8 == 7 ? 3
                                                  : 1},
@@ -386,6 +386,7 @@ void WarDay::signUp(int64_t cityId, int group, int64_t troopType) {
   WarCamp* const chosen = camp(cityId, group);
   if (!chosen || !camp(cityId, kAttack + kDefence - group)) throw Refusal("该城池今日没有战斗，请选择其他城池参战！");
   if (pass ? passStatus != Ready && passStatus != Fighting : period != SignUp && period != Battle) throw Refusal("当前阶段无法报名");
+  if (isOver(cityId)) throw Refusal("战斗已经结束");
   if (!pass) {
     if (!placeIn(cityId)) throw Refusal("您无法参加该城战斗！");
     if (chosen->told()["curNum"].num() >= mostOn(cityId, group)) throw Refusal("当前战场人数已满，请选择其他战场");
@@ -459,7 +460,8 @@ WarOutcome WarDay::decided(int64_t cityId) {
 
 /// Adds what a fighter has earned with his deeds, by the kinds of WarActive.
 void WarDay::addActivity(Value& fighter) {
-  constexpr std::pair<int64_t, const char*> kinds[] = {{1, "win"}, {5, "deaths"}, {7, "moves"}, {9, "taken"}};
+  constexpr int64_t kLoads = 8, kSupplies = 3;
+  constexpr std::pair<int64_t, const char*> kinds[] = {{1, "win"}, {2, "ended"}, {3, "avenged"}, {5, "deaths"}, {7, "moves"}, {9, "taken"}};
   int64_t sum = 0;
   Value deeds = Value::list();
   for (auto [kind, deed] : kinds) {
@@ -467,6 +469,17 @@ void WarDay::addActivity(Value& fighter) {
     if (num <= 0) continue;
     deeds.push({{"id", kind}, {"num", num}});
     sum += num * tables.takeConfig("config/Data/battle/WarActive", kind).num("sorce");
+  }
+  const int64_t loads = fighter["food"].num() / tables.takeConfig("config/Data/battle/WarTroopConf", kSupplies).num("foodConvey");
+  if (loads > 0) {  // the more of them, the less each counts
+    deeds.push({{"id", kLoads}, {"num", loads}});
+    const Row row = tables.takeConfig("config/Data/battle/WarActive", kLoads);
+    int64_t last = 0;
+    for (auto [from, each] : {std::pair(row.num("para1"), row.num("sorce1")),
+                              {row.num("para2"), row.num("sorce2")},
+                              {row.num("para3"), row.num("sorce3")},
+                              {row.num("para4"), row.num("sorce4")}})
+      sum += std::max<int64_t>(0, loads - from) * (each - std::exchange(last, each));
   }
   fighter.set("activeSorce", sum), fighter.set("actNums", deeds);
 }

@@ -16,7 +16,7 @@ struct WarCamp {
   Value side;                                            // countryId, guildId, guildName, notice, qiXieCurNum, applyFood
   Rows users{"userId"};                                  // as "ReadyWar" has them; helpers have `isForeign`
   Rows armys{"npcId"}, countryArmys{"npcId"};            // of the country: allocated, and still free
-  bool assist = false, guildAssist = false;
+  bool assist = true, guildAssist = true;                // whether helpers may come
   KEPT(side, users, armys, countryArmys, assist, guildAssist)
   /// The side as lists of wars have it.
   Value told() const;
@@ -25,7 +25,7 @@ struct WarCamp {
 /// How a battle went, whoever played it. What there is of both sides stands under `qel::signup::kAttack` and `kDefence`.
 struct WarOutcome {
   int winner;
-  Value::List fighters;  // {userId, userName, countryId, group, troopType, win, hp, food, deaths, moves, taken}
+  Value::List fighters;  // {userId, userName, countryId, group, troopType, win, hp, food, deaths, moves, taken, ended, avenged}
   int64_t seconds;
   int64_t fortresses[3] = {}, kills[3] = {}, silver[3] = {}, food[3] = {};
   bool campTaken = false;
@@ -182,5 +182,7 @@ Value seasonRanks(Player& me, int64_t type);
 
 /// What "WarEnter" answers while the war runs; the area that plays battles sets it. {cityId, countryId?}
 inline std::function<Answer(Player& me, const Value& ask)> enterBattle;
+/// One of his side there answers what he has said.
+inline std::function<void(Player& me)> answerInBattle;
 /// Ends the battle that he plays, for a city or at the pass, as it stands.
 inline std::function<void(Player& me, bool atPass)> endBattle;

@@ -22,18 +22,28 @@ WarCamp& led(Player& me, const Value& ask) {
 }
 bool isHimself(const Player& me, const Value& ask) { return ask["userId"] == me.user["userId"]; }
 
+/// Whether he has signed up there to attack.
+bool attacks(Player& me, const Value& cityId) { return (cityId.num() == WarDay::kPass ? day(me).atPass : day(me).signedUp).group == 1; }
+
 /// Refuses one more of that troop than his side takes. Helpers have places of their own.
 void requirePlace(Player& me, const WarCamp& camp, const Value& cityId, int64_t troop) {
   enum { Vanguard = 1, Engines = 2 };
-  const bool attacks = (cityId.num() == WarDay::kPass ? day(me).atPass : day(me).signedUp).group == 1;
   const Row city = tables.takeConfig("config/Data/battle/WarCity", cityId);
-  const auto of = [&](ColumnName attack, ColumnName defence) { return city.num(attacks ? attack : defence); };
+  const auto of = [&](ColumnName attack, ColumnName defence) { return city.num(attacks(me, cityId) ? attack : defence); };
   int64_t places = troop == Vanguard              ? of("atkxianzhenNum", "xianzhenNum")
                    : troop != Engines             ? of("atkzizhongNum", "zizhongNum")
                    : camp.side.has("qiXieCurNum") ? camp.side["qiXieCurNum"].num()
                                                   : of("atkDefualtQiXieNum", "defualtQiXieNum");
   for (auto& [id, user] : camp.users) places -= user["troopType"].num() == troop && !user.has("isForeign");
   if (places <= 0) throw Refusal("该部队人数已满！");
+}
+
+/// The same for a helper.
+void requireHelpersPlace(Player& me, const WarCamp& camp, const Value& cityId) {
+  const Row city = tables.takeConfig("config/Data/battle/WarCity", cityId);
+  int64_t places = city.num(attacks(me, cityId) ? ColumnName("atkmaxAssistNum") : ColumnName("maxAssistNum"));
+  for (auto& [id, user] : camp.users) places -= user.has("isForeign");
+  if (places <= 0) throw Refusal("外援人数已满！");
 }
 
 /// The first wars of the day where he may fight.
@@ -111,12 +121,17 @@ const Area signup([] {
     WarCamp& camp = led(me, ask);
     if (ask.has("assist")) camp.assist = ask["assist"].truthy();
     if (ask.has("guildAssist")) camp.guildAssist = ask["guildAssist"].truthy();
+    if (camp.assist || camp.guildAssist) return;
+    for (const Value all = camp.users.list(); auto& user : all.items())
+      if (user.has("isForeign")) camp.users.remove(user["userId"]);
   });
   on("InvoteWar", [](Player& me, const Value& ask) {
     WarCamp& camp = led(me, ask);
     const Value person = me.world.of<Crowd>().find({}, ask["userName"]);
     if (person.isNothing()) throw Refusal("没有找到该玩家");
-    if (camp.users.find("userId", person["userId"])) throw Refusal("该玩家已报名");
+    for (const int group : {1, 2})
+      if (WarCamp* side = day(me).camp(ask["cityId"].num(), group); side && side->users.find("userId", person["userId"])) throw Refusal("该玩家已报名");
+    requireHelpersPlace(me, camp, ask["cityId"]);
     camp.users.add({{"userId", person["userId"]},
                     {"userName", person["userName"]},
                     {"power", person["power"]},
@@ -157,9 +172,8 @@ const Area signup([] {
   });
   on("SetQiXie", [](Player& me, const Value& ask) {
     WarCamp& camp = led(me, ask);
-    const bool attacks = day(me).signedUp.group == 1;
-    const int64_t num = ask["num"].num(),
-                  most = tables.takeConfig("config/Data/battle/WarCity", ask["cityId"])[attacks ? ColumnName("atkqixieNum") : ColumnName("qixieNum")].num();
+    const Row city = tables.takeConfig("config/Data/battle/WarCity", ask["cityId"]);
+    const int64_t num = ask["num"].num(), most = city.num(attacks(me, ask["cityId"]) ? ColumnName("atkqixieNum") : ColumnName("qixieNum"));
     auto& store = me.of<GuildStore>();
     if (num <= 0 || num > store.engines) throw Refusal("可用器械不足");
     if (camp.side["qiXieCurNum"].num() + num > most) throw Refusal("器械不能超过上限:" + std::to_string(most));

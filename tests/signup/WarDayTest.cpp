@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "net/Wire.h"
+#include "standin/Crowd.h"
 #include "standin/Realm.h"
 
 /// The stand-in's country war: its day, and what it lets a player do.
@@ -185,6 +186,41 @@ TEST_F(WarDayTest, ALeaderGivesOrdersThatHold) {
   EXPECT_EQ(called, 1);
   EXPECT_EQ(int64_t(ids.size()), count);
   EXPECT_THAT(names, testing::ElementsAre("丹阳兵", "玄甲军", "青州兵"));
+}
+
+TEST_F(WarDayTest, HelpersComeOnlyWhereTheyMay) {
+  constexpr int64_t kJianye = 3, kMost = 15;
+  login({{"guildPost", 1}, {"warPeriod", 2}});
+  ASSERT_FALSE(ask("DoUserApply", {{"cityId", kJianye}, {"group", 2}}).isNothing());
+  const auto side = [&](int group) -> Rows& { return day().camp(kJianye, group)->users; };
+  const auto invites = [&](const Value& who) { return !ask("InvoteWar", {{"cityId", kJianye}, {"userName", who["userName"]}}).isNothing(); };
+  const auto helpers = [&] { return std::ranges::count_if(side(2), [](auto& user) { return user.second.has("isForeign"); }); };
+  for (const Value foes = side(1).list(); auto& foe : foes.items()) EXPECT_FALSE(invites(foe)) << "he would stand on both sides";
+  side(1) = side(2) = Rows("userId");
+  for (const Value all = server.of<Crowd>().people.list(); auto& person : all.items())
+    EXPECT_EQ(invites(person), person["userId"].num() <= 2000 + kMost) << session.errors.back().body["errDesc"].text();
+  for (auto assist : {"assist", "guildAssist"}) {
+    EXPECT_EQ(helpers(), kMost);
+    ask("UpdateAssist", {{"cityId", kJianye}, {assist, 0}});
+  }
+  EXPECT_EQ(helpers(), 0) << "neither of their kinds is wanted";
+}
+
+TEST_F(WarDayTest, WhatIsDoneInAWarCounts) {
+  constexpr int64_t kJianye = 3, kLoad = 50;
+  login({{"warPeriod", 2}});
+  const std::pair<Value, int64_t> deeds[] = {
+      {Value{{"win", 2}}, 6},
+      {Value{{"ended", 1}, {"avenged", 1}}, 30},
+      {Value{{"food", kLoad}}, 30},
+      {Value{{"food", 2 * kLoad}}, 33},
+      {Value{{"food", 61 * kLoad}}, 178}};
+  Value::List fighters;
+  for (auto& [fighter, score] : deeds) fighters.push_back(fighter);
+  day().begin(WarDay::Battle);
+  day().close(kJianye, {1, fighters, 60});
+  for (size_t i = 0; i < fighters.size(); i++) EXPECT_EQ(day().fighters(kJianye)[i]["activeSorce"].num(), deeds[i].second);
+  EXPECT_TRUE(ask("DoUserApply", {{"cityId", kJianye}, {"group", 2}}).isNothing()) << "whoever has watched it comes too late";
 }
 
 /// "60万/天" in the cities' windows, "分得银币" in his guild's.

@@ -83,7 +83,7 @@ TEST_F(WarRoad, AnOfficialBidsSignsUpAndOrdersHisSide) {
   ASSERT_TRUE(press<CAdminCaptainOperate>({"team2_btn"}));
   EXPECT_EQ(dynamic_cast<Text&>(named(shown<CMember>(), "myPosition", "info")).text(), "辎重营");
   ASSERT_TRUE(press<CMember>({"countryHelpPanel", "CheckBox_1"}));
-  EXPECT_TRUE(dynamic_cast<Button&>(named(shown<CMember>(), "countryHelpPanel", "CheckBox_1")).highlighted()) << toast();
+  EXPECT_FALSE(dynamic_cast<Button&>(named(shown<CMember>(), "countryHelpPanel", "CheckBox_1")).highlighted()) << toast();
   ASSERT_TRUE(press<CMember>({"Help"}));
   dynamic_cast<Input&>(named(shown<CMember>(), "TextField")).setText("谁也不是");
   ASSERT_TRUE(press<CMember>({"inviteBtn"}));
@@ -240,6 +240,43 @@ TEST_F(WarRoad, AnOfficialSendsOneAwayAndBringsAnother) {
   EXPECT_EQ(word("broadcastPanel", "info"), "东门集合");
   openCity(kJianye);
   EXPECT_EQ(word("broadcastPanel", "info"), "东门集合") << "and it stays so";
+}
+
+/// Though one of them stands on the other side, and though his link breaks.
+TEST_F(WarRoad, AnOfficialInvitesFriendsAndFightsWithThemToTheEnd) {
+  play({{"guildPost", 1}, {"warPeriod", 2}});
+  openCity(kJianye);
+  ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
+  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
+  ASSERT_TRUE(isShown<CMember>()) << toast();
+  auto& users = day().ownCamp(kJianye)->users;
+  std::vector<std::string> friends{day().camp(kJianye, 1)->users.begin()->second["userName"].text()};
+  for (const Value all = users.list(); auto& user : all.items())
+    if (friends.size() < 3 && user["userId"].num() > 2000) friends.push_back(user["userName"].text()), users.remove(user["userId"]);
+  ASSERT_TRUE(press<CMember>({"Help"}));
+  for (auto& name : friends) {
+    dynamic_cast<Input&>(named(shown<CMember>(), "TextField")).setText(name);
+    ASSERT_TRUE(press<CMember>({"inviteBtn"}));
+    EXPECT_EQ(toast(), name == friends[0] ? "该玩家已报名" : "您已成功邀请外援‘" + name + "’");
+  }
+
+  day().begin(WarDay::Battle);
+  for (const bool again : {false, true}) {
+    openCity(kJianye);
+    ASSERT_TRUE(press<CMember>({"start_btn"}));
+    ASSERT_TRUE(reach<CGVGCombat>());
+    ASSERT_TRUE(until([] { return bool(GVGCommander); }));
+    EXPECT_FALSE(GVGCommander->getSoldierMe()->isWatching());
+    if (again) break;
+    const int64_t middle = now + 60000;
+    ASSERT_TRUE(later([&] { return now > middle; }));
+    game.restart(0);
+    ASSERT_TRUE(until([] { return !isShown<CGVGCombat>(); }));
+    ASSERT_TRUE(playerGetsThrough()) << toast();
+    wait(90);
+  }
+  ASSERT_TRUE(later(isShown<CGVGWarResult>)) << toast();
+  EXPECT_TRUE(day().result(kJianye).has("my"));
 }
 
 TEST_F(WarRoad, LatePlayersJoinAndEachWarHasItsResult) {
