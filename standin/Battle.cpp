@@ -40,7 +40,7 @@ Battle::Battle(Player& me, const Part& part, int64_t end) : me_(me), part_(part)
     countries_[side] = camp ? camp->side["countryId"].num() : side == Attack ? 2 : 1;
     int64_t number = 0;
     const auto enter = [&](Value person) {
-      if (person["userId"] == me.user["userId"] || number >= kPeople) return;
+      if (person["userId"] == me.user["userId"] || units_.contains(person["userId"].num()) || number >= kPeople) return;
       const Value known = me.world.of<Crowd>().find(person["userId"]);
       for (auto field : {"icon", "usrLv"}) person.set(field, (known.isNothing() ? stranger(person["userId"].num()) : known)[field]);
       person.set("countryId", countries_[side]);
@@ -63,12 +63,9 @@ Battle::Battle(Player& me, const Part& part, int64_t end) : me_(me), part_(part)
 void Battle::addHim() {
   Value himself = personOf(me_);
   himself.set("userId", me_.user["userId"]);
-  const bool leads = me_.user["guildPost"].num() == 1;
-  auto offices = officesOf(me_);  // each has its skill
-  if (const int64_t chosen = me_.choice("office").num()) offices = {chosen};
-  else if (leads && offices.empty()) offices = {2};
+  const auto offices = officesOf(me_);  // each has its skill
   if (!offices.empty()) himself.set("officeIds", Value::list({offices.begin(), offices.end()}));
-  if (leads && !me_.choice("office").num()) himself.set("cityOfficeId", 7);
+  if (governs(me_.user["userName"])) himself.set("cityOfficeId", kGovernor);
   if (part_.watches) himself.set("isWatch", 1);
   add(himself, part_.side, part_.troop, camp(part_.side));
 }
@@ -273,11 +270,12 @@ Value Battle::duel(Unit& atk, Unit& def) {
   winner.army = std::max<int64_t>(1, left - aid(loser, {ent::gvgSiZhanSkillId}));
   winner.wins++, winner.row++, kills_[winner.side]++;
   loser.army = 0;
+  const bool avenges = std::exchange(winner.beatenBy, 0) == loser.id();
+  winner.avenged += avenges;
   if (!me_.hasPast()) {  // the starter's come at set times
     constexpr int64_t kEach = 50;
     if (kills_[winner.side] % kEach == 0) announce("WinTotalMsg", winner, {{"win", kills_[winner.side]}});
-    if (std::exchange(winner.beatenBy, 0) == loser.id())
-      announce("WinAvengeMsg", winner, {{"defCountryId", loser.who["countryId"]}, {"defUserName", loser.who["userName"]}});
+    if (avenges) announce("WinAvengeMsg", winner, {{"defCountryId", loser.who["countryId"]}, {"defUserName", loser.who["userName"]}});
   }
   loser.beatenBy = winner.id();
   if (&winner == himself()) me_.of<WarDay>().killsInARow = std::max(me_.of<WarDay>().killsInARow, winner.row);
@@ -313,7 +311,9 @@ bool Battle::fights(Unit& comer, Fortress& f) {
     const Value record = duel(comer, foe);
     won = record["winUserId"].num() == comer.id();
     Unit &winner = won ? comer : foe, &loser = won ? foe : comer;
+    winner.ended += loser.row > 3;
     if (loser.row >= 3) announce("FinalWinMsg", winner, {{"defCountryId", loser.who["countryId"]}, {"defUserName", loser.who["userName"]}, {"num", loser.row}});
+    if (winner.row >= 3) announce("ContinueWinMsg", winner, {{"win", winner.row}});
     const bool leaves = !his && &foe != himself() && (!hasLeft_ || me_.world.chance(1, 20) == 1);
     hasLeft_ |= leaves;
     falls(loser, leaves);
@@ -324,7 +324,6 @@ bool Battle::fights(Unit& comer, Fortress& f) {
     if (!won) break;
   }
   tell("ContinueCombatMsg", {{"fortressId", f.id}, {"atkUnit", unitOf(comer)}, {"defUnits", losers}, {"records", records}});
-  if (won && comer.row >= 3) announce("ContinueWinMsg", comer, {{"win", comer.row}});
   std::erase_if(units_, [](auto& unit) { return unit.second.who["isDel"].truthy(); });
   return won;
 }
@@ -479,7 +478,9 @@ void Battle::finish(Side winner) {
          {"food", unit.totalFood},
          {"deaths", unit.deaths},
          {"moves", unit.moves},
-         {"taken", unit.taken}});
+         {"taken", unit.taken},
+         {"ended", unit.ended},
+         {"avenged", unit.avenged}});
   }
   day.close(part_.cityId, outcome);
   tell("WarEnterRes", day.result(part_.cityId));

@@ -37,6 +37,8 @@ class Battle {
   void callArmy();
   void useSkill(int64_t id);
   void meet(int64_t fortressId);
+  /// One of his side answers him.
+  void answer() { chat(1, 5); }
 
  private:
   struct Unit {
@@ -47,6 +49,7 @@ class Battle {
     int64_t alive = 0, rested = 0, resumes = 0, itemCd = 0, skillCd = 0;
     int64_t army = 100, food = 0, wins = 0, row = 0, totalFood = 0, totalOccupy = 0;
     int64_t deaths = 0, moves = 0, taken = 0;  // fortresses
+    int64_t ended = 0, avenged = 0;            // rows of others, and his own defeats
     int64_t beatenBy = 0;                      // who is to be avenged
     std::map<int64_t, int64_t> skills;         // until when they hold for him
     int64_t id() const { return who["userId"].num(); }
@@ -73,6 +76,9 @@ class Battle {
   void drop(int64_t fortress, int64_t nth);
   void kills(int64_t kind, int64_t num);
   void cast(int64_t skill, int64_t office);
+  static constexpr int64_t kOfCountry = 5, kGovernor = 7;  // offices: the last one of a country, and that of a city
+  bool governs(const Value& userName);
+  Unit* official(int64_t office);
   void calls(int64_t side, int64_t after);
   void refills(int64_t fortress, int64_t nth);
   void rally(int64_t side, int64_t fortress);

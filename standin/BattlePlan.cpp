@@ -44,7 +44,8 @@ void Battle::take(int64_t fortress, int64_t who) {
 void Battle::besiege(int64_t fortress, int64_t count) {
   constexpr int64_t kEastGate = 6;
   Fortress& f = fortresses_.at(fortress);
-  if (f.side == Attack) return;
+  const Unit* const he = himself();
+  if (f.side == Attack || (he && he->at == fortress && he->side == Defence)) return;  // what he guards is left to him
   driveOut(f, Defence);
   for (int64_t n = 0; n < count; n++) {
     Unit& unit = somebody(Attack, fortress + n);
@@ -100,9 +101,9 @@ void Battle::rally(int64_t side, int64_t fortress) {
 }
 
 void Battle::chat(int64_t side, int64_t line) {
-  static const char* const lines[] = {"随我先取中央平原！", "守住西部要塞，不可后退！", "", "粮草已到，速来补兵！", "城在人在！"};
+  static const char* const lines[] = {"随我先取中央平原！", "守住西部要塞，不可后退！", "", "粮草已到，速来补兵！", "城在人在！", "得令！"};
   const Side whose = side == 1 ? hisSide() : other(hisSide());
-  const Unit& unit = somebody(whose, line + 2);
+  const Unit& unit = somebody(whose, line + second_);
   Value body{{"channelType", whose == Attack ? "c_war_atk" : "c_war_def"},
              {"channelId", std::to_string(part_.cityId)},
              {"fromUserId", unit.id()},
@@ -152,7 +153,7 @@ void Battle::armyArrives(Side side) {
           side, 5, camp(side));
       units.push(unitOf(units_.at(id)));
     }
-  armyUntil_[side] = deviceTime() + 60 * kSecond;
+  armyUntil_[side] = end_;
   tell("ArmyArriveMsg", {{"units", units}, {"liveTime", armyUntil_[side]}});
 }
 

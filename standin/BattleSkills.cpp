@@ -1,5 +1,9 @@
 // The skills of charms and officials in a battle.
+#include <algorithm>
+
 #include "Battle.h"
+#include "Government.h"
+#include "Realm.h"
 #include "engine/Clock.h"
 
 namespace {
@@ -14,9 +18,28 @@ int64_t Battle::aid(const Unit& unit, std::initializer_list<int64_t> skills) {
   return percent;
 }
 
-/// An officer of his side uses a skill.
+/// Whether a city has somebody of that name as its governor.
+bool Battle::governs(const Value& userName) {
+  const auto& cities = me_.of<Realm>().cities;
+  return std::any_of(cities.begin(), cities.end(), [&](auto& city) { return city.second["winName"] == userName; });
+}
+
+/// Who of his side uses the skill of an office: its holder, if he is there; the player does so himself. No window names those who hold the two
+/// lowest ones, and the starter is to see them all: there it may be anybody.
+Battle::Unit* Battle::official(int64_t office) {
+  const int64_t holder = officialOf(me_, countries_[hisSide()], office)["userId"].num();
+  for (auto& [id, unit] : units_)
+    if (unit.side == hisSide() && (office == kGovernor ? governs(unit.who["userName"]) : id == holder))
+      return &unit == himself() || unit.alive > deviceTime() ? nullptr : &unit;
+  const bool known = office <= kOfCountry || office == kGovernor;
+  return known && !me_.hasPast() ? nullptr : &somebody(hisSide(), office);
+}
+
+/// He uses a skill, or with an office somebody else of his side.
 void Battle::cast(int64_t skill, int64_t office) {
-  Unit& caster = office ? somebody(hisSide(), office) : own();
+  Unit* const by = office ? official(office) : &own();
+  if (!by) return;
+  Unit& caster = *by;
   const int64_t now = deviceTime();
   const bool item = skill == 8 || skill == 9;
   int64_t& cools = item ? caster.itemCd : caster.skillCd;
@@ -45,7 +68,7 @@ void Battle::cast(int64_t skill, int64_t office) {
     body.set("fList", list);
     return tell("DefenseSkillMsg", body);
   }
-  const int64_t until = now + std::min<int64_t>(20, skillRow(skill).num("remainSecond")) * kSecond;
+  const int64_t until = now + skillRow(skill).num("remainSecond") * kSecond;
   for (auto& [id, unit] : units_) {
     if (item ? &unit != &caster : unit.side != caster.side) continue;
     if (skill == ent::gvgMoveSkillId) unit.skills.erase(ent::gvgQiXiSkillId);  // of these two the later one counts

@@ -3,6 +3,8 @@
 
 /// The offices of his country that he holds.
 std::vector<int64_t> officesOf(Player& me);
+/// Who holds an office in a country: {userId, userName, guildName, icon}, or nothing.
+Value officialOf(Player& me, int64_t countryId, int64_t officeId);
 /// Adds silver to what officials of his country and of his guild have to give out.
 void fillTreasuries(Player& me, int64_t country, int64_t guild);
 /// What those of his guild have.

@@ -4,6 +4,7 @@
 #include "engine/Words.h"
 #include "standin/Crowd.h"
 #include "standin/Requests.h"
+#include "standin/WarDay.h"
 
 namespace {
 const char* const kLines[] = {
@@ -86,6 +87,8 @@ const Area chat([] {
         me.of<Whispers>().answers.back().set("toUserName", me.user["userName"]);
         me.later(3000, Whispers::tell, "whispers");
       }
+    } else if (channel.starts_with("c_war")) {
+      me.later(3000, answerInBattle);
     } else if (channel != "item") {
       me.later(3000, [channel, n](Player& me) { say(me, channel, n); });
     }

@@ -444,6 +444,12 @@ const Area cityVote([] {
 }  // namespace
 
 std::vector<int64_t> officesOf(Player& me) { return governmentOf(me).officesOf(me); }
+Value officialOf(Player& me, int64_t countryId, int64_t officeId) {
+  const Value offices = officesIn(me, countryId);
+  for (auto& official : offices["userOfficeList"].items())
+    if (official["officeId"].num() == officeId) return official;
+  return {};
+}
 void fillTreasuries(Player& me, int64_t country, int64_t guild) {
   if (!guild && !me.find<Government>()) return;  // he has never looked at it
   auto& state = governmentOf(me);

@@ -9,11 +9,14 @@ struct Battles : MayBeLost {
   int64_t cityId = 0;                 // the one where he is
 };
 
-Battle& battle(Player& me) {
+Battle* found(Player& me) {
   auto& battles = me.of<Battles>();
   const auto his = battles.running.find(battles.cityId);
-  if (his == battles.running.end()) throw Refusal("战斗已经结束");
-  return his->second;
+  return his == battles.running.end() ? nullptr : &his->second;
+}
+Battle& battle(Player& me) {
+  if (Battle* const his = found(me)) return *his;
+  throw Refusal("战斗已经结束");
 }
 
 void leave(Player& me) {
@@ -67,6 +70,9 @@ Answer enter(Player& me, const Value& ask) {
 const Area war([] {
   atMidnight(&WarDay::renew);
   enterBattle = enter;
+  answerInBattle = [](Player& me) {
+    if (Battle* const his = found(me)) his->answer();
+  };
   endBattle = [](Player& me, bool atPass) {
     auto& running = me.of<Battles>().running;
     for (auto one = running.begin(); one != running.end();) {
