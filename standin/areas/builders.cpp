@@ -1,5 +1,6 @@
 // Builders for hire and on trial, and those who come with the king's level.
 #include "engine/Clock.h"
+#include "standin/Activities.h"
 #include "standin/Guild.h"
 #include "standin/Requests.h"
 
@@ -16,14 +17,18 @@ struct Masons {
   KEPT(speed)
 };
 
-/// His friends, as builders.
+/// His friends, as builders. Each day others of them work elsewhere.
 Value friends(Player& me) {
   Value all = Value::list();
   const Value known = handlers()["GetFriendList"](me, {}).body;
   for (auto& one : known["friendList"].items())
     if (const auto id = one["userId"].num(), level = one["userLevel"].num(); one["userId"] != me.user["userId"])
-      all.push(
-          {{"userId", id}, {"userName", one["userName"]}, {"icon", one["icon"]}, {"speed", 10 + level / 3}, {"userLv", level}, {"employ", id % 4 ? 0 : 1}});
+      all.push({{"userId", id},
+                {"userName", one["userName"]},
+                {"icon", one["icon"]},
+                {"speed", 10 + level / 3},
+                {"userLv", level},
+                {"employ", (id + dayNow()) % 4 ? 0 : 1}});
   return all;
 }
 
@@ -45,6 +50,7 @@ const Area builders([] {
       const auto type = builder["builderType"].num(), status = builder["status"].num();
       if (more) raise(builder, "speed", more);
       if (type == kSecond && status == kLocked && me.user["usrLv"].num() >= kSecondFrom) builder.set("status", kActive);
+      if (type == kHired && !builder.has("expire")) builder.set("status", kLocked);  // his day is over
       if (type == kNoble && status != kActive && me.user["vipLv"].num() >= kNobleFrom) builder.set("status", kActive), builder.remove("expire");
     }
   });

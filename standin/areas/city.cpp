@@ -4,6 +4,7 @@
 
 #include "engine/Clock.h"
 #include "game/Data/BuilderQueries.h"
+#include "standin/Activities.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -19,13 +20,25 @@ struct Yield {
   }
 };
 
-Value collect(Player& me, const char* number, const char* store) {
+/// What he has no room for stays in the building. Awards may go beyond that.
+Value collect(Player& me, const char* number, const char* capacity, const char* store) {
   me.of<Yield>().reckon(me);
-  raise(me.user, number, me.user[store].num());
-  me.user.set(store, 0);
+  const auto made = me.user[store].num(), taken = std::clamp<int64_t>(me.user[capacity].num() - me.user[number].num(), 0, made);
+  if (made && !taken) throw Refusal("储量已达上限，提升太守府可增加上限！");
+  raise(me.user, number, taken);
+  raise(me.user, store, -taken);
   me.quiet();  // the client counts it up by itself
-  const Value got{{number, me.user[number]}, {store, 0}};
-  return {{"res", got}, {number, me.user[number]}, {store, 0}};
+  const Value got{{number, me.user[number]}, {store, me.user[store]}};
+  return {{"res", got}, {number, me.user[number]}, {store, me.user[store]}};
+}
+
+/// Each day the builders' hall has something else for him, once he has taken the last.
+void fillHall(Player& me) {
+  if (me.user["casRes"].num()) return;
+  const std::pair<int64_t, int64_t> gifts[] = {{1, 4 * me.user["moneyProcNum"].num()}, {2, 20}, {6, 4 * me.user["bronzeProcNum"].num()}, {3, 5}};
+  const auto [kind, num] = gifts[size_t(dayNow()) % std::size(gifts)];
+  me.user.set("resType", kind);
+  me.user.set("casRes", num);
 }
 
 void free(Value& builder) {
@@ -104,8 +117,7 @@ void renewPurchases(Player& me) {
 }
 
 const Area city([] {
-  atBegin(renewPurchases);
-  atMidnight(renewPurchases);
+  for (auto* renew : {renewPurchases, fillHall}) atBegin(renew), atMidnight(renew);
   atTime(&Player::buildings, "finishTime", [](Player& me, Value& building) {
     end(me, building, true);
     me.push("CastleBuild", building);
@@ -171,8 +183,8 @@ const Area city([] {
     buildNext(me);
     return Value{{"autoBuild", {{"casBuiList", ask["casBuiList"]}}}};
   });
-  on("GainMoney", [](Player& me, const Value&) { return collect(me, "moneyNum", "casMoney"); });
-  on("GainBronze", [](Player& me, const Value&) { return collect(me, "bronzeNum", "casBronze"); });
+  on("GainMoney", [](Player& me, const Value&) { return collect(me, "moneyNum", "moneyCapacity", "casMoney"); });
+  on("GainBronze", [](Player& me, const Value&) { return collect(me, "bronzeNum", "bronzeCapacity", "casBronze"); });
   on("GainBuilderResource", [](Player& me, const Value&) {
     static const std::map<int64_t, int64_t> kinds{{1, ent::tongbi}, {2, ent::jianghun}, {3, ent::yuanbao}, {6, ent::mucai}};
     me.gain(kinds.at(me.user["resType"].num()), me.user["casRes"].num());

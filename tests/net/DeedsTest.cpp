@@ -31,7 +31,6 @@ TEST_F(Deeds, OneRoundBringsThePointsForTheThirdChestAndTomorrowBeginsAnew) {
   EXPECT_EQ(points(), 0);
   does("ApplyFriend", {{"targetUserId", 2007}});
   EXPECT_TRUE(until([&] { return ask("GetFriendList")["friendNum"].num() == 1; }));
-  me().user.set("moneyNum", 1000000);
   for (auto [thing, num] :
        {std::pair<int64_t, int64_t>{ent::xiaotiliyao, 2}, {ent::jingyanshu1, 1}, {ent::jianghun, 1000}, {ent::jinglianshi, 1000}, {31113001, 1}})
     me().gain(thing, num);
@@ -39,6 +38,7 @@ TEST_F(Deeds, OneRoundBringsThePointsForTheThirdChestAndTomorrowBeginsAnew) {
 
   does("GainMoney");
   does("GainBronze");
+  me().user.set("moneyNum", 1000000);
   does("RiskCombat", {{"guanQiaId", 101}}, 2);
   does("Enter");
   const Value rivals = ask("GetArenaView");

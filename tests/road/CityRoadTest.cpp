@@ -15,6 +15,7 @@
 #include "game/Ui/MainCity/Builders/CAutoWork.h"
 #include "game/Ui/MainCity/Builders/CBuilder.h"
 #include "game/Ui/MainCity/Builders/CHireBuilder.h"
+#include "game/Ui/MainCity/CBuildingUpgradeLayer.h"
 #include "game/Ui/MainCity/CMainCityLayer.h"
 #include "game/Ui/MainCity/Hero/CHeroInfo.h"
 #include "game/Ui/MainCity/Jumps.h"
@@ -190,6 +191,10 @@ TEST_F(CityRoadTest, BuildersLeaveInPlayWhenTheirTimeIsUp) {
   EXPECT_TRUE(until([&] { return node("Panel_worker3", "empty_btn")->visible(); }));
   EXPECT_TRUE(until([&] { return node("Panel_worker4", "get_btn")->visible(); }));
   EXPECT_TRUE(until([] { return dataCenter->takeBuilderInfo(4)->status == 4; })) << "the server says so too";
+  shown<CBuilder>()->remove();
+  show<CBuildingUpgradeLayer>("BuildingUpgradeLayer", ent::shichang);
+  ASSERT_TRUE(walk::tap<CBuildingUpgradeLayer>("lvup_btn"));
+  EXPECT_TRUE(until([] { return !isShown<CBuildingUpgradeLayer>(); })) << "begins with whom the window has chosen: " << toast();
 }
 
 TEST_F(CityRoadTest, MissionsAreClaimedOnThePanelAndLeadToTheirScreens) {
