@@ -5,10 +5,6 @@
 namespace {
 constexpr int64_t kSecond = 1000, kDay = 86400000;
 
-void notify(Player& me, int64_t seconds, const char* type) {
-  me.later(seconds * kSecond, [type](Player& me) { me.push("NotifyEvent", {{"notifyType", type}}); }, type);
-}
-
 /// Stamina is offered by the time alone, told at noon and at six in the evening in China.
 void tellTime(Player& me) {
   constexpr int64_t kZone = 8 * 3600000, kNoon = kDay / 2, kEvening = kDay * 3 / 4;
@@ -20,10 +16,5 @@ void tellTime(Player& me) {
   }, "time");
 }
 
-const Area alarms([] {
-  atLogin([](Player& me) {
-    tellTime(me);
-    notify(me, 60, "NewDailyAct");
-  });
-});
+const Area alarms([] { atLogin(tellTime); });
 }  // namespace

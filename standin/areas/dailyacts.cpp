@@ -42,6 +42,14 @@ int64_t pointsToday(Player& me) {
   return sum;
 }
 std::string chestOf(const Value& id) { return "DailyChest " + id.toText(); }
+/// The day's chests that he has the points for and hasn't opened.
+std::set<int64_t> chestsThatWait(Player& me) {
+  std::set<int64_t> ids;
+  const auto points = pointsToday(me);
+  for (const Row chest : tables.requireConfig("config/Data/main/PointAward"))
+    if (points >= chest.num("point") && !me.of<Deeds>().today(chestOf(chest["id"]))) ids.insert(chest.num("id"));
+  return ids;
+}
 
 struct Daily {
   int64_t ateAt = 0, boughtOn = 0;  // a time, a day
@@ -49,6 +57,7 @@ struct Daily {
   std::set<int64_t> had;  // tasks of the first days
   std::set<int64_t> owed;  // those that were done when the first days ended
   bool ended = false;
+  size_t chests = 0;  // that wait, as he was told since his login
   KEPT(ateAt, boughtOn, codes, had, owed, ended)
 
   explicit Daily(Player& me) {
@@ -109,7 +118,16 @@ void endFirstDays(Player& me) {
   mine.ended = true;
 }
 
+/// The button shines once another chest is within reach.
+void tellOfChests(Player& me) {
+  const auto waiting = chestsThatWait(me).size();
+  if (waiting > std::exchange(me.of<Daily>().chests, waiting))
+    me.later(1000, [](Player& me) { me.push("NotifyEvent", {{"notifyType", "NewDailyAct"}}); }, "daily chest");
+}
+
 const Area dailyActs([] {
+  atLogin([](Player& me) { me.of<Daily>().chests = 0; });
+  atChange(tellOfChests);
   on("GetDailyActivityView", [](Player& me, const Value&) {
     Value numbers, chests;
     for (Row task : tables.requireConfig("config/Data/main/DailyActivity"))
@@ -119,12 +137,13 @@ const Area dailyActs([] {
   });
   on("GetDailyActAward", [](Player& me, const Value& ask) {
     const Row award = tables.takeConfig("config/Data/main/PointAward", ask["awardId"].num());
-    if (!award || pointsToday(me) < award.num("point") || me.of<Deeds>().today(chestOf(ask["awardId"]))) throw Refusal(1000);
+    if (!chestsThatWait(me).contains(ask["awardId"].num())) throw Refusal(1000);
     me.open(award.num("dropEntId"));
     me.of<Deeds>().count(chestOf(ask["awardId"]));
   });
 
-  on("GetExtraActivityView", [](Player&, const Value&) {
+  on("GetExtraActivityView", [](Player& me, const Value&) {
+    if (!me.hasPast()) return Value::table();  // all days are alike; the starter's calendar shows what there might be
     const auto act = [](int64_t type, int64_t day, int64_t from, int64_t to) {
       return Value{{"actId", 100 + type}, {"actType", type}, {"startDttm", at(day, from)}, {"endDttm", at(day, to)}};
     };

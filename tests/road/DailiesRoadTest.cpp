@@ -61,13 +61,24 @@ TEST_F(DailiesRoadTest, AllThatWaitsIsTakenAndItsRedPointsGoOut) {
   wait();
   EXPECT_FALSE(redPoint("sevenDays_btn"));
 
+  const auto comesBack = [&] {
+    SceneManager->pushSceneWithLoading(SceneId::World_Map);
+    ASSERT_TRUE(until([] { return SceneManager->getCurRunningSceneId() == SceneId::World_Map; }));
+    wait();
+    SceneManager->popSceneWithLoading();
+    ASSERT_TRUE(reach<CMainCityLayer>());
+    wait();
+  };
+  comesBack();
+  EXPECT_TRUE(redPoint("activity1_btn")) << "a chest of the day waits";
   show<CActivityLayer>("ActivityLayer");
   Node& chest = named(shown<CActivityLayer>(), "reward2_panel", "btn");
   Director::get().touches().tap(chest);
   wait();
   EXPECT_FALSE(chest.touch().on) << "it is empty now";
   shown<CActivityLayer>()->remove();
-  wait();
+  comesBack();
+  EXPECT_FALSE(redPoint("activity1_btn"));
 }
 
 TEST_F(DailiesRoadTest, DrawsPacksAndCodesArePaidOnce) {

@@ -18,6 +18,7 @@
 namespace qel::ui {
 namespace {
 constexpr int kWarLevel = 7, kDailyLevel = 10;
+constexpr char kDailyChest[] = "NewDailyAct";
 
 /// An alarm's figure hangs on its button, and moves with it.
 void showAlarm(Button& button, const char* figure) {
@@ -35,7 +36,7 @@ HudAlarms::HudAlarms(CMainCityUI& hud) : hud_(hud) {
   hud.listen("HeroInfoUpdate", [this] { refreshHeaderBar(); });
   hud.listen("ActiveStatusEventMessge", [this] { checkActiveRedPoint(); });
   hud.listen("CashStatusEventMessge", [this] { checkCashRedPoint(); });
-  hud.listen("ActivityFinish", [this](const Value& some) { hud_.nodes().base_panel.activityPanel.activity1_btn.red_point->setVisible(some.text() == "Y"); });
+  hud.listen("ActivityFinish", [this](const Value& some) { showDailyChest(some.text() == "Y"); });
   hud.listen("DailyActBtnRedInVisible", [this] { hud_.nodes().base_panel.rightbottomPanel.rightbottomPanel.dailyFight_btn.red_point->setVisible(false); });
   hud.listen("CloseMailRedPoint", [this](const Value& some) {
     Logic->MailStatus = some.num() == 1;
@@ -55,6 +56,7 @@ HudAlarms::HudAlarms(CMainCityUI& hud) : hud_(hud) {
 void HudAlarms::enter() {
   auto& right = hud_.nodes().base_panel.rightbottomPanel.rightbottomPanel;
   right.gvgbtn.red_point->setVisible(Logic->checkNotifyEventFlag("NewWarInvote"));
+  if (Logic->checkNotifyEventFlag(kDailyChest)) onNotify(kDailyChest);  // told while he was elsewhere
   showCalendarPoint();
   checkActiveRedPoint();
   checkCashRedPoint();
@@ -68,11 +70,18 @@ void HudAlarms::showCalendarPoint() {
   hud_.nodes().base_panel.rightbottomPanel.rightbottomPanel.dailyFight_btn.red_point->setVisible(seen != GameTime().date());
 }
 
+/// One of the day's chests waits, or none any more.
+void HudAlarms::showDailyChest(bool waits) {
+  if (!waits) Logic->clearNotifyEventFlag(kDailyChest);
+  hud_.nodes().base_panel.activityPanel.activity1_btn.red_point->setVisible(waits);
+}
+
 /// Midnight brings new activities, goods and gifts, also one that passed while the player was elsewhere.
 void HudAlarms::beginDay() {
   for (const char* request : {"GetActivityStatus", "GetAwardActivityStatus", "GetOnlineGift", "GetExtraActivityView", "GetUserShopItem"})
     hud_.sendProtocol(request);
   showCalendarPoint();
+  showDailyChest(false);
   KingData->SevenDayGiftData->clear();  // told anew with the activities
   hud_.popActiveView(true);
 }
@@ -110,8 +119,8 @@ void HudAlarms::onNotify(std::string_view type) {
   if (type == "NewWarInvote") {
     CSystemTips::create("您有新的国战邀请。");
     base.rightbottomPanel.rightbottomPanel.gvgbtn.red_point->setVisible(true);
-  } else if (type == "NewDailyAct") {
-    if (KingData->BaseInfoData->usrLv >= kDailyLevel) base.activityPanel.activity1_btn.red_point->setVisible(true);
+  } else if (type == kDailyChest) {
+    if (KingData->BaseInfoData->usrLv >= kDailyLevel) showDailyChest(true);
   } else if (type == "NewAwardActivity") {
     hud_.sendProtocol("GetAwardActivityStatus");
   } else if (type == "GoldAlarm") {

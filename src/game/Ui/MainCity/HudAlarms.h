@@ -27,6 +27,7 @@ class HudAlarms {
   void changeOnAirBtnVisible();
   void refreshWWGold();
   void showCalendarPoint();
+  void showDailyChest(bool waits);
   void beginDay();
 
   CMainCityUI& hud_;
