@@ -33,12 +33,14 @@ struct Fights {
   }
 };
 
+int64_t numberOf(const Value& combatId) { return std::atoll(combatId.text().substr(0, 20).erase(0, 1).c_str()); }
+
 const Area combats([] {
   on("GetCombat", [](Player& me, const Value& ask) {
     // Some are shown that nobody has fought.
     if (Value shown = shownFight(ask["combatId"].text(), troopOf(me)); !shown.isNothing()) return shown;
     const auto& fights = me.world.of<Fights>();
-    const auto id = std::atoll(ask["combatId"].text().substr(0, 20).erase(0, 1).c_str());
+    const auto id = numberOf(ask["combatId"]);
     if (const auto fight = fights.latest.find(id); fight != fights.latest.end()) return fight->second;
     const auto fight = fights.reported.find(id);
     if (fight == fights.reported.end() || fight->second.end < deviceTime()) throw Refusal("战报已过期");
@@ -66,6 +68,12 @@ std::string keepReported(World& world, Value record, int64_t type) {
   const auto id = keepFight(world, std::move(record), type);
   world.of<Fights>().report();
   return id;
+}
+
+bool isKept(World& world, const Value& combatId) {
+  const auto& fights = world.of<Fights>().reported;
+  const auto fight = fights.find(numberOf(combatId));
+  return fight != fights.end() && fight->second.end >= deviceTime();
 }
 
 Value troopOf(const Player& me) { return lineUp(me.user, me.troop, me.heroes.list()); }

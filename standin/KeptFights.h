@@ -6,6 +6,8 @@
 std::string keepFight(World& world, Value record, int64_t type);
 /// The same for one that a report names: it can be watched for some days.
 std::string keepReported(World& world, Value record, int64_t type);
+/// Whether such a one can still be watched.
+bool isKept(World& world, const Value& combatId);
 /// A player's troop with his heroes as they are now.
 Value troopOf(const Player& me);
 /// Refuses a fight while nobody stands in it.
