@@ -124,7 +124,7 @@ def effects():
 
 
 # --- King levels. Only what opens by level is told at the level-up.
-UNLOCKS = {5: "宝石镶嵌", 7: "更换援助", 9: "武将升星", 10: "活跃度", 14: "官职", 15: "日常副本", 30: "神兵"}
+UNLOCKS = {5: "宝石镶嵌", 7: "更换援助", 9: "武将升星", 10: "活跃度", 14: "官职", 15: "日常副本", 25: "神兵"}
 FIRST_HONOR = [12, 40, 50, 70, 99]
 
 
