@@ -5,11 +5,12 @@
 #include "engine/Words.h"
 #include "game/Tools/TextTools.h"
 
-/// What a king says of himself, and when he may move to another country again.
+/// What a king says of himself, his own face, and when he may move to another country again.
 struct Profile {
   std::string sign = "逐鹿中原";
+  std::string face;  // his own, while he wears another
   int64_t flag = 0, time = 0;  // 1: moving takes a token
-  KEPT(sign, flag, time)
+  KEPT(sign, face, flag, time)
 };
 
 /// Refuses a king's name of blanks, also of wide ones, or one that somebody else has.
