@@ -35,6 +35,9 @@ void noteRecharge(Player& me, int64_t ingots);
 int64_t ingotsPaid(Player& me, int64_t round);
 int64_t ingotsSpent(Player& me, int64_t round);
 
+/// How often a day a token lets him climb the tower again, or search for god equipment: the higher nobles several times.
+int64_t tokensADay(const Player& me);
+
 /// What a drop pack brings, as awards list it: [itemId, itemNum].
 Value awardItems(int64_t packId);
 /// Gives him what such a list names.

@@ -1,5 +1,6 @@
 // God equipment: pieces that heroes wear and feed, and the chapters in which they are won.
 #include "game/Data/CArmPieceInfo.h"
+#include "standin/Activities.h"
 #include "standin/Hero.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
@@ -59,7 +60,7 @@ struct Chapters {
   int64_t open = 5, yueLi = 6200, usedFree = 2, usedItem = 0;
   int searches = 0;
   KEPT(found, beaten, open, yueLi, usedFree, usedItem, searches)
-  static constexpr int64_t kFree = 3, kItem = 10;
+  static constexpr int64_t kFree = 3;
   static constexpr size_t kPlaces = 8;
   enum Status { kOpen = 0, kWaits = 1, kTaken = 3 };
 
@@ -93,13 +94,13 @@ struct Chapters {
     }
     found.insert_or_assign(chapter, next);
   }
-  Value view(int64_t chapter) {
+  Value view(const Player& me, int64_t chapter) {
     Value list = Value::list(), passed = Value::list();
     if (const auto known = found.find(chapter); known != found.end())
       for (auto& [place, one] : known->second) list.push({{"riskId", one["riskId"]}, {"status", one["status"]}});
     for (auto id : beaten[chapter]) passed.push(id);
-    return {{"maxParentId", open}, {"currentParentId", chapter}, {"passRiskId", passed}, {"riskInfoList", list},   {"yueLi", yueLi},
-            {"maxFreeNum", kFree}, {"usedFreeNum", usedFree},    {"maxItemNum", kItem},  {"usedItemNum", usedItem}};
+    return {{"maxParentId", open}, {"currentParentId", chapter}, {"passRiskId", passed},         {"riskInfoList", list},   {"yueLi", yueLi},
+            {"maxFreeNum", kFree}, {"usedFreeNum", usedFree},    {"maxItemNum", tokensADay(me)}, {"usedItemNum", usedItem}};
   }
 };
 
@@ -146,7 +147,7 @@ const Area godPieces([] {
   on("GetArmPieceParentView", [](Player& me, const Value& ask) {
     auto& chapters = me.of<Chapters>();
     const auto chapter = ask["parentId"].num();
-    return chapters.view(chapter < 1 ? chapters.open : std::min(chapter, chapters.open));
+    return chapters.view(me, chapter < 1 ? chapters.open : std::min(chapter, chapters.open));
   });
   on("ArmPieceRiskSearch", [](Player& me, const Value& ask) {
     auto& chapters = me.of<Chapters>();
@@ -156,12 +157,12 @@ const Area godPieces([] {
       ++chapters.usedFree;
     } else {
       const auto prices = tables.takeConfig("config/Data/main/SysPara", "ARMPIECE_RISK_SEARCH_ITEM_NUM").ids("paraValue");
-      if (chapters.usedItem >= Chapters::kItem) throw Refusal("今日寻访次数已用尽!");
+      if (chapters.usedItem >= tokensADay(me)) throw Refusal("今日寻访次数已用尽!");
       me.pay(ent::pozhenling, size_t(chapters.usedItem) < prices.size() ? prices[size_t(chapters.usedItem)] : 1);
       ++chapters.usedItem;
     }
     chapters.search(chapter, ask["keep"].truthy());
-    return chapters.view(chapter);
+    return chapters.view(me, chapter);
   });
   on("ArmPieceRiskSweep", [](Player& me, const Value& ask) {
     auto& chapters = me.of<Chapters>();

@@ -75,7 +75,8 @@ void begin(Player& me, const Value& product, const char* message) {
   me.of<Recharged>().payments.add({{"product", product}, {"time", deviceTime() + 1000}, {"message", message}});
 }
 
-bool hasPaidToday(const Value& card) { return dayOf(card["gainTime"].num()) == dayNow(); }
+/// Whether a card still pays today: the month's does on thirty days, which begin with the one on which it was bought.
+bool pays(const Value& card) { return dayOf(card["gainTime"].num()) != dayNow() && (!card.has("endTime") || dayOf(card["endTime"].num()) > dayNow()); }
 
 const Area recharge([] {
   atTime(&Recharged::payments, "time", [](Player& me, const Value& paid) {
@@ -88,7 +89,7 @@ const Area recharge([] {
   atMidnight(&Recharged::renew);
   redPoint(Calls::Cards, [](Player& me) {
     const auto& cards = me.of<Recharged>().cards;
-    return std::any_of(cards.begin(), cards.end(), [](auto& card) { return !hasPaidToday(card.second); });
+    return std::any_of(cards.begin(), cards.end(), [](auto& card) { return pays(card.second); });
   });
   on("GetRechargeView", [](Player& me, const Value&) { return Value{{"buyIdList", Value::list(me.of<Recharged>().bought)}}; });
   on("InitiateClientRecharge", [](Player& me, const Value& ask) {
@@ -124,7 +125,7 @@ const Area recharge([] {
   });
   on("GainMoonCardAward", [](Player& me, const Value& ask) {
     auto& card = me.of<Recharged>().cards[ask["rechargeId"]];
-    if (hasPaidToday(card)) throw Refusal("今日已领取！");
+    if (!pays(card)) throw Refusal("今日已领取！");
     card.set("gainTime", deviceTime());
     me.gain(ent::yuanbao, tables.takeConfig("config/Data/rechargeconfand", ask["rechargeId"]).num("dailyCash"));
     me.push("GetMoonCardDataRes", cardList(me));
@@ -151,3 +152,5 @@ const Area recharge([] {
   });
 });
 }  // namespace
+
+int64_t tokensADay(const Player& me) { return me.user["vipLv"].num() < 7 ? 1 : 10; }

@@ -1,6 +1,7 @@
 // The tower. The starter's climbs go as told in the row of fights below.
 #include <algorithm>
 
+#include "standin/Activities.h"
 #include "standin/DecidedFight.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
@@ -16,9 +17,9 @@ struct Tower {
   explicit Tower(Player& me) : best(me.user["towerStageId"].num()) {}
   void renew() { useFree = useItem = 0; }
 
-  Value told() const {
-    return {
-        {"curStageId", current}, {"topStageId", best}, {"totalFree", 1}, {"useFree", useFree}, {"totalItem", 10}, {"useItem", useItem}, {"reliveTimes", lives}};
+  Value told(const Player& me) const {
+    return {{"curStageId", current},       {"topStageId", best}, {"totalFree", 1},      {"useFree", useFree},
+            {"totalItem", tokensADay(me)}, {"useItem", useItem}, {"reliveTimes", lives}};
   }
 };
 
@@ -34,20 +35,21 @@ const Area tower([] {
   atMidnight(&Tower::renew);
   on("ShowTower", [](Player& me, const Value&) {
     const auto& mine = me.of<Tower>();
-    return Value{{"tower", mine.told()}, {"joinStatus", int(mine.climbing)}};
+    return Value{{"tower", mine.told(me)}, {"joinStatus", int(mine.climbing)}};
   });
   on("Enter", [](Player& me, const Value&) {
     auto& mine = me.of<Tower>();
     if (mine.useFree == 0) {
       mine.useFree = 1;
     } else {
+      if (mine.useItem >= tokensADay(me)) throw Refusal("今日挑战次数已用尽,请明天再来");
       me.pay(ent::zhenwuling, mine.useItem + 1);
       mine.useItem++;
     }
     mine.climbing = true;
     mine.current = 1;
     mine.lives = mine.useItem && isTold(me) ? 1 : kLives;  // so that a lost climb is seen, too
-    return Value{{"tower", mine.told()}};
+    return Value{{"tower", mine.told(me)}};
   });
   on("PkCombat", [](Player& me, const Value&) {
     auto& mine = me.of<Tower>();
@@ -65,7 +67,7 @@ const Area tower([] {
     } else {
       mine.lives--;
     }
-    reply.set("tower", mine.told());
+    reply.set("tower", mine.told(me));
     return reply;
   });
   on("FastCombat", [](Player& me, const Value&) {
@@ -80,13 +82,13 @@ const Area tower([] {
     }
     Value items = Value::list();
     for (auto [id, num] : things) items.push({{"entId", id}, {"num", num}});
-    return Value{{"tower", mine.told()}, {"rwd", {{"usrExp", exp}, {"items", items}}}};
+    return Value{{"tower", mine.told(me)}, {"rwd", {{"usrExp", exp}, {"items", items}}}};
   });
   on("Exit", [](Player& me, const Value&) {
     auto& mine = me.of<Tower>();
     mine.climbing = false;
     mine.current = mine.lives = 0;
-    return Value{{"tower", mine.told()}};
+    return Value{{"tower", mine.told(me)}};
   });
   on("GetFriends", [](Player&, const Value&) {
     Value list = Value::list();

@@ -125,7 +125,7 @@ TEST_F(CampaignRoad, RewardsAreTakenOnce) {
 }
 
 TEST_F(CampaignRoad, AClimbEndsAtTheTopOrWithTheLastLife) {
-  comeToTheCity({{"as", "starter"}});
+  comeToTheCity({{"as", "starter"}, {"vipLv", 7}});  // who may use several tokens a day
   const auto climb = [&] { return press<CTowerLayer>("start_btn"); };
   const auto sweep = [&] {
     const int64_t before = KingData->BaseInfoData->usrLv;
