@@ -28,7 +28,7 @@ const Area activities([] {
     auto& gift = me.of<OnlineGift>();
     if (gift.level < 0 || deviceTime() < gift.due) throw Refusal(1000);
     me.open(gift.award(gift.level).num("dropPackId"));
-    gift.goOn(deviceTime());
+    gift.goOn(gift.due);  // he has been online since
     return gift.told();
   });
 });

@@ -21,12 +21,17 @@ const Kind kKinds[] = {{"GetRechargeRankAct", "充值排名", 0, ingotsPaid}, {"
 
 Value awardOf(size_t from) { return awardItems(40050014 - int64_t(from)); }
 
-/// The highest nobles pay most. He stands where his own sum puts him.
+/// The highest nobles pay most, each round others first, and more until its end. He stands where his own sum puts him.
 std::vector<Value> ranked(Player& me, const Kind& kind, int64_t round) {
   std::vector<Value> nobles, all;
   for (auto& [id, who] : me.world.of<Crowd>().people) nobles.push_back(who);
   std::stable_sort(nobles.begin(), nobles.end(), [](auto& a, auto& b) { return a["vipLv"].num() > b["vipLv"].num(); });
-  for (size_t i = 0; i < kPlaces; i++) all.push_back(nobles[kind.first + 2 * i]), all.back().set("cashNum", 28800 - int64_t(i) * 1200);
+  constexpr double kRound = double(kRoundDays) * 86400000, kFirst = .05;  // the share that is paid at once
+  const double left = round < roundOf(me) ? 0 : double(roundEnd(me) - deviceTime()) / kRound, paid = 1 - left * (1 - kFirst);
+  for (size_t i = 0; i < kPlaces; i++) {
+    all.push_back(nobles[kind.first + 2 * ((i + 3 * size_t(round)) % kPlaces)]);
+    all.back().set("cashNum", int64_t(paid * double(2880 - 120 * i)) * 10);
+  }
   Value own = me.user;
   own.set("cashNum", kind.ownCash(me, round));
   all.insert(std::find_if(all.begin(), all.end(), [&](auto& who) { return who["cashNum"].num() < own["cashNum"].num(); }), own);

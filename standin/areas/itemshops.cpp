@@ -70,6 +70,11 @@ struct HeroSoulShop {
     slots = draw(world, kHeroSouls, 8 - slots.size(), [&](const Row& goods) { return fragments(2)(goods) && isNew(goods); }, slots);
   }
 
+  /// What a full blessing has brought stays until he asks for other goods.
+  void renew(Player& me) {
+    if (!special) fill(me);
+  }
+
   Value view() const {
     Value shop{{"shopId", 1}, {"shopItemList", Value::list(slots)}, {"cd", cd}, {"luck", luck}};
     if (special) shop.set("isFullLuck", 1);
@@ -164,7 +169,7 @@ struct Sale {
 };
 
 const Area itemShops([] {
-  atMidnight(&HeroSoulShop::fill);
+  atMidnight(&HeroSoulShop::renew);
   atMidnight(&ListShops::renew);
   on("GetShopItemView", [](Player& me, const Value&) { return me.of<HeroSoulShop>().view(); });
   on("FreashShopIems", [](Player& me, const Value&) {

@@ -27,7 +27,10 @@ const Area paper([] {
   on("GetWorldEventList", [](Player& me, const Value& ask) { return answerWith("eventList", page(me.of<Paper>().of(ask["dayTag"].num()), ask["pageNo"])); });
   on("GetCanSendNote", [](Player& me, const Value&) { return Value{{"canSendNote", me.user["stepId"].num() > 0}}; });
   on("SendWorldNote", [](Player& me, const Value& ask) {
-    me.of<Paper>().days[dayNow() + 1].add({{"eventId", Paper::Note}, {"title", ask["title"]}, {"content", ask["content"]}});
+    auto& tomorrow = me.of<Paper>().days[dayNow() + 1];
+    auto* note = tomorrow.find("eventId", Paper::Note);  // a later one takes its place
+    if (!note) note = &tomorrow.add({{"eventId", Paper::Note}});
+    for (auto name : {"title", "content"}) note->set(name, ask[name]);
   });
 });
 }  // namespace

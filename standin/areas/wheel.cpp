@@ -4,7 +4,7 @@
 #include "standin/Requests.h"
 
 namespace {
-constexpr int64_t kPool = 4, kShare = 10, kPage = 10;  // the place that pays from the pool, and how much of it: a tenth
+constexpr int64_t kPool = 4, kShare = 10, kFeed = 50, kPage = 10;  // the place that pays from the pool, a tenth of it, and what each turn adds
 const std::pair<int64_t, int64_t> kPrizes[] = {{30010001, 5}, {30010007, 3}, {30010031, 1}, {0, 0}, {30010002, 2}, {30010003, 2}, {30010005, 1}, {30010006, 1}};
 
 /// What all players share. Somebody draws every few seconds once a player has looked.
@@ -52,7 +52,7 @@ int64_t turn(World& world) {
 
 void somebodyDraws(World& world, Wheel& wheel) {
   const int64_t pos = turn(world), cash = pos == kPool ? wheel.totalCash / kShare : 0;
-  wheel.totalCash += 50 - cash;
+  wheel.totalCash += kFeed - cash;
   wheel.add(world.of<Crowd>().people.get(2001 + world.chance(0, 59)), pos, cash);
 }
 
@@ -89,7 +89,7 @@ Value draw(Player& me, const Value& ask) {
   Value results, records;
   for (int64_t i = 0; i < count; i++) {
     const int64_t pos = turn(me.world), cash = pos == kPool ? wheel.totalCash / kShare : 0;
-    wheel.totalCash -= cash;
+    wheel.totalCash += kFeed - cash;
     if (cash) me.gain(ent::yuanbao, cash);
     else me.gain(kPrizes[pos - 1].first, kPrizes[pos - 1].second);
     results.push(cash ? Value{{"pos", pos}, {"cashNum", cash}} : Value{{"pos", pos}});

@@ -389,6 +389,15 @@ TEST_F(Promises, WhatCannotBeIsRefusedBeforeItCosts) {
   EXPECT_EQ(refused("ChatContext", {{"channelType", "world"}, {"context", " "}}), "请输入内容!");
   me().user.set("guildPost", int(Guild::kLeader));
   EXPECT_EQ(refused("ChangeCountry", {{"countryId", 1}}), "会长不可转国，请先禅让或解散公会！");
+  me().user.set("guildPost", 0), me().user.set("guildId", 101);
+  EXPECT_EQ(refused("ChangeCountry", {{"countryId", 1}}), "请先退出公会！");
+  me().user.set("guildId", 0);
+  EXPECT_EQ(refused("ChangeUserIcon", {{"id", 13}}), "无法使用该易容丹头像");
+  me().gain(ent::zhenwuling, 10);
+  EXPECT_TRUE(ask("Enter").isTable());
+  EXPECT_EQ(refused("Enter"), "今日挑战次数已用尽,请明天再来") << "only the higher nobles have several tokens a day";
+  me().user.set("vipLv", 7);
+  EXPECT_TRUE(ask("Enter").isTable());
 
   for (int tries = 0; friendsOf(me()) < 50 && tries < 50; ++tries) {
     for (const Value some = ask("GetRecommendUsers"); auto& who : some["recommendUserList"].items()) ask("ApplyFriend", {{"targetUserId", who["userId"]}});

@@ -201,11 +201,12 @@ TEST_F(NewcomerTest, TheWorldsPaperTellsWhoHasWonWhatCity) {
     taken++;
   }
   EXPECT_GT(taken, 0);
-  ask("SendWorldNote", {{"title", "招贤"}, {"content", "唯才是举"}});
+  for (auto title : {"招兵", "招贤"}) ask("SendWorldNote", {{"title", title}, {"content", "唯才是举"}});  // the second in place of the first
   EXPECT_EQ(std::ranges::count(titles(0), "招贤"), 0);
   now += 86400000;
   step();
   EXPECT_EQ(std::ranges::count(titles(0), "招贤"), 1 + (titles(0)[0] == "招贤"));
+  EXPECT_EQ(std::ranges::count(titles(0), "招兵"), 0);
   EXPECT_EQ(titles(1), then);
 }
 
@@ -305,7 +306,7 @@ TEST_F(NewcomerTest, WhoStandsInARankingAtItsEndIsPaid) {
   ASSERT_EQ(ranks()["rankList"].size(), 10u);
   me().pay(ent::yuanbao, 28000);
   ranks();  // what he has spent counts after the request
-  EXPECT_EQ(ranks()["rankList"].at(1)["userName"], me().user["userName"]);
+  EXPECT_EQ(ranks()["rankList"].at(0)["userName"], me().user["userName"]) << "the others go on spending";
   const auto letters = [&] {
     Value ofRanks = Value::list();
     for (const Value box = ask("GetMessages", {{"type", 1}}); auto& mail : box["mails"].items())
@@ -314,6 +315,7 @@ TEST_F(NewcomerTest, WhoStandsInARankingAtItsEndIsPaid) {
   };
   holdClock(now = ranks()["endDttm"].num() - 1000);
   step();
+  EXPECT_EQ(ranks()["rankList"].at(1)["userName"], me().user["userName"]);
   EXPECT_EQ(letters().size(), 0u);
   holdClock(now += 2000);
   step();
@@ -341,6 +343,10 @@ TEST_F(NewcomerTest, RedPointsOfTheCityGoOut) {
   EXPECT_TRUE(calls(kCards));
   ask("GainMoonCardAward", {{"rechargeId", 1}});
   EXPECT_FALSE(calls(kCards));
+  passDays(29);
+  EXPECT_TRUE(calls(kCards));
+  holdClock(now += 86400000 - 60000);
+  EXPECT_FALSE(calls(kCards)) << "it has paid thirty times";
 }
 
 TEST_F(NewcomerTest, TheSaleIsOpenAndCheaperThanTheShop) {
