@@ -54,7 +54,7 @@ TEST_F(GoldNewsTest, AReportTellsWhoWonAndWhatCanBeDone) {
   const Value replay{{"combatId", "C1"}, {"combatExpireTime", now + 60000}};
   const Case cases[] = {
       {"beat somebody", report(1, 7, 20, true), true, false, false, true},
-      {"was beaten off", report(2, 7, 20, false), false, false, false, true},
+      {"was beaten off", report(2, 7, 20, false), false, false, false, false},
       {"held his base", report(3, 20, 7, false), true, false, false, false},
       {"was beaten", report(4, 20, 7, true), false, false, true, true},
       {"was beaten, can be seen", report(5, 20, 7, true, replay), false, true, false, false},

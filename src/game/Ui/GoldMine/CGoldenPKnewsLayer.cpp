@@ -157,7 +157,6 @@ void CGoldenPKnewsLayer::showLive(const Cell& row, const Value& report) {
 
 void CGoldenPKnewsLayer::showEnd(const Cell& row, const Value& report, bool forGuild) {
   const bool won = isOurVictory(report), attackerWon = report["win"].truthy(), replay = !report["combatId"].text().empty();
-  const Value& loser = report[attackerWon ? "def" : "atk"];
   row.state_mark_ing->setVisible(false);
   row.barbkg->setVisible(false);
   row.state_mark_win->setVisible(won);
@@ -168,8 +167,8 @@ void CGoldenPKnewsLayer::showEnd(const Cell& row, const Value& report, bool forG
     else scene_ ? Logic->goldMineEnterCombat(id) : Logic->enterCombat(id);
   });
   row.revenge_btn->setVisible(!replay && !won && !forGuild && attackerWon && scene_);
-  row.cityBooom->setVisible(!replay && (attackerWon || !won));
-  row.cityBooom.playername->setText(loser["userName"].text());
+  row.cityBooom->setVisible(!replay && attackerWon);  // an attack that fails costs no base anything
+  row.cityBooom.playername->setText(report["def"]["userName"].text());
   row.giftPanel->setVisible(!replay && report.has("goldNum"));
   const auto reward = [](const auto& item, const Value& num) {
     item->setVisible(!num.isNothing());
