@@ -20,7 +20,7 @@ class GoldNews {
     int64_t status, end;
   };
   Phase phase() const;
-  /// A new day has its own contest.
+  /// A new day has its own contest and its own calls.
   void renew();
   /// The contest begins or goes on: both countries dig, and the player with them.
   void contestStep(Player& me);

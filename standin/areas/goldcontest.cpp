@@ -36,15 +36,18 @@ Hours contestHours() {
 /// What he has done today for the tasks of a kind.
 int64_t done(Player& me, int64_t kind) { return me.of<Deeds>().today(GoldNews::deedOf(kind)); }
 
+/// What there is by now of what a whole day brings.
+int64_t byNow(int64_t ofDay) { return ofDay * (deviceTime() - midnight()) / kDay; }
+
 /// Everybody who has done something of a sort today, with `num`, the best first: 1 victories, 2 bases brought down, 3 gold.
 Value::List diggers(Player& me, int64_t sort) {
   constexpr int64_t kKinds[] = {0, 5, 7, 1};
   Value::List all{personOf(me)};
   all[0].set("num", done(me, kKinds[sort]));
   for (auto& [id, who] : me.world.of<Crowd>().people) {
-    const int64_t level = who["usrLv"].num(), luck = id * 37 % 500;
+    const int64_t level = who["usrLv"].num(), luck = (id * 37 + dayNow() * 131) % 500;
     all.push_back(who);
-    all.back().set("num", sort == 1 ? level / 4 + luck / 100 : sort == 2 ? level / 25 : level * 90 + luck);
+    all.back().set("num", byNow(sort == 1 ? level / 4 + luck / 100 : sort == 2 ? level / 25 : level * 90 + luck));
   }
   std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a["num"].num() > b["num"].num(); });
   while (!all.empty() && !all.back()["num"].num()) all.pop_back();
@@ -97,8 +100,15 @@ Value country(Player& me, int64_t id, int64_t gold) {
     const auto best = std::find_if(all.begin(), all.end(), [&](auto& who) { return who["countryId"].num() == id; });
     if (best != all.end()) ranks.push({{"type", type}, {"userName", (*best)["userName"]}, {"num", (*best)["num"]}});
   }
-  return {{"countryId", id},       {"totalGoldNum", gold},   {"atkNum", 210 + id * 17},  {"atkWinNum", 120 + id * 5},
-          {"destroyNum", 30 - id}, {"moveCityNum", 64 + id}, {"assistNum", 40 + id * 3}, {"ranks", ranks}};
+  const auto all = [&](int64_t kind, int64_t ofDay) { return byNow(ofDay) + (me.user["countryId"].num() == id ? done(me, kind) : 0); };
+  return {{"countryId", id},
+          {"totalGoldNum", gold},
+          {"atkNum", all(3, 210 + id * 17)},
+          {"atkWinNum", all(5, 120 + id * 5)},
+          {"destroyNum", all(7, 30 - id)},
+          {"moveCityNum", all(6, 64 + id)},
+          {"assistNum", all(2, 40 + id * 3)},
+          {"ranks", ranks}};
 }
 
 std::pair<int64_t, int64_t> countriesOf(int64_t area) {
@@ -106,13 +116,25 @@ std::pair<int64_t, int64_t> countriesOf(int64_t area) {
   return row ? std::pair(row.num("countryId1"), row.num("countryId2")) : std::pair<int64_t, int64_t>(1, 2);
 }
 
+/// Whether two countries dig in an area.
+bool isContested(int64_t area) {
+  const auto [first, second] = countriesOf(area);
+  return area && first != second;
+}
+
 std::string rewardOf(const Value& task) { return "GoldReward " + task.toText(); }
+bool isDone(Player& me, const Row& task) { return done(me, task.num("itemShopType")) >= task.num("num1"); }
 
 const Area goldcontest([] {
   atTime(&GoldNews::endTime, [](Player& me) { me.of<GoldNews>().endContest(me); });
   redPoint(Calls::Contest, [](Player& me) {  // one runs, or waits for the day's first visit
     const auto* news = me.find<GoldNews>();
     return me.user["maxSceneId_1"].num() >= kMineOpens && (!news || news->contest < 1 || contestHours().begin <= deviceTime());
+  });
+  redPoint(Calls::Mine, [](Player& me) {  // a task's reward waits
+    for (const Row task : tables.requireConfig("config/Data/main/GoldItemShop"))
+      if (isDone(me, task) && !me.of<Deeds>().today(rewardOf(task["id"]))) return true;
+    return false;
   });
   atTime(&GoldNews::nextStep, [](Player& me) { me.of<GoldNews>().contestStep(me); });
   atMidnight(&GoldNews::renew);
@@ -129,7 +151,7 @@ const Area goldcontest([] {
   on("GainGoldItem", [](Player& me, const Value& ask) {
     auto& deeds = me.of<Deeds>();
     const Row task = tables.takeConfig("config/Data/main/GoldItemShop", ask["id"].num());
-    if (!task || deeds.today(rewardOf(ask["id"])) || deeds.today(GoldNews::deedOf(task.num("itemShopType"))) < task.num("num1")) throw Refusal(1000);
+    if (!task || deeds.today(rewardOf(ask["id"])) || !isDone(me, task)) throw Refusal(1000);
     if (ask.has("entId")) me.gain(ask["entId"]);
     else me.open(task.num("itemId"));
     deeds.count(rewardOf(ask["id"]));
@@ -146,12 +168,13 @@ const Area goldcontest([] {
   on("GetGoldActView", [](Player& me, const Value& ask) {
     auto& news = me.of<GoldNews>();
     const auto [first, second] = countriesOf(ask["goldMineId"].num());
-    return Value{
-        {"endTime", news.endTime},
+    Value view{
         {"goldCountry1", country(me, first, news.gold[0])},
         {"goldCountry2", country(me, second, news.gold[1])},
         {"myGold",
          Value{{"atkNum", done(me, 3)}, {"atkWinNum", done(me, 5)}, {"destroyNum", done(me, 7)}, {"assistNum", done(me, 2)}, {"totalGoldNum", done(me, 1)}}}};
+    if (news.contest == 0) view.set("endTime", news.endTime);  // else it is over, and the winner stands there
+    return view;
   });
   on("GetGoldActRank", [](Player& me, const Value& ask) {
     Value rows = Value::list();
@@ -178,18 +201,16 @@ void GoldNews::count(Player& me, int64_t kind, int64_t by) {
 }
 
 GoldNews::Phase GoldNews::phase() const {
-  enum { Ends = 1, Closes, Begins, Opens };
-  constexpr int64_t kRest = 15 * kMinute;  // after midnight
-  const int64_t now = deviceTime(), today = midnight();
+  enum { Ends = 1, Begins = 3 };
+  const int64_t now = deviceTime();
   const auto [begin, end] = contestHours();
   if (contest == 0) return {Ends, endTime};
   if (begin <= now) return {Ends, end};
-  if (now < today + kRest) return {Opens, today + kRest};
-  if (const int64_t next = nextStep > now ? nextStep : begin; next < today + kDay) return {Begins, next};
-  return {Closes, today + kDay};
+  return {Begins, nextStep > now ? nextStep : begin};
 }
 
 void GoldNews::renew() {
+  calls.clear();
   if (contest == 1) contest = -1;
 }
 
@@ -197,12 +218,13 @@ void GoldNews::enter(int64_t area) {
   constexpr int64_t kBegin = 15 * kSecond, kShort = 3 * kMinute;
   goldMineId = area;
   if (contest == 0) return;
+  if (contest < 0) nextCall = deviceTime() + 45 * kSecond;
+  if (!isContested(area)) return;
   const auto [begin, end] = contestHours();
   const int64_t soon = deviceTime() + kBegin;
   const bool first = contest < 0 && soon + kShort < begin;  // the day's first visit has one of its own
   nextStep = first ? soon : begin;
   endTime = first ? soon + kShort : end;
-  if (contest < 0) nextCall = deviceTime() + 45 * kSecond;
   if (begin <= deviceTime()) beginContest(begin);
 }
 
@@ -215,7 +237,7 @@ void GoldNews::beginContest(int64_t since) {
 
 void GoldNews::contestStep(Player& me) {
   if (contest != 0) {
-    if (!goldMineId) return void(endTime = 0);  // it is for those who are there
+    if (!isContested(goldMineId)) return void(endTime = 0);  // it is for those who are there
     beginContest(deviceTime());
     me.push("NotifyEvent", {{"notifyType", "GoldActStart"}});
   }
@@ -224,7 +246,7 @@ void GoldNews::contestStep(Player& me) {
   const int64_t steps = sleeps ? 60 : 1;
   for (int64_t& side : gold) side += steps * me.world.chance(300, 1500);
   const auto [first, second] = countriesOf(goldMineId);
-  if (goldMineId && !sleeps) me.push("GoldWinStateMsg", {{"countryId1", first}, {"gold1", gold[0]}, {"countryId2", second}, {"gold2", gold[1]}});
+  if (isContested(goldMineId) && !sleeps) me.push("GoldWinStateMsg", {{"countryId1", first}, {"gold1", gold[0]}, {"countryId2", second}, {"gold2", gold[1]}});
   nextStep = deviceTime() + steps * kStep;
 }
 
