@@ -60,7 +60,6 @@ Crowd::Crowd() {
       person.set("fiefId", 1 + i / 5 % 8);
       person.set("fiefCityId", 3);
     }
-    if (i >= 20 && i < 70 && i % 4 == 0) person.set("goldMineId", 2);
     arm(person);
     people.add(person);
   }

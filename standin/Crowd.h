@@ -12,8 +12,8 @@ class Crowd {
   /// A new run begins: they are here by its clock.
   void comeBack();
   /// {userId, userName, icon, sex, countryId, vipLv, usrLv, power, towerNum, guildId, guildName, guildPostId, fiefId, fiefCityId,
-  /// goldMineId, sign, lastLoginTime, heroList, joined (when a player took him into his guild)}, the highest levels first, from 80 down to 5.
-  /// Ids begin with 2001.
+  /// sign, lastLoginTime, heroList, joined (when a player took him into his guild)}, the highest levels first, from 80 down to 5. Ids begin
+  /// with 2001.
   Rows people{"userId"};
   /// One of them by id or by name, or nothing.
   Value find(const Value& userId, const Value& userName = {}) const;

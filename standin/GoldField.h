@@ -24,15 +24,17 @@ class GoldArea {
 };
 
 /// The mining area around a player: others who build, march, fight and leave; brigands, camps and charms; and how his own armies fare.
-/// `me.of<GoldField>()`; its requests stand in areas/goldfield.cpp.
+/// `me.of<GoldField>()`; areas/goldfield.cpp has its requests and the map, goldarmies.cpp the armies, goldlife.cpp the others.
 class GoldField : public GoldArea {
  public:
-  /// How many others are in an area.
-  static int64_t peopleIn(int64_t area);
-  /// The n-th of the crowd in an area; neighbouring areas have other people.
-  static int64_t whoIsIn(int64_t area, int64_t n) { return 20 + area % 2 * 60 + n; }
-  /// That one of the crowd; beyond its 120 people the names come again.
-  static Value person(Player& me, int64_t n);
+  /// How many others he finds in an area.
+  static int64_t peopleIn(Player& me, int64_t area);
+  /// One of the crowd, or of those who dig in mines and are met nowhere else; nothing for anybody else's id.
+  static Value person(Player& me, int64_t userId);
+  /// Those of the crowd who dig in an area, the highest levels first.
+  static Value::List crowdIn(Player& me, int64_t area);
+  /// The area where somebody's base stands, or 0.
+  static int64_t mineOf(Player& me, int64_t userId);
   /// His armies in the base get so much of their men back.
   void levy(Player& me, int64_t percent);
 
@@ -46,6 +48,7 @@ class GoldField : public GoldArea {
   void recall(Player& me, int64_t pos);
   void report(Player& me, int64_t pos) { tell(me, "GoldArmyInfo", armyAt(me, pos)); }
   void order(Player& me, const Value& armyIds);
+  void answerCall(Player& me, int64_t userId);
   void endCoolDown(Player& me);
   void dig(Player& me);
   /// A new day counts his moves anew and finds his base repaired.
@@ -67,6 +70,8 @@ class GoldField : public GoldArea {
   };
   /// Does what is due now.
   void goOn(Player& me);
+  /// Has somebody attack his base after so long, and now and then from then on.
+  void attackIn(Player& me, int64_t ms);
 
   KEPT(area, users, armies, points_, protected_, buffs_, attacked_, home_, moves_, steps_, aside, dug_, yieldLeft_)
   GoldArea aside;  // the one with his base, while he looks at another
@@ -75,8 +80,8 @@ class GoldField : public GoldArea {
   bool hasBase(const Player& me) const { return !users.get(me.user["userId"].num()).isNothing(); }
   void turnTo(Player& me, int64_t asked);
   void fill(Player& me);
-  /// The n-th of the crowd, or the next one who isn't in the area yet.
-  Value newcomer(Player& me, int64_t n) const;
+  Value newcomer(Player& me) const;
+  void recognize(Player& me);
   void showHim(Player& me);
   void live(Player& me);
   void tell(Player& me, const std::string& name, const Value& body) const;
@@ -90,11 +95,13 @@ class GoldField : public GoldArea {
   void arrive(Player& me, int64_t army);
   void meet(Player& me, Value& army, int64_t userId);
   void change(Player& me, Value& user);
+  bool isInHisWalls(const Player& me, int64_t point) const;
   bool clashes(const Value& own, const Value& other) const;
   Value spoils(const Value& own, const Value& other) const;
   void loot(Player& me, const std::string& deed, const std::vector<int64_t>& packs);
   bool recruit(int64_t userId, int64_t percent, bool all);
   void goBack(Player& me, int64_t army);
+  void relieve(Player& me, Value& guard);
   void endGuards(Player& me);
   void returned(Player& me, int64_t army);
   void heal(Player& me, Value& army);

@@ -33,8 +33,6 @@ using namespace qel::GOLD;
 static const Area goldnews("goldnews", {
     {"reports", onCity("GoldenPKnewsLayer", Value::list({Value(), "main"})), isShown<CGoldenPKnewsLayer>},
     {"alarm", [] { close<CGoldenPKnewsLayer>(); onCity("GoldenPKnewsLayer", Value::list({Value(), 2}))(); }, isShown<CGoldenPKnewsLayer>},
-    {"calls", [] { close<CGoldenPKnewsLayer>(); onCity("GoldInvite", 2)(); }, isShown<GoldenUnionInviteLayer>},
-    {"calls-to-dig", taps<GoldenUnionInviteLayer>("btn_collect"), isShown<GoldenUnionInviteLayer>},
 });
 // clang-format on
 
@@ -67,7 +65,11 @@ static bool contestShows() { return shown<CGoldMineLayer>()->find("barPanel")->v
 
 // clang-format off
 static const Area goldwindows("goldwindows", {
-    {"area", [] { qel::Logic->enterGoldWar({{"goldMineId", kArea}}); }, [] { return shown<CGoldMineLayer>() && !shown<CGoldLoadLayer>(); }},
+    {"area",
+     [] {
+       if (qel::KingData->BaseInfoData->goldId) qel::messageManager->sendProtocol("ClearMoveCityCD", {});  // he has just built in another one
+       qel::Logic->enterGoldWar({{"goldMineId", kArea}});
+     }, [] { return shown<CGoldMineLayer>() && !shown<CGoldLoadLayer>(); }},
     {"point", [] { goldWindows::tile({480, 320}, qel::goldMineWar->getTileManager().getTileData(kHome)); }, isShown<GoldenInfoLayer>},
     {"conflict", taps<GoldenInfoLayer>("btn"), isShown<GoldenConflictLayer>},
     {"built", taps<GoldenConflictLayer>("ok_btn"), [] { return qel::goldMineWar->getPlayerMe() != nullptr; }},
@@ -81,7 +83,6 @@ static const Area goldwindows("goldwindows", {
     {"camp-armies", taps<CGoldCountryInfoLayer>("checkArmy_btn"), isShown<CGoldCountryArmy>},
     {"camp-enemy", then([] { qel::messageManager->sendProtocol("ArmyOut", {{"pos", 2}, {"targetPointId", find(USER_TYPE::COUNTRY_ARMY, true)->pointId.value()}, {"goldMineId", kArea}}); goldWindows::countryArmy(find(USER_TYPE::COUNTRY_ARMY, false)->userId); }), isShown<CGoldCountryInfoLayer>},
     {"news", hud("PK_btn"), isShown<CGoldenPKnewsLayer>},
-    {"news-calls", hud("invite_btn"), isShown<GoldenUnionInviteLayer>},
     {"contest", then([] {}), contestShows},
     {"scoreboard", hud("view_btn"), isShown<CGoldContestLayer>},
     {"tasks", then([] { tap<CGoldMineLayer>("close_btn"); openShop(); }), isShown<GoldShop>},
@@ -104,6 +105,8 @@ static const Area goldwindows("goldwindows", {
     {"mate", house(kRival), isShown<CGoldenHouseInfoLayer>},
     {"guild-news", hud("PK_btn"), isShown<CGoldenPKnewsLayer>},
     {"guild-news-list", taps<CGoldenPKnewsLayer>("btn_friends"), isShown<CGoldenPKnewsLayer>},
+    {"calls", hud("invite_btn"), isShown<GoldenUnionInviteLayer>},
+    {"calls-to-dig", taps<GoldenUnionInviteLayer>("btn_collect"), isShown<GoldenUnionInviteLayer>},
     {"orders", hud("add_btn"), isShown<CFastBuyUseLayer>},
     {"gold-shop", [] { close<CFastBuyUseLayer>(); Director::get().touches().tap(*shown<CGoldMineLayer>()->find("collectPanel")->find("btn")); }, isShown<CMysteryShop>},
     {"chat", [] { close<CMysteryShop>(); tap<CGoldMineLayer>("chat_btn"); }, isShown<CChatLayer>},

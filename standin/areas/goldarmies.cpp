@@ -56,7 +56,7 @@ int64_t GoldField::marchCost(Player& me, int64_t target) const {
 
 void GoldField::march(Player& me, int64_t pos, int64_t target) {
   Value& army = armyAt(me, pos);
-  if (army["status"].num() != kRest || army["flag"].num()) throw Refusal("该部队不在基地，无法出征！");
+  if (!isHome(army)) throw Refusal("该部队不在基地，无法出征！");
   requireTroop(me);
   if (!holder(target) && !isGranary(target) && buffs_.get(target).isNothing()) throw Refusal("目标已离开！");
   const bool chest = users.get(holder(target))["sts"].num() == kChest;
@@ -120,7 +120,8 @@ void GoldField::arrive(Player& me, int64_t id) {
   if (army["status"].num() == kMarching) goBack(me, id);
 }
 
-/// An army reaches somebody's base: a friend's it guards, others it fights. A brigand leaves a chest that is fetched, a camp is rebuilt.
+/// An army reaches somebody's base: a friend's it guards, others it fights; whoever guards one fights first. A brigand leaves a chest that is
+/// fetched, a camp is rebuilt.
 void GoldField::meet(Player& me, Value& army, int64_t userId) {
   Value &own = users[army["userId"]], &other = users[userId];
   const bool mine = own["userId"] == me.user["userId"], his = other["userId"] == me.user["userId"];
@@ -133,8 +134,11 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
     if (mine) news.count(me, 2);
     return;
   }
+  Value* guard = nullptr;
+  for (auto& [id, each] : armies)
+    if (!guard && each["flag"].num() && each["armyUserId"].num() == userId) guard = &each;
   constexpr int64_t kCampHurts = 30;
-  if (country && !mine) return hurt(army, kCampHurts);
+  if (country && !mine && !guard) return hurt(army, kCampHurts);
   if (country && other["sts"].num()) return;  // nobody is there yet
   const Row camp = campRow(other["goldNpcId"].num());
   if (thief && other["sts"].num() == kChest) {
@@ -148,16 +152,24 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
                            : lineUp({{"userId", user["userId"]}, {"userName", user["userName"]}, {"icon", user["icon"]}, {"usrLv", user["userLv"]}});
     return withShare(side, 100 + charmed(user, kStronger));
   };
+  Value& foe = guard ? users[(*guard)["userId"]] : other;
   bool won = true;
-  if (mine || his) {
-    const Value fought = fight(asArmy(troop(own), army), camp ? npcLineUp(camp.num("npcId")) : troop(other), unsigned(me.world.chance(0, 1'000'000)));
+  if (mine || his || foe["userId"] == me.user["userId"]) {
+    const Value theirs = guard ? asArmy(troop(foe), *guard) : camp ? npcLineUp(camp.num("npcId")) : troop(other);
+    const Value fought = fight(asArmy(troop(own), army), theirs, unsigned(me.world.chance(0, 1'000'000)));
     won = fought["winType"].num() == 1;
-    if (his && !won) me.of<Deeds>().count("GoldDefence");
-    const Value prize = mine ? spoils(own, other) : me.of<Deeds>().today("GoldDefence") <= kPaidDefences ? GoldNews::spoils() : Value::table();
-    if (!thief) news.battle(me, area, GoldNews::side(own, army["armyType"].num()), GoldNews::side(other), fought, prize);
+    if (his && !guard && !won) me.of<Deeds>().count("GoldDefence");
+    const bool pays = !guard && (mine || me.of<Deeds>().today("GoldDefence") <= kPaidDefences);
+    Value defends = GoldNews::side(foe, guard ? (*guard)["armyType"].num() : 1);
+    if (guard) defends.set("isXieFang", 1);
+    if (!thief)
+      news.battle(me, area, GoldNews::side(own, army["armyType"].num()), defends, fought,
+                  !pays  ? Value::table()
+                  : mine ? spoils(own, other)
+                         : GoldNews::spoils());
   }
-  raise(won ? own : other, "killNum", 1);  // in a row
-  (won ? other : own).set("killNum", 0);
+  raise(won ? own : foe, "killNum", 1);  // in a row
+  (won ? foe : own).set("killNum", 0);
   if (mine) news.count(me, 3);
   if (mine && won) news.count(me, 5);
   const bool first = thief && mine && attacked_.insert(userId).second;
@@ -165,8 +177,13 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
     if (first) loot(me, "首次讨伐" + other["userName"].text(), {camp.num("firstAtkDropId")});
     return hurt(army, country ? kCampHurts : settings().num("armyHurtTime"));
   }
-  if (other["heartNum"].num() < other["maxHeartNum"].num() - his) raise(other, "heartNum", 1);  // his own base holds out
   army.set("armyPercent", std::max<int64_t>(20, army["armyPercent"].num() - 20));
+  if (guard) {
+    relieve(me, *guard);
+    hurt(*guard, settings().num("armyHurtTime"));
+    return tell(me, "GoldArmyInfo", *guard);
+  }
+  if (other["heartNum"].num() < other["maxHeartNum"].num() - his) raise(other, "heartNum", 1);  // his own base holds out
   const bool last = other["heartNum"].num() >= other["maxHeartNum"].num();
   if (!thief) {
     if (!last || !mine) return;
@@ -180,7 +197,13 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   if (mine)
     loot(me, "讨伐" + other["userName"].text() + "胜利",
          {first ? camp.num("firstAtkDropId") : 0, camp.num("allDropId"), camp.num("winAtkDropId"), last ? camp.num("lastAtkDropId") : 0});
-  hurt(armies[userId * 10 + std::min(kMostArmies, other["heartNum"].num())], 90);
+  // Each victory hurts its share of the armies, the outer ones first, for longer than he stays.
+  std::vector<Value*> fit;
+  for (auto& [id, each] : armies)
+    if (each["userId"].num() == userId && each["status"].num() == kRest) fit.push_back(&each);
+  const auto left = size_t(other["maxHeartNum"].num() - other["heartNum"].num());
+  fit.resize(fit.size() - fit.size() * left / (left + 1));
+  for (Value* each : fit) hurt(*each, brigandRules().num("liveSeconds"));
   if (!last) return;
   other.set("sts", kChest);
   other.set("nextStsTime", deviceTime() + brigandRules().num("giftSeconds") * kSecond);
@@ -211,11 +234,16 @@ void GoldField::loot(Player& me, const std::string& deed, const std::vector<int6
 void GoldField::goBack(Player& me, int64_t id) {
   Value& army = armies[id];
   const int64_t ms = std::max<int64_t>(kSecond, army["endime"].num() + army["fastTime"].num() - army["startTime"].num());
-  if (army["flag"].num()) tell(me, "DelUserArmyMsg", {{"userId", army["armyUserId"]}, {"armyId", id}});
-  army.set("flag", 0);
-  army.set("armyUserId", 0);
+  relieve(me, army);
   setOut(army, army["pointId"], users[army["userId"]]["pointId"], ms);
   tell(me, "ArmyOutBack", {{"army", army}});
+}
+
+/// An army guards nobody any more.
+void GoldField::relieve(Player& me, Value& army) {
+  if (army["flag"].num()) tell(me, "DelUserArmyMsg", {{"userId", army["armyUserId"]}, {"armyId", army["id"]}});
+  army.set("flag", 0);
+  army.set("armyUserId", 0);
 }
 
 /// Whoever guards a base that is gone, or is no friend's any more, is home at once.

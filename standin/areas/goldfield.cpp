@@ -41,14 +41,13 @@ const Area goldfield([] {
   on("RecallArmy", field([](GoldField& mine, Player& me, const Value& ask) { mine.recall(me, ask["myPos"].num()); }));
   on("GetGoldArmy", field([](GoldField& mine, Player& me, const Value& ask) { mine.report(me, ask["myPos"].num()); }));
   on("ChangeArmyPos", field([](GoldField& mine, Player& me, const Value& ask) { mine.order(me, ask["posList"]); }));
-  on("CheckUserInGold", field([](GoldField& mine, Player&, const Value& ask) {
+  on("CheckUserInGold", [](Player& me, const Value& ask) {
     const int64_t area = ask["goldMineId"].num();
-    const bool here = areaRow(area) && (area != mine.area || !mine.users.get(ask["userId"].num()).isNothing());
-    return Value{{"isIn", here}, {"goldMineId", ask["goldMineId"]}, {"userId", ask["userId"]}};
-  }));
+    return Value{{"isIn", area && GoldField::mineOf(me, ask["userId"].num()) == area}, {"goldMineId", area}, {"userId", ask["userId"]}};
+  });
   on("GetOtherTroop", [](Player& me, const Value& ask) {
     Value heroes = Value::list();
-    const Value known = GoldField::person(me, ask["userId"].num() - 2001);
+    const Value known = GoldField::person(me, ask["userId"].num());
     for (auto& hero : known["heroList"].items()) heroes.push(hero["sysHeroId"]);
     return Value{{"heroIds", heroes}};
   });
@@ -60,12 +59,13 @@ const Area goldfield([] {
     auto& mine = me.of<GoldField>();
     mine.leave(me);  // his link may have ended there
     mine.dig(me);
+    if (me.user["goldId"].num()) mine.attackIn(me, 40 * kSecond);
   });
   atMidnight(&GoldField::renew);
 });
 }  // namespace
 
-bool GoldField::wide() const { return areaRow(area).num("oreType") == 1; }
+bool GoldField::wide() const { return areaRow(area).num("oreType") == kLarge; }
 
 void GoldField::tell(Player& me, const std::string& name, const Value& body) const {
   if (inside_) me.push(name, body);
@@ -73,24 +73,21 @@ void GoldField::tell(Player& me, const std::string& name, const Value& body) con
 
 Value GoldField::told(int64_t userId) const {
   Value user = users.get(userId), list = Value::list();
-  for (int64_t pos = 1; pos <= kMostArmies; pos++)
-    if (const Value& army = armies.get(userId * 10 + pos); !army.isNothing()) list.push(army);
   for (auto& [id, army] : armies)
-    if (army["flag"].num() && army["armyUserId"].num() == userId) list.push(army);
+    if (army["userId"].num() == userId || (army["flag"].num() && army["armyUserId"].num() == userId)) list.push(army);
   user.set("armyList", list);
   return user;
 }
 
 void GoldField::add(Value user) {
   const Value& added = users.add(std::move(user));
-  const int64_t kind = added["userType"].num(), id = added["userId"].num();
-  const int64_t count = kind == kPlayer  ? 3
-                        : kind == kThief ? kMostArmies
-                                         : 6,
-                outer = kind == kPlayer  ? 0
-                        : kind == kThief ? std::min<int64_t>(4, campRow(added["goldNpcId"].num()).num("atkArmyNum"))
-                                         : 3;  // the outer ones fight first
-  for (int64_t pos = 1; pos <= count; pos++) armies.add(armyOf(id, pos, (pos - 1) % 3 + 1, pos <= outer));
+  const int64_t kind = added["userType"].num();
+  const Row camp = campRow(added["goldNpcId"].num());
+  const auto [count, outer] =
+      kind == kPlayer  ? std::pair<int64_t, int64_t>(3, 0)
+      : kind == kThief ? std::pair(camp.num("armyNum"), camp.num("atkArmyNum"))
+                       : std::pair<int64_t, int64_t>(6, 3);  // the outer ones fight first
+  for (int64_t pos = 1; pos <= count; pos++) armies.add(armyOf(added["userId"].num(), pos, (pos - 1) % 3 + 1, pos <= outer));
 }
 
 int64_t GoldField::holder(int64_t point) const {
@@ -127,6 +124,7 @@ Value GoldField::enter(Player& me, int64_t asked) {
   auto& news = me.of<GoldNews>();
   if (asked != area) turnTo(me, asked);
   showHim(me);
+  recognize(me);
   endGuards(me);
   inside_ = true;
   news.enter(area);
@@ -148,7 +146,7 @@ Value GoldField::enter(Player& me, int64_t asked) {
   Value people = Value::list(), points = Value::list();
   for (auto& [id, user] : users) people.push(told(id));
   for (auto& [id, mine] : mines) points.push(Value{{"goldId", id}, {"pointIds", Value::list(mine.own)}, {"points", Value::list(mine.around)}});
-  Value body{{"goldMineId", area},  {"sts", news.contest},  {"buildNum", moves_},         {"moveNum", moves_},
+  Value body{{"goldMineId", area},  {"sts", news.contest},  {"buildNum", int64_t(aside.area > 0)}, {"moveNum", moves_},
              {"goldUsers", people}, {"goldPoints", points}, {"buffPoints", buffs_.list()}};
   if (!users.get(me.user["userId"].num()).isNothing()) body.set("enter", 1);
   const Row row = areaRow(area);
@@ -164,7 +162,7 @@ Value GoldField::enter(Player& me, int64_t asked) {
     body.set("failNum", 11);
   }
   if (row.num("oreType") != 3) me.later(kSecond, [](Player& me) { me.of<GoldField>().live(me); }, "gold field");
-  if (body["enter"].truthy()) me.later(40 * kSecond, [](Player& me) { me.of<GoldField>().attackOn(me); }, "gold attack");
+  if (body["enter"].truthy()) attackIn(me, 40 * kSecond);
   return body;
 }
 
@@ -173,12 +171,12 @@ void GoldField::leave(Player& me) {
   if (auto* news = me.find<GoldNews>()) news->leave();
 }
 
-/// Whether both dig side by side in the same mine and are no friends.
+/// Whether both are players who dig side by side in the same mine and are no friends.
 bool GoldField::clashes(const Value& own, const Value& other) const {
   const int64_t point = own["pointId"].num(), there = other["pointId"].num();
   const auto mine = points_.find(point), his = points_.find(there);
-  return there != point && mine != points_.end() && his != points_.end() && mine->second && mine->second == his->second && apart(point, there) < 2 &&
-         !friends(own, other);
+  return there != point && mine != points_.end() && his != points_.end() && mine->second && mine->second == his->second && apart(point, there) == 1 &&
+         other["userType"].num() == kPlayer && !friends(own, other);
 }
 
 /// His workers bring what his place yields, also for the time since he was here.
@@ -207,21 +205,50 @@ void GoldField::settle(Player& me, const Value& user) {
 }
 
 void GoldField::drop(Player& me, int64_t userId) {
+  const Value there = told(userId);
+  for (auto& army : there["armyList"].items()) {
+    if (army["userId"].num() != userId) continue;
+    relieve(me, armies[army["id"]]);
+    armies.remove(army["id"]);
+  }
   users.remove(userId);
   attacked_.erase(userId);
-  for (int64_t pos = 1; pos <= kMostArmies; pos++) armies.remove(userId * 10 + pos);
   tell(me, "DelGoldUserMsg", {{"userId", userId}});
   endGuards(me);
 }
 
+/// Whether a point lies within the walls of his country's granary.
+bool GoldField::isInHisWalls(const Player& me, int64_t point) const {
+  constexpr int64_t kFirst = 1001;
+  const Row ground = tables.takeConfig("config/Data/main/OrePoint", point);
+  const auto holder = ground.num("resId") == kFirst ? ColumnName("countryId1") : ColumnName("countryId2");
+  return wide() && ground.num("pointType") == kYard && areaRow(area)[holder] == me.user["countryId"];
+}
+
+/// Builds his base there, or moves it, also from another area: that counts as well, and is paid in ingots.
 void GoldField::build(Player& me, int64_t point) {
-  if (!points_.count(point) || holder(point)) throw Refusal("此处不可筑城！");
+  if ((!points_.count(point) && !isInHisWalls(me, point)) || holder(point)) throw Refusal("此处不可筑城！");
   const Row row = areaRow(area);
-  if (row.num("oreType") == 2 && row.num("countryId1") != me.user["countryId"].num()) throw Refusal("非本国边境金矿，不可筑城采集！");
-  const Value& id = me.user["userId"];
+  if (row.num("oreType") == kSmall && !isAt(row, me.user["countryId"])) throw Refusal("非本国边境金矿，不可筑城采集！");
   dig(me);  // what the last place has brought
-  if (users.get(id.num()).isNothing()) {
-    settle(me, contestant(personOf(me), point));
+  const bool here = hasBase(me);
+  Value own = contestant(personOf(me), point);
+  int64_t moves = 0;
+  if (const AtBase there(*this, me); hasBase(me)) own = users[me.user["userId"]], moves = moves_ + 1;
+  if (own["moveCityCD"].num() > deviceTime()) throw Refusal("迁城冷却中！");
+  if (here) me.pay(ent::qianchengling, 1);
+  else if (moves) me.pay("cash", settings().num("changePointCost"));
+  own.set("pointId", point);
+  if (moves) {
+    const auto rests = settings().ids("moveCityCD");
+    own.set("moveCityCD", deviceTime() + rests[size_t(std::min(moves, int64_t(rests.size())) - 1)] * kSecond);
+    me.of<GoldNews>().count(me, 6);
+  }
+  moves_ = moves;
+  if (here) {
+    users.add(own);
+  } else {
+    add(own);
     aside = {};
     dug_ = deviceTime();
     dig(me);
@@ -230,18 +257,9 @@ void GoldField::build(Player& me, int64_t point) {
       auto& field = me.of<GoldField>();
       if (field.hasBase(me)) field.brigand(me, kNearBrigand, field.users[me.user["userId"]]["pointId"].num());
     }, "near brigand");
-    me.later(40 * kSecond, [](Player& me) { me.of<GoldField>().attackOn(me); }, "gold attack");
-    return;
+    attackIn(me, 40 * kSecond);
   }
-  Value& own = users[id];
-  if (own["moveCityCD"].num() > deviceTime()) throw Refusal("迁城冷却中！");
-  me.pay(ent::qianchengling, 1);
-  const auto rests = settings().ids("moveCityCD");
-  own.set("pointId", point);
-  own.set("moveCityCD", deviceTime() + rests[size_t(std::min(moves_, int64_t(rests.size()) - 1))] * kSecond);
-  moves_++;
-  tell(me, "BuildBaseMsg", {{"goldUser", told(id.num())}, {"moveNum", moves_}});
-  me.of<GoldNews>().count(me, 6);
+  tell(me, "BuildBaseMsg", {{"goldUser", told(own["userId"].num())}, {"moveNum", moves_}});
 }
 
 void GoldField::endCoolDown(Player& me) {

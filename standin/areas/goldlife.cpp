@@ -2,25 +2,93 @@
 #include <set>
 
 #include "engine/Clock.h"
+#include "standin/Activities.h"
 #include "standin/Crowd.h"
 #include "standin/GoldField.h"
 #include "standin/GoldRecords.h"
 
 using namespace gold;
 
-Value GoldField::person(Player& me, int64_t n) {
-  Value one = me.world.of<Crowd>().people.get(2001 + n % 120);
-  if (n < 120) return one;
-  one.set("userId", 2001 + n);
-  one.set("power", lineUp(one)["teamPower"]);
-  return one;
+namespace {
+constexpr int64_t kNameless = 20000, kInArea = 1000;  // ids of those who dig in mines and are met nowhere else
+
+int64_t nameless(int64_t area, int64_t n) { return kNameless + area * kInArea + n; }
+
+/// The mine that one of the crowd digs in, or 0. Each guild has people in all mines of its country.
+int64_t usualMine(const Value& who) {
+  constexpr int64_t kNext = 3;  // so that mates are spread
+  std::vector<int64_t> mines{0};
+  for (const Row area : tables.requireConfig("config/Data/main/OreArea"))
+    if (area.num("oreType") != kNewcomers && isAt(area, who["countryId"])) mines.push_back(area.num("Id"));
+  return mines[size_t(who["userId"].num() / kNext) % mines.size()];
 }
-Value GoldField::newcomer(Player& me, int64_t n) const {
-  for (int64_t next = n; next < n + 120; next++)
-    if (users.get(2001 + next % 120).isNothing()) return person(me, next % 120);
-  return person(me, n);
+
+/// Whether the calendar of activities has brigands raid the mines today.
+bool isRaidDay() {
+  constexpr int64_t kRaid = 1001, kFirst = 3;  // the calendar's first day was a Thursday
+  return tables.takeConfig("config/Data/main/operationactivities", kRaid).ids("time").at(size_t((dayNow() + kFirst) % 7)) != 0;
 }
-int64_t GoldField::peopleIn(int64_t area) { return area <= 3 ? 60 : area <= 9 ? 20 : area == 10 ? areaRow(area).num("maxNum") : 0; }
+}  // namespace
+
+Value GoldField::person(Player& me, int64_t userId) {
+  Value who = me.world.of<Crowd>().people.get(userId);
+  const Row mine = areaRow((userId - kNameless) / kInArea);
+  if (!who.isNothing() || !mine) return who;
+  who = stranger(userId);
+  who.set("countryId", mine[userId % 2 ? ColumnName("countryId1") : ColumnName("countryId2")]);
+  return who;
+}
+
+Value::List GoldField::crowdIn(Player& me, int64_t area) {
+  Value::List all;
+  for (auto& [id, who] : me.world.of<Crowd>().people)
+    if (usualMine(who) == area) all.push_back(who);
+  return all;
+}
+
+int64_t GoldField::mineOf(Player& me, int64_t userId) {
+  for (auto& player : me.world.players())
+    if (player.user["userId"].num() == userId) return player.user["goldId"].num();
+  const auto& field = me.of<GoldField>();
+  const int64_t usual = usualMine(me.world.of<Crowd>().people.get(userId));
+  for (const GoldArea* known : {static_cast<const GoldArea*>(&field), &field.aside}) {
+    if (!known->users.get(userId).isNothing()) return known->area;
+    if (known->area == usual) return 0;  // he has left
+  }
+  return usual;
+}
+
+int64_t GoldField::peopleIn(Player& me, int64_t area) {
+  constexpr int64_t kFull = 10;  // for those who may only look
+  const Row row = areaRow(area);
+  if (row.num("oreType") == kNewcomers) return 0;
+  if (area == kFull && !isAt(row, me.user["countryId"])) return row.num("maxNum");
+  const int64_t strangers = row.num("oreType") == kLarge ? 36 : 6;
+  return int64_t(crowdIn(me, area).size()) + strangers;
+}
+
+/// Who comes next: one of those who have left, once there are some, or somebody new.
+Value GoldField::newcomer(Player& me) const {
+  constexpr size_t kAway = 3;
+  auto away = crowdIn(me, area);
+  std::erase_if(away, [&](auto& who) { return !users.get(who["userId"].num()).isNothing(); });
+  if (away.size() > kAway) return away[size_t(me.world.chance(0, int64_t(away.size()) - 1))];
+  int64_t id = nameless(area, me.world.chance(0, kInArea / 2));
+  while (!users.get(id).isNothing()) id++;
+  return person(me, id);
+}
+
+/// Everybody is here who he is elsewhere, too. Whom older games have let in from other countries leaves.
+void GoldField::recognize(Player& me) {
+  std::vector<int64_t> strays;
+  for (auto& [id, user] : users) {
+    if (user["userType"].num() != kPlayer || user["userId"] == me.user["userId"]) continue;
+    const Value who = person(me, id);
+    if (isAt(areaRow(area), who["countryId"])) setAll(user, cardOf(who));
+    else strays.push_back(id);
+  }
+  for (const int64_t id : strays) drop(me, id);
+}
 
 /// Puts people, charms and camps on the map. Around the first view stand some whom a player wants to meet.
 void GoldField::fill(Player& me) {
@@ -33,28 +101,32 @@ void GoldField::fill(Player& me) {
     if (kind == kCollect || kind == kGround) points_[id] = kind == kCollect ? point.num("resId") : 0;
     if (kind == kBuff) buffs_.add({{"pointId", id}, {"resId", int64_t(buffs_.size() + 1) % 5}});
   }
-  if (row.num("oreType") == 3) return;  // the guide brings its own people
-  // Three in a row of different guilds beside the first free point, others in each area, none of a higher level than his; a protected point
-  // behind them.
+  if (row.num("oreType") == kNewcomers) return;  // the guide brings its own people
+  // Beside the first free point stand three of different guilds, if possible of his country and of no higher level than his; a protected
+  // point behind them.
   const int64_t step = home_ == 11515 ? -1 : 1;
-  int64_t equal = 0;
-  while (equal < 108 && person(me, equal)["usrLv"].num() >= me.user["usrLv"].num()) equal++;
-  for (int64_t i = 1; i <= 3; i++) add(contestant(person(me, equal + i * 3 + 1 - area % 3), home_ + i * step));
+  auto people = crowdIn(me, area);
+  std::ranges::stable_sort(people, {}, [&](auto& who) {
+    return std::tuple(who["usrLv"].num() > me.user["usrLv"].num(), !(who["countryId"] == me.user["countryId"]), !who["guildId"].num());
+  });
+  std::set<int64_t> guilds;
+  for (auto& who : people)
+    if (guilds.size() < 3 && guilds.insert(who["guildId"].num()).second) add(contestant(who, home_ + int64_t(guilds.size()) * step));
   protected_[home_ + 100 * step] = deviceTime() + 5 * kMinute;
-  const int64_t chosen = me.choice("mineCrowd").num(), count = chosen ? chosen : peopleIn(area);
-  for (int64_t n = whoIsIn(area, 0); int64_t(users.size()) < count; n++) {
-    if (!users.get(2001 + n).isNothing()) continue;
+  const int64_t chosen = me.choice("mineCrowd").num(), count = chosen ? chosen : peopleIn(me, area);
+  for (int64_t n = 0; int64_t(users.size()) < count; n++) {
+    const Value who = n < int64_t(people.size()) ? people[size_t(n)] : person(me, nameless(area, n));
+    if (!users.get(who["userId"].num()).isNothing()) continue;
     int64_t point = freePoint(me);
     if (!point || (chosen && n % 3 == 0))
       for (auto& [open, mine] : points_)
         if (!mine && open != home_ && (open * 7 + n) % 5 == 0 && !holder(open)) point = open;
     if (!point) break;
-    Value user = contestant(newcomer(me, n), point);
+    Value user = contestant(who, point);
     user.set("heartNum", n % 4);
     user.set("goldNum", 1000 + n * 37);
     user.set("yesterdayRankId", n * 2);
     if (n % 9 == 0) user.set("protectTime", deviceTime() + 3 * kMinute);
-    if (row.num("oreType") == 2 && n % 4) user.set("countryId", row.num("countryId1"));
     add(user);
   }
   if (wide())
@@ -79,7 +151,7 @@ void GoldField::fill(Player& me) {
       send(me, id * 10 + 1, (wide() ? 10000 : 20000) + (1 + id * 37 % size) * 100 + 1 + id * 11 % size, 20 * kMinute);
 }
 
-/// A brigand is announced, camps with hurt armies, and moves on.
+/// A brigand is announced, camps, and moves on. Raiders have the name of their line-ups.
 void GoldField::brigand(Player& me, int64_t id, int64_t near) {
   const int64_t point = freePoint(me, near);
   if (!point || !users.get(id).isNothing()) return;
@@ -87,7 +159,9 @@ void GoldField::brigand(Player& me, int64_t id, int64_t near) {
   int64_t kind = 1;
   constexpr int64_t kWeakest = 5;
   while (kind < kWeakest && 2 * campPower(kind) > personOf(me)["power"].num()) kind++;
-  Value thief = contestant({{"userId", id}, {"userName", "贼寇"}, {"usrLv", kind}, {"power", campPower(kind)}, {"icon", "5"}}, point, kThief);
+  const Value troop = npcLineUp(campRow(kind).num("npcId")), name = id == kRaider || id == kNearRaider ? troop["teamName"] : Value("贼寇");
+  Value thief = contestant({{"userId", id}, {"userName", name}, {"usrLv", kind}, {"power", troop["teamPower"]}, {"icon", "5"}}, point, kThief);
+  thief.set("maxHeartNum", kVictories);
   thief.set("goldNpcId", kind);
   thief.set("sts", 1);
   thief.set("nextStsTime", deviceTime() + 15 * kSecond);
@@ -99,14 +173,13 @@ void GoldField::change(Player& me, Value& user) {
   if (user["userType"].num() == kThief && user["sts"].num() != 1) return drop(me, id.num());
   user.set("sts", 0);
   if (user["userType"].num() != kThief) return tell(me, "GoldUser", {{"userId", id}, {"sts", 0}});
-  user.set("heartNum", 1);
   user.set("nextStsTime", deviceTime() + brigandRules().num("liveSeconds") * kSecond);
-  hurt(armies[id.num() * 10 + 1], 90);
   tell(me, "GoldUser", told(id.num()));
 }
 
-/// A neighbour marches on his base, if he has one in this area; seldom while he isn't there, and then he is called.
+/// A neighbour marches on his base; seldom while he isn't there, and then he is called.
 void GoldField::attackOn(Player& me) {
+  const AtBase there(*this, me);
   const Value& own = users.get(me.user["userId"].num());
   for (auto& [id, user] : users) {
     if (own.isNothing()) break;
@@ -116,7 +189,10 @@ void GoldField::attackOn(Player& me) {
     if (!inside_) me.push("NotifyEvent", {{"notifyType", "GoldAlarm"}});
     break;
   }
-  me.later(inside_ ? 90 * kSecond : 15 * kMinute, [](Player& me) { me.of<GoldField>().attackOn(me); }, "gold attack");
+  attackIn(me, inside_ ? 90 * kSecond : 15 * kMinute);
+}
+void GoldField::attackIn(Player& me, int64_t ms) {
+  me.later(ms, [](Player& me) { me.of<GoldField>().attackOn(me); }, "gold attack");
 }
 
 /// Somebody of another country marches on the camp of his.
@@ -125,11 +201,23 @@ void GoldField::attackOnCamp(Player& me) {
   for (auto& [id, camp] : users) {
     if (camp["userType"].num() != kArmy || camp["countryId"] != country) continue;
     for (auto& [rival, user] : users) {
-      if (user["userType"].num() != kPlayer || user["countryId"] == country || armies.get(rival * 10 + 2)["status"].num() != kRest) continue;
+      if (user["userType"].num() != kPlayer || user["countryId"] == country || !isHome(armies.get(rival * 10 + 2))) continue;
       send(me, rival * 10 + 2, camp["pointId"].num(), kMinute);
       if (!inside_) me.push("AtkCountryArmyAlarm", {{"goldMineId", area}});
       return;
     }
+  }
+}
+
+/// One or two of his guild send an army to whom he has called them.
+void GoldField::answerCall(Player& me, int64_t userId) {
+  const int64_t to = users.get(userId)["pointId"].num();
+  int64_t come = me.world.chance(1, 2);
+  for (auto& [id, user] : users) {
+    const bool mate = user["userType"].num() == kPlayer && id != userId && id != me.user["userId"].num() && user["guildId"] == me.user["guildId"];
+    if (!to || !come || !mate || !isHome(armies.get(id * 10 + 2))) continue;
+    send(me, id * 10 + 2, to, int64_t(10 + 4 * apart(user["pointId"].num(), to)) * kSecond);
+    come--;
   }
 }
 
@@ -139,8 +227,12 @@ void GoldField::live(Player& me) {
   const int64_t step = ++steps_, own = me.user["userId"].num();
   showHim(me);
   if (me.choice("quiet").truthy() && step > 3) return;
-  if (step % 600 == 3) brigand(me, kBrigand, home_);
-  if (step % 600 == 303 && hasBase(me)) brigand(me, kNearBrigand, users[own]["pointId"].num());
+  const auto come = [&](int64_t usual, int64_t raider, int64_t near) {
+    brigand(me, usual, near);
+    if (isRaidDay()) brigand(me, raider, near);
+  };
+  if (step % 600 == 3) come(kBrigand, kRaider, home_);
+  if (step % 600 == 303 && hasBase(me)) come(kNearBrigand, kNearRaider, users[own]["pointId"].num());
   std::vector<int64_t> others;
   for (auto& [id, user] : users)
     if (user["userType"].num() == kPlayer && id != own) others.push_back(id);
@@ -148,7 +240,9 @@ void GoldField::live(Player& me) {
   const auto one = [&] { return others[size_t(me.world.chance(0, int64_t(others.size()) - 1))]; };
   const int64_t who = one(), other = one();
   if (step % 600 == 300) attackOnCamp(me);
-  if (step % 3 == 0 && who != other && armies.get(who * 10 + 2)["status"].num() == kRest) {
+  if (const Value army = armies.get(who * 10 + 2); step % 3 == 0 && army["flag"].num()) {
+    goBack(me, who * 10 + 2);  // he has guarded somebody for long enough
+  } else if (step % 3 == 0 && who != other && isHome(army)) {
     const auto charm = std::find_if(buffs_.begin(), buffs_.end(), [](auto& buff) { return buff.second["resId"].num() > 0; });
     const int64_t from = users[who]["pointId"].num(), to = step % 9 || charm == buffs_.end() ? users[other]["pointId"].num() : charm->first;
     send(me, who * 10 + 2, to, int64_t(10 + 4 * apart(from, to)) * kSecond);
@@ -160,13 +254,8 @@ void GoldField::live(Player& me) {
     }
   if (step % 40 == 15) return drop(me, who);
   if (step % 40 == 25)
-    if (const int64_t point = freePoint(me)) settle(me, contestant(newcomer(me, 500 + step), point));
+    if (const int64_t point = freePoint(me)) settle(me, contestant(newcomer(me), point));
   if (step % 45 == 30) armies.remove(who * 10 + 3), tell(me, "DelUserArmyMsg", {{"userId", who}, {"armyId", who * 10 + 3}});
-  if (step % 50 == 35) {
-    users[who].set("guildId", 101);
-    users[who].set("guildName", "桃园结义");
-    tell(me, "GoldUser", {{"userId", who}, {"guildId", 101}, {"guildName", "桃园结义"}});
-  }
   if (step % 12 == 6) {
     Value& charm = std::next(buffs_.begin(), step / 12 % int64_t(buffs_.size()))->second;
     charm.set("resId", charm["resId"].num() ? 0 : step / 12 % 4 + 1);
@@ -180,5 +269,5 @@ void GoldField::live(Player& me) {
           {"context", "诸位随我攻打五级金矿！"},
           {"icon", users[who]["icon"]},
           {"country", users[who]["countryId"]},
-          {"vip", person(me, who - 2001)["vipLv"]}});
+          {"vip", person(me, who)["vipLv"]}});
 }

@@ -7,18 +7,22 @@
 #include "standin/Crowd.h"
 #include "standin/DecidedFight.h"
 #include "standin/GoldField.h"
+#include "standin/GoldRecords.h"
+#include "standin/Guild.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
 namespace {
 constexpr int64_t kSecond = 1000, kMinute = 60000, kGoldMineFight = 98, kFoe = 80021;
 
-/// One of the crowd as a member of the player's guild.
-Value mate(Player& me, int64_t n) {
-  Value one = GoldField::person(me, n);
-  one.set("guildId", me.user["guildId"]);
-  one.set("guildName", me.user["guildName"]);
-  return one;
+enum { kAttack = 1, kDefend, kDig };  // `inviteType`
+
+bool isMate(const Player& me, const Value& who) { return me.user["guildId"].num() && who["guildId"] == me.user["guildId"]; }
+/// Those of the crowd in an area who are in his guild, or all others.
+Value::List diggersIn(Player& me, int64_t area, bool mates) {
+  auto all = GoldField::crowdIn(me, area);
+  std::erase_if(all, [&](auto& who) { return isMate(me, who) != mates; });
+  return all;
 }
 
 void addReplay(Value& report, const std::string& replay) {
@@ -38,42 +42,61 @@ void isOver(Player& me, Value& report) {
   if (report.has("usrExp")) report.set("usrExp", me.gainExperience(report["usrExp"].num()));
 }
 
-/// The large area that the player's country shares, or the next one.
-int64_t areaOf(const Player& me, bool next) { return (me.user["countryId"].num() == 3) != next ? 3 : 2; }
+/// The first large area at the border of his country, or its small one.
+int64_t areaOf(const Player& me, int64_t type) {
+  for (const Row area : tables.requireConfig("config/Data/main/OreArea"))
+    if (area.num("oreType") == type && gold::isAt(area, me.user["countryId"])) return area.num("Id");
+  throw Refusal(1000);
+}
 
-/// Guild mates fight in the player's own area, and dig in the next one.
-Value call(Player& me, int64_t kind, int64_t n) {
+/// Somebody calls his guild to where he is.
+Value call(int64_t kind, int64_t area, const Value& who) {
   const char* words[] = {"[^%s]发现[%3级贼寇]，速来讨伐！", "[^%s]的据点正遭到围攻，请各位盟友前来协防！", "[^%s]占据了[@5级金矿]，盟友快来一起采集！"};
-  const int64_t area = areaOf(me, kind == 3);
-  const Value who = GoldField::person(me, GoldField::whoIsIn(area, n));
   std::string text = words[kind - 1];
   text.replace(text.find("%s"), 2, who["userName"].text());
-  return {{"inviteType", kind},
-          {"id", area},
-          {"targetId", who["userId"]},
-          {"context", text},
-          {"invoter", Value{{"userId", who["userId"]}, {"name", who["userName"]}, {"power", who["power"]}, {"icon", who["icon"]}}}};
+  return {
+      {"inviteType", kind},        {"id", area},
+      {"guildId", who["guildId"]}, {"targetId", who["userId"]},
+      {"context", text},           {"invoter", Value{{"userId", who["userId"]}, {"name", who["userName"]}, {"power", who["power"]}, {"icon", who["icon"]}}}};
+}
+
+/// One of his guild calls him, if anybody is there: to a fight in the large area, to dig in the small one.
+void callHim(Player& me, int64_t kind, size_t n) {
+  const int64_t area = areaOf(me, kind == kDig ? gold::kSmall : gold::kLarge);
+  if (const auto mates = diggersIn(me, area, true); !mates.empty()) me.of<GoldNews>().calls.push_back(call(kind, area, mates[n % mates.size()]));
 }
 
 const Area goldnews([] {
   for (auto reports : {&GoldNews::mine, &GoldNews::guild}) atTime(reports, "endTime", isOver);
   atTime(&GoldNews::nextCall, [](Player& me) {
     auto& news = me.of<GoldNews>();
-    const Value he = mate(me, 14), foe = GoldField::person(me, 15);
-    if (me.user["guildId"].num()) news.battle(me, areaOf(me, false), GoldNews::side(he), GoldNews::side(foe, 2), fight(lineUp(he), lineUp(foe), 1));
-    news.calls.push_back(call(me, 3, 21));
-    if (news.goldMineId) me.push("InvoteMsg", {{"inviteType", 3}});
+    const int64_t area = areaOf(me, gold::kLarge);
+    const auto mates = diggersIn(me, area, true), foes = diggersIn(me, area, false);
+    if (mates.empty() || foes.empty()) return;
+    news.battle(me, area, GoldNews::side(mates[0]), GoldNews::side(foes[0], 2), fight(lineUp(mates[0]), lineUp(foes[0]), 1));
+    callHim(me, kDig, 0);
+    if (news.goldMineId) me.push("InvoteMsg", {{"inviteType", kDig}});
   });
-  const auto reports = [](Rows& rows) {
+  const auto forget = [](Rows& rows) {
     constexpr size_t kMost = 200;  // older ones are forgotten
     while (rows.size() > kMost) rows.remove(rows.begin()->first);
-    return answerWith("reports", rows.list());
   };
-  on("GetMyCombatReport", [=](Player& me, const Value&) { return reports(me.of<GoldNews>().mine); });
+  on("GetMyCombatReport", [=](Player& me, const Value&) {
+    auto& news = me.of<GoldNews>();
+    forget(news.mine);
+    return answerWith("reports", news.mine.list());
+  });
   on("GetGuildCombatReport", [=](Player& me, const Value&) {
     auto& news = me.of<GoldNews>();
-    if (!news.guild.size() && me.user["guildId"].num()) news.addPast(me, false);
-    return reports(news.guild);
+    const auto ofGuild = [&] {
+      Value found = Value::list();
+      for (auto& [id, report] : news.guild)
+        if (isMate(me, report["atk"]) || isMate(me, report["def"])) found.push(report);
+      return found;
+    };
+    forget(news.guild);
+    if (!ofGuild().size() && !me.of<Guild>().founded) news.addPast(me, false);
+    return answerWith("reports", ofGuild());
   });
   on("GetCombatReportById", [](Player& me, const Value& ask) {
     auto& news = me.of<GoldNews>();
@@ -86,17 +109,21 @@ const Area goldnews([] {
   });
   on("GoldInvoteGuild", [](Player& me, const Value& ask) {
     if (!me.user["guildId"].num()) throw Refusal("您还没有加入公会！");
-    Value mine = call(me, std::clamp<int64_t>(ask["inviteType"].num(), 1, 3), 0);
-    mine.set("id", ask["goldMineId"]);
-    mine.set("targetId", ask.has("targetId") ? ask["targetId"] : me.user["userId"]);
-    mine.set("invoter", Value{{"userId", me.user["userId"]}, {"name", me.user["userName"]}, {"power", personOf(me)["power"]}, {"icon", me.user["icon"]}});
-    me.of<GoldNews>().calls.push_back(mine);
+    const int64_t kind = std::clamp<int64_t>(ask["inviteType"].num(), kAttack, kDig), area = ask["goldMineId"].num();
+    if (!area || me.user["goldId"].num() != area) throw Refusal("您未在金矿进行采集");
+    Value own = call(kind, area, personOf(me));
+    if (ask.has("targetId")) own.set("targetId", ask["targetId"]);
+    me.of<GoldNews>().calls.push_back(own);
+    if (kind != kDig) me.of<GoldField>().answerCall(me, own["targetId"].num());
   });
   on("GetGoldInvotes", [](Player& me, const Value& ask) {
+    auto& calls = me.of<GoldNews>().calls;
+    if (std::ranges::none_of(calls, [&](auto& call) { return isMate(me, call); }))
+      for (int64_t i = 0; i < 7; i++) callHim(me, kAttack + i % kDig, size_t(i));  // today's, before he has heard of any
     Value found = Value::list();
-    for (auto& call : me.of<GoldNews>().calls)
+    for (Value call : calls)
       for (auto& type : ask["inviteTypes"].items())
-        if (call["inviteType"] == type) found.push(call);
+        if (isMate(me, call) && call["inviteType"] == type) call.remove("guildId"), found.push(call);
     return answerWith("invotes", found);
   });
 });
@@ -105,16 +132,15 @@ const Area goldnews([] {
 GoldNews::GoldNews(Player& me) {
   if (!me.hasPast()) return;
   addPast(me, true);
-  for (int64_t i = 0; i < 7; i++) calls.push_back(call(me, 1 + i % 3, i * 4));
 }
 
 void GoldNews::addPast(Player& me, bool his) {
   for (int64_t i = 0; i < 13; i++) {
     const bool attacked = i % 3 != 1, win = i % 2;
-    const int64_t area = areaOf(me, i % 4 == 3);
-    Value enemy = GoldField::person(me, GoldField::whoIsIn(area, i * 2));
-    for (int64_t n = i * 2 + 1; !his && enemy["guildId"] == me.user["guildId"]; n++) enemy = GoldField::person(me, GoldField::whoIsIn(area, n));
-    const Value foe = side(enemy, 1 + i % 3), we = side(his ? personOf(me) : mate(me, i * 7), 1 + i % 3);
+    const int64_t area = areaOf(me, i % 4 == 3 ? gold::kSmall : gold::kLarge);
+    const auto mates = his ? Value::List{personOf(me)} : diggersIn(me, area, true), foes = diggersIn(me, area, false);
+    if (mates.empty() || foes.empty()) continue;
+    const Value foe = side(foes[size_t(i) % foes.size()], 1 + i % 3), we = side(mates[size_t(i) % mates.size()], 1 + i % 3);
     Value report{{"id", 100 + i * 2 + his},    {"goldMineId", area},        {"startTime", deviceTime() - (14 - i) * 11 * kMinute}, {"win", win},
                  {"atk", attacked ? we : foe}, {"def", attacked ? foe : we}};
     if (i % 4 == 0) addReplay(report, keepReported(me.world, decidedFight(me, kFoe, win == attacked), kGoldMineFight));
@@ -146,5 +172,6 @@ void GoldNews::battle(Player& me, int64_t area, const Value& atk, const Value& d
   Value report{{"goldMineId", area}, {"startTime", deviceTime()}, {"endTime", deviceTime() + kTime}, {"win", win}, {"atk", atk}, {"def", def}};
   if (win == attacked) setAll(report, prize);
   const Value id = add(me, report)["id"];
-  if (id.num() % 2) replays[id.num()] = keepReported(me.world, fought, kGoldMineFight);
+  const bool helped = def.has("isXieFang");  // no base has suffered, so that there is only the battle to be shown
+  if (id.num() % 2 || helped) replays[id.num()] = keepReported(me.world, fought, kGoldMineFight);
 }

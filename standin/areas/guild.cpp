@@ -4,6 +4,7 @@
 #include "engine/Clock.h"
 #include "game/Tools/TextTools.h"
 #include "standin/Crowd.h"
+#include "standin/GoldField.h"
 #include "standin/Government.h"
 #include "standin/Paper.h"
 #include "standin/Realm.h"
@@ -165,7 +166,7 @@ Guild& ruled(Player& me, int64_t right) {
 }
 enum Right { User = 1, Tech = 8, Info = 16, Upgrade = 32, AutoPermit = 64, Broadcast = 128, Disband = 256, Appoint = 512, Transfer = 1024, Name = 2048 };
 
-Value memberOf(const Value& who, int64_t contribution) {
+Value memberOf(Player& me, const Value& who, int64_t contribution) {
   const int64_t id = who["userId"].num();
   Value member{
       {"userId", id},
@@ -177,7 +178,7 @@ Value memberOf(const Value& who, int64_t contribution) {
       {"guildPost", who["guildPostId"]},
       {"towerLv", who["towerNum"]}};
   if (who["groupId"].num()) member.set("groupId", who["groupId"]);
-  if (who["goldMineId"].num()) member.set("mineId", who["goldMineId"]);
+  if (const int64_t mine = GoldField::mineOf(me, id)) member.set("mineId", mine);
   return member;
 }
 
@@ -189,13 +190,13 @@ Value members(Player& me) {
     if (!(who["guildId"] == me.user["guildId"])) continue;
     const int64_t joined =  // not before the guild was founded
         std::max(who["joined"].num(), guild.founded ? guild.events.back()["time"].num() : 0);
-    Value member = memberOf(who, joined ? (deviceTime() - joined) / kDay * kGiftsADay * kContribution : (id * 137) % 5000);
+    Value member = memberOf(me, who, joined ? (deviceTime() - joined) / kDay * kGiftsADay * kContribution : (id * 137) % 5000);
     member.set("loginTime", std::max(member["loginTime"].num(), joined));
     list.push_back(member);
   }
   Value own = personOf(me);
   own.set("lastLoginTime", deviceTime());
-  list.push_back(memberOf(own, guild.contribution));
+  list.push_back(memberOf(me, own, guild.contribution));
   const auto order = [](const Value& member) { return tables.takeConfig("config/Data/guildrole", member["guildPost"]).num("postOrder"); };
   std::stable_sort(list.begin(), list.end(), [&](auto& a, auto& b) { return order(a) < order(b); });
   return Value::list(list);

@@ -12,6 +12,7 @@ Value cardOf(Player& player) {
   const auto& profile = player.of<Profile>();
   Value card{{"power", 0}, {"sign", profile.sign}, {"flag", profile.flag}, {"time", profile.time}, {"topStageId", player.user["maxSceneId_1"]}};
   for (auto name : {"userId", "userName", "icon", "usrLv", "countryId", "vipLv", "guildId", "guildName", "fiefId"}) card.set(name, player.user[name]);
+  card.set("goldMineId", player.user["goldId"]);
   Value heroes = Value::list();
   for (auto& id : player.troop["heroIds"].items())
     if (const auto& hero = player.heroes.get(id.num()); !hero.isNothing()) {
@@ -50,12 +51,9 @@ const Area session([] {
     for (auto& other : me.world.players())
       if (other.user["userId"] == ask["userId"] || other.user["userName"] == ask["userName"]) return cardOf(other);
     Value card = me.world.of<Crowd>().find(ask["userId"], ask["userName"]);
-    const int64_t id = (card.isNothing() ? ask : card)["userId"].num();
-    if (const auto* mine = me.find<GoldField>(); mine && mine->users.get(id)["userType"] == 0) {  // a player whose base stands there
-      if (card.isNothing()) card = GoldField::person(me, id - 2001);  // large areas have more people than the crowd
-      card.set("goldMineId", mine->area);
-    }
+    if (card.isNothing()) card = GoldField::person(me, ask["userId"].num());
     if (card.isNothing()) throw Refusal("没有找到该玩家");
+    card.set("goldMineId", GoldField::mineOf(me, card["userId"].num()));
     for (auto field : {"sex", "towerNum", "fiefCityId", "lastLoginTime"}) card.remove(field);
     card.set("friend", isFriend(me, card["userId"]));
     return card;

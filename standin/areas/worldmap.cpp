@@ -230,7 +230,7 @@ const Area worldmap([] {
     Value mines = Value::list();
     for (const Row area : tables.requireConfig("config/Data/main/OreArea")) {
       const int64_t id = area.num("Id"), most = area.num("maxNum");
-      mines.push({{"goldMineId", id}, {"curPersonNum", GoldField::peopleIn(id)}, {"maxPersonNum", most}});
+      mines.push({{"goldMineId", id}, {"curPersonNum", GoldField::peopleIn(me, id)}, {"maxPersonNum", most}});
     }
     Value body{{"mines", mines}};
     if (me.user["goldId"].num()) body.set("myGoldMineId", me.user["goldId"]);

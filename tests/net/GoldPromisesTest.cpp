@@ -1,42 +1,7 @@
-#include "Wire.h"
-#include "standin/Deeds.h"
-#include "standin/GoldField.h"
-#include "standin/GoldNews.h"
-#include "standin/Requests.h"
+#include "GoldWire.h"
 
 namespace {
-/// Whose base stands in the gold mine.
-struct GoldPromises : Wire {
-  static constexpr int64_t kArea = 3, kHome = 11515, kRival = 11514, kCamp = 10909, kMinute = 60000;
-
-  void begin(const Value& choices = {{"as", "starter"}, {"quiet", 1}, {"actionPoint", 1000}, {"honor", 0}}) {
-    server.begin(choices);
-    createKing(3);
-    ask("BuildBase", {{"goldMineId", kArea}, {"pointId", (enter(), kHome)}});
-    ASSERT_TRUE(at(kHome));
-    for (auto& [number, army] : field().armies)
-      if (army["userId"].num() != id()) army.set("status", 3);  // nobody marches on him
-  }
-  Player& me() { return server.players().front(); }
-  int64_t id() { return me().user["userId"].num(); }
-  GoldField& field() { return me().of<GoldField>(); }
-  Value& army(int type = 1) { return field().armies[id() * 10 + type]; }
-  Value enter(int64_t area = kArea) { return ask("EnterGoldMine", {{"goldMineId", area}}); }
-  void pass(int64_t ms) { now += ms, step(); }
-  bool send(int64_t point, int type = 1) { return ask("ArmyOut", {{"pos", type}, {"targetPointId", point}, {"goldMineId", kArea}}).isTable(); }
-  /// Sends his fresh main army somewhere and waits until it is back.
-  void march(int64_t point) {
-    army().set("armyPercent", 100), army().set("status", 1);
-    ASSERT_TRUE(send(point));
-    while (army()["status"].num() == 2) pass(10000);
-  }
-  Value* at(int64_t point) { return field().users.find("pointId", point); }
-  int64_t thief(int64_t status) {
-    for (auto& [id, user] : field().users)
-      if (user["userType"].num() == 1 && user["sts"].num() == status) return user["pointId"].num();
-    return 0;
-  }
-};
+struct GoldPromises : GoldWire {};
 
 TEST_F(GoldPromises, EachCharmChangesWhatItNames) {
   begin();
@@ -102,10 +67,17 @@ TEST_F(GoldPromises, WhatIsUnderWayStaysWhileHeLooksAtAnotherMine) {
   EXPECT_EQ(army()["status"].num(), 1) << "it is home";
   EXPECT_FALSE(thief(3));
 
-  enter(2);
-  ask("BuildBase", {{"goldMineId", 2}, {"pointId", 11010}});
+  me().gain("cash", 1000);
+  const int64_t ingots = me().user["cash"].num();
+  EXPECT_EQ(enter(2)["buildNum"].num(), 1) << "it has its price there, too";
+  settle(2, 11010);
+  EXPECT_EQ(me().user["cash"].num(), ingots - 100);
   enter();
   EXPECT_TRUE(field().users.get(id()).isNothing()) << "he has only one base";
+  EXPECT_FALSE(ask("BuildBase", {{"pointId", kHome}}).isTable()) << "nor may it move again at once";
+  pass(kMinute);
+  settle(kArea, kHome);
+  EXPECT_EQ(enter()["moveNum"].num(), 2);
 }
 
 TEST_F(GoldPromises, AnArmyThatHasLostMarchesAgainThoughHeWasAway) {
@@ -193,6 +165,40 @@ TEST_F(GoldPromises, WhoseLinkBrokeInTheMineIsCalledWhenHisBaseIsAttacked) {
   field().armies[(*at(kRival))["userId"].num() * 10 + 1].set("status", 1);
   for (int minutes = 0; minutes < 3; minutes++) pass(kMinute);
   EXPECT_TRUE(called);
+}
+
+TEST_F(GoldPromises, HisBaseIsAttackedInTheNextRunThoughHeHasntComeThere) {
+  begin();
+  for (auto& [number, army] : field().armies) army.set("status", 1);
+  GameServer later;
+  later.restore(server.records());
+  Player& he = later.players().back();
+  handlers().at("Login")(he, {{"aid", "guest1"}});
+  const auto before = he.of<GoldNews>().mine.size();
+  for (int minutes = 0; minutes < 3; minutes++) holdClock(now += kMinute), later.step();
+  EXPECT_GT(he.of<GoldNews>().mine.size(), before);
+}
+
+TEST_F(GoldPromises, AWaitingRewardCallsHim) {
+  constexpr int64_t kMine = 6;
+  begin({{"as", "newcomer"}, {"quiet", 1}});
+  const auto calls = [&] {
+    const Value all = ask("GetRedDotList")["flags"];
+    return std::ranges::any_of(all.items(), [](auto& flag) { return flag.num() == kMine; });
+  };
+  EXPECT_FALSE(calls());
+  me().of<Deeds>().count("GoldHelp", 2);
+  EXPECT_TRUE(calls());
+  EXPECT_TRUE(ask("GainGoldItem", {{"id", 9}}).isTable());
+  EXPECT_FALSE(calls());
+}
+
+TEST_F(GoldPromises, HeMayBuildWithinHisOwnCountrysWalls) {
+  constexpr int64_t kOwn = 11919, kForeign = 10202;
+  begin();
+  me().gain(ent::qianchengling, 2);
+  EXPECT_FALSE(ask("BuildBase", {{"pointId", kForeign}}).isTable());
+  EXPECT_TRUE(ask("BuildBase", {{"pointId", kOwn}}).isTable());
 }
 
 TEST_F(GoldPromises, OnlyTheNewestReportsStay) {
@@ -314,6 +320,7 @@ TEST_F(GoldPromises, TheContestRunsInItsHoursAndPaysWhatItsListsName) {
   const auto before = letters().size();
   at(21, 1);
   ASSERT_EQ(letters().size(), before + 1);
+  EXPECT_FALSE(ask("GetGoldActView", {{"goldMineId", kArea}}).has("endTime")) << "the board names the winner";
   const int64_t gold = me().user["userGoldNum"].num();
   ask("GetMailItem", {{"msgId", letters().at(0)["msgId"]}});
   EXPECT_EQ(me().user["userGoldNum"].num(), gold + sum);

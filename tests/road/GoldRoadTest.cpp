@@ -27,6 +27,8 @@
 #include "game/Ui/WorldMap/CBigMap.h"
 #include "game/config/EntityName.h"
 #include "road/Road.h"
+#include "standin/Crowd.h"
+#include "standin/GoldNews.h"
 
 namespace qel::ui {
 /// In a mining area with the server at the other end.
@@ -134,8 +136,14 @@ TEST_F(GoldRoad, TheContestBeginsMovesAndEndsInRankings) {
   EXPECT_EQ(toast().find("操作失败"), std::string::npos) << "a second claim would be refused";
   ASSERT_TRUE(until([] { return GoldMineWarData->sts == 1; }) || until([] { return GoldMineWarData->sts == 1; }));
   wait();
-  ASSERT_TRUE(walk::tap<CGoldMineLayer>("view_btn"));
-  wait();
+  const std::pair<std::vector<int64_t>, const char*> ends[] = {{{9000, 5000}, "魏国胜利"}, {{5000, 9000}, "蜀国胜利"}};
+  for (auto& [sides, winner] : ends) {
+    if (auto* board = shown<CGoldContestLayer>()) board->remove();
+    game.players().back().of<GoldNews>().gold = sides;
+    ASSERT_TRUE(walk::tap<CGoldMineLayer>("view_btn"));
+    wait();
+    EXPECT_EQ(dynamic_cast<Text&>(named(shown<CGoldContestLayer>(), "timebkg", "title")).text(), winner);
+  }
   ASSERT_TRUE(walk::tap<CGoldContestLayer>("player_rank_btn"));
   wait();
   EXPECT_EQ(dynamic_cast<ListView&>(named(shown<CGoldMinePersonalRank>(), "playerListview")).count(), 10u);
@@ -165,6 +173,8 @@ TEST_F(GoldRoad, AGuildJoinedHereBringsItsReportsAndHearsCalls) {
 }
 
 TEST_F(GoldRoad, ACallLeadsToTheCallersAreaAndShowsHisBase) {
+  Player& he = game.players().back();
+  for (auto field : {"guildId", "guildName"}) he.user.set(field, he.world.of<Crowd>().people.get(2003)[field]);
   goldWindows::open<GoldenUnionInviteLayer>(Value(kArea));
   wait();
   ASSERT_TRUE(walk::tap<GoldenUnionInviteLayer>("btn_collect"));
