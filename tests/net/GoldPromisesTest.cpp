@@ -146,6 +146,7 @@ TEST_F(GoldPromises, TheFirstTenDefencesOfADayPay) {
   begin();
   for (auto& [id, hero] : me().heroes) hero.set("level", 100), hero.set("star", 5);
   const int64_t rival = (*at(kRival))["userId"].num();
+  me().of<GoldNews>().mine = Rows();
   int held = 0, paid = 0;
   for (int minutes = 0; minutes < 30; minutes++) {
     if (Value& attacker = field().armies[rival * 10 + 1]; attacker["status"].num() == 3) attacker.set("status", 1);
