@@ -206,6 +206,12 @@ TEST_F(WarDayTest, HelpersComeOnlyWhereTheyMay) {
   EXPECT_EQ(helpers(), 0) << "neither of their kinds is wanted";
 }
 
+TEST_F(WarDayTest, EverybodyIsAsStrongAtThePassAsElsewhere) {
+  login({});
+  for (const Value all = day().camp(WarDay::kPass, 1)->users.list(); auto& user : all.items())
+    if (const Value person = server.of<Crowd>().find(user["userId"]); !person.isNothing()) EXPECT_EQ(user["power"].num(), person["power"].num());
+}
+
 TEST_F(WarDayTest, WhatIsDoneInAWarCounts) {
   constexpr int64_t kJianye = 3, kLoad = 50;
   login({{"warPeriod", 2}});

@@ -385,6 +385,10 @@ TEST_F(WarRoad, WhoComesForThePreviewWatchesTheBattle) {
   ASSERT_TRUE(until([] { return bool(GVGCommander); })) << "by itself";
   EXPECT_TRUE(GVGCommander->getSoldierMe() && GVGCommander->getSoldierMe()->isWatching());
   EXPECT_FALSE(day().signedUp.cityId);
+  ASSERT_TRUE(later(isShown<CGVGWarResult>)) << "to its end";
+  EXPECT_FALSE(day().result(kJianye).has("my"));
+  ASSERT_TRUE(press<CGVGWarResult>({"back_btn"}));
+  EXPECT_TRUE(reach<CBigMapCity>());
 }
 
 TEST_F(WarRoad, ALostLinkLosesNoSignUp) {

@@ -98,6 +98,30 @@ TEST_F(PlayedWar, ABattleHasAllThatCanHappen) {
   EXPECT_TRUE(reach<CBigMap>());
 }
 
+/// After all that has been told one by one, he finds what the server has when he enters anew.
+TEST_F(PlayedWar, EverybodyStandsWhereTheServerHasHim) {
+  enter(19);
+  const auto places = [] {
+    std::map<int64_t, std::multiset<int64_t>> all;
+    for (int id = 1; id <= 15; id++)
+      for (const int64_t user : GVGCommander->getFortressById(id)->data->userIds) all[id].insert(user);
+    return all;
+  };
+  const auto still = [&](auto holds) {  // while no time passes
+    return until([&] { return now -= 22, holds(); });
+  };
+  for (int times = 0; times < 6; times++) {
+    const int64_t next = now + 25000;
+    ASSERT_TRUE(later([&] { return now > next; }));
+    still([frames = 0]() mutable { return ++frames > 10; });
+    const auto before = places();
+    const auto last = GVGCommander;
+    messageManager->sendProtocol("WarEnter", {{"cityId", 19}});
+    ASSERT_TRUE(still([&] { return GVGCommander && GVGCommander != last; }));
+    EXPECT_EQ(places(), before);
+  }
+}
+
 TEST_F(PlayedWar, TheTowerWoundsAndKillsWhoHasBeatenThreeInARow) {
   enter(19);
   strengthen();
