@@ -39,13 +39,13 @@ Crowd::Crowd() {
   const int64_t now = deviceTime(), hour = 3600000;
   for (int i = 0; i < kPeople; i++) {
     const int64_t away[] = {-hour, -hour, 20 * hour / 60, 5 * hour, 26 * hour, 40 * 24 * hour};  // the first ones are here
-    const int guild = i % 7;
+    const int guild = i % 7;  // the last of them is none
     Value person{
         {"userId", 2001 + i},
         {"userName", families.at(size_t(i * 7) % families.size()).text("name") + names.at(size_t(i * 5) % names.size()).text("name")},
         {"icon", std::to_string(1 + i % 8)},
         {"sex", 0},
-        {"countryId", 1 + i % 3},
+        {"countryId", 1 + (guild < 6 ? guild : i) % 3},  // his guild's
         {"vipLv", i % 13},
         {"usrLv", 80 - i * 75 / (kPeople - 1)},
         {"towerNum", std::max(0, 150 - i * 5 / 4)},
@@ -109,6 +109,11 @@ void Crowd::comeBack() {
       else person.remove(field);
     }
   people = std::move(now.people);
+  std::map<int64_t, Value> countries;  // older games had people of all countries in one guild
+  for (auto& [id, person] : people)
+    if (person["guildPostId"].num() == 1) countries[person["guildId"].num()] = person["countryId"];
+  for (auto& [id, person] : people)
+    if (const auto own = countries.find(person["guildId"].num()); own != countries.end()) person.set("countryId", own->second);
 }
 
 Value Crowd::oneHere(World& world) { return oneHere(world, "", {}); }

@@ -24,3 +24,5 @@ int64_t guildEffect(Player& me, const std::string& type);
 /// All guilds as they are now, the highest first, the player's own included: {guildId, guildName, leaderName, guildLv, countryId,
 /// memberNum, maxNum, construction, guildIntroduction, flagTypeId, guildFlag}.
 Value::List guildCards(Player& me);
+/// Those of a country: they hold its cities, fight its wars, fill its offices and take in its people.
+Value::List guildsIn(Player& me, int64_t countryId);

@@ -1,6 +1,9 @@
 #include "Realm.h"
 
+#include <algorithm>
+
 #include "GoldNews.h"
+#include "Guild.h"
 #include "WarDay.h"
 
 namespace {
@@ -24,11 +27,20 @@ Realm::Realm(Player& me) {
       if (further < 0) cities[id].remove("countryId");
       else cities[id].set("countryId", (own - 1 + further) % kCountries + 1);
     }
-  for (auto& [id, city] : cities) {
-    const bool capital = tables.takeConfig("config/Data/battle/WarCity", id).num("type") == 1;
-    if (const int64_t country = city["countryId"].num(); country && country <= kCountries)
-      city.set("guildName", country != own ? "天下归心" : capital ? "桃园结义" : "白马义从");
-    if (starter && city["countryId"].num() == own) city.set("winName", "诸葛孔明");
+  settle(me);
+  for (const int64_t id : citiesOf(own))
+    if (starter) cities[id].set("winName", "诸葛孔明");
+}
+
+void Realm::settle(Player& me) {
+  for (int64_t country = 1; country <= kCountries; country++) {
+    const auto guilds = guildsIn(me, country);
+    for (const int64_t id : citiesOf(country)) {
+      const bool capital = tables.takeConfig("config/Data/battle/WarCity", id).num("type") == 1;
+      Value& city = cities[id];
+      const bool held = std::ranges::any_of(guilds, [&](auto& guild) { return guild["guildName"] == city["guildName"]; });
+      if (!held && !guilds.empty()) city.set("guildName", guilds[!capital && guilds.size() > 1]["guildName"]);
+    }
   }
 }
 

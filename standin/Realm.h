@@ -9,6 +9,8 @@ struct Realm {
   /// A city stands as a war has left it. Who has won it holds it from now on, but no country loses its last one.
   /// Tells whether it has changed hands.
   bool take(int64_t cityId, int64_t countryId, const Value& guildName, const Value& governor, int64_t defense);
+  /// Has each city of a country held by a guild of it.
+  void settle(Player& me);
   /// All cities of a guild go to another one, or to the same under its new name; to nobody where no name is given.
   void handOver(const Value& guildName, const Value& to);
   std::vector<int64_t> citiesOf(int64_t countryId) const;

@@ -123,6 +123,7 @@ void WarDay::plan() {
   const int64_t age = (deviceTime() + kWarDay - me_.user["serverStartTime"].num()) / kDay;
   const auto countryOf = [&](Who who) { return who == Who::Nobody ? 0 : country(me_, who == Who::First ? 1 : who == Who::Second ? 2 : 0); };
   wars_.clear();
+  me_.of<Realm>().settle(me_);
   for (auto& kind : kKinds) {
     War best;
     int bestFit = 0;
@@ -139,7 +140,7 @@ void WarDay::plan() {
         const int fit = 1 + 4 * !realm.isLast(id) + 2 * usual + (atk == kind.atk && suits);  // nobody can take the last one
         if (fit <= bestFit) continue;
         bestFit = fit;
-        best = {id, def, kind.atk == Who::His ? his() : kind.atk == Who::Other ? mates() : holder(attacker), kind.defenders, kind.attackers};
+        best = {id, def, kind.atk == Who::His ? his() : kind.atk == Who::Other ? mates() : champion(attacker), kind.defenders, kind.attackers};
       }
     }
     if (bestFit) wars_.push_back(best);
@@ -259,36 +260,31 @@ void WarDay::beginPass(int64_t status) {
 
 WarDay::Leader WarDay::his() const {
   if (me_.user["guildId"].num()) return {country(me_, 0), me_.user["guildId"].num(), me_.user["guildName"].text()};
-  return {country(me_, 0), 101, "桃园结义"};
+  return champion(country(me_, 0));
 }
 /// Another guild of his country.
-WarDay::Leader WarDay::mates() const {
-  if (his().guildId == 103) return {country(me_, 0), 106, "飞熊军"};
-  return {country(me_, 0), 103, "白马义从"};
-}
-/// Whoever fights for a country.
-WarDay::Leader WarDay::holder(int64_t countryId) const {
+WarDay::Leader WarDay::mates() const { return champion(country(me_, 0), his().guildId); }
+/// Who fights for a country: its highest guild, but for that one.
+WarDay::Leader WarDay::champion(int64_t countryId, int64_t but) const {
   if (!countryId) return {};
-  if (countryId == country(me_, 0)) return his();
-  if (countryId == country(me_, 1)) return {countryId, 201, "天下归心"};
-  if (countryId == country(me_, 2)) return {countryId, 202, "虎贲营"};
+  for (auto& card : guildsIn(me_, countryId))
+    if (const int64_t id = card["guildId"].num(); id != but) return {countryId, id, card["guildName"].text()};
   return {countryId, 300 + countryId, tables.takeConfig("config/Data/main/Country", countryId).text("king") + "军"};
 }
 
 bool WarDay::isEnemy(const std::string& guildName) const {
   for (const Row other : tables.requireConfig("config/Data/main/Country"))
-    if (other["countryId"] != me_.user["countryId"] && holder(other.num("countryId")).guildName == guildName) return true;
+    if (other["countryId"] != me_.user["countryId"] && champion(other.num("countryId")).guildName == guildName) return true;
   return false;
 }
 
 /// The guild that holds a city.
 WarDay::Leader WarDay::defender(int64_t cityId) const {
   const Value& city = me_.of<Realm>().cities[cityId];
-  const Leader usual = holder(city["countryId"].num());
-  if (usual.countryId == country(me_, 0))
-    for (auto& card : guildCards(me_))
-      if (card["guildName"] == city["guildName"]) return {usual.countryId, card["guildId"].num(), card["guildName"].text()};
-  return usual;
+  const int64_t countryId = city["countryId"].num();
+  for (auto& card : guildsIn(me_, countryId))
+    if (card["guildName"] == city["guildName"]) return {countryId, card["guildId"].num(), card["guildName"].text()};
+  return champion(countryId);
 }
 
 WarDay::Leader WarDay::leader(int64_t cityId, int group) const {
@@ -300,7 +296,7 @@ WarDay::Leader WarDay::leader(int64_t cityId, int group) const {
   if (!today) return {};
   if (group == kAttack && bids_.contains(cityId)) return his();
   Leader leads = group == kAttack ? today->atk : today->def;
-  if (leads.guildId == his().guildId) leads.guildName = his().guildName;  // it may have a new one
+  if (leads.guildId && leads.guildId == me_.user["guildId"].num()) leads.guildName = me_.user["guildName"].text();  // it may have a new one
   return leads;
 }
 
@@ -313,7 +309,7 @@ WarCamp* WarDay::camp(int64_t cityId, int group) {
   }
   const auto found = camps_.find(place);
   if (found == camps_.end()) return nullptr;
-  if (Value& side = found->second.side; side["guildId"].num() == his().guildId) side.set("guildName", his().guildName);
+  if (Value& side = found->second.side; side["guildId"].num() && side["guildId"] == me_.user["guildId"]) side.set("guildName", me_.user["guildName"]);
   return &found->second;
 }
 
@@ -609,7 +605,7 @@ Value WarDay::standing(int64_t cityId) const {
   if (!today || !today->atk.countryId) return {};
   const bool own = today->atk.guildId == his().guildId, leaves = own && period == Bid;  // somebody else leads until he bids, or until it ends
   Value bid{{"food", 3000 + cityId * 100 + (own && !leaves ? 200 : 0)}};
-  const Leader leads = leaves ? holder(country(me_, today->def.countryId == country(me_, 2) ? 1 : 2)) : today->atk;
+  const Leader leads = leaves ? champion(country(me_, today->def.countryId == country(me_, 2) ? 1 : 2)) : today->atk;
   bid.set("atkGuildId", leads.guildId), bid.set("atkGuildName", leads.guildName), bid.set("atkCountryId", leads.countryId);
   return bid;
 }

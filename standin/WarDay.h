@@ -153,7 +153,7 @@ class WarDay {
   static void addActivity(Value& fighter);
   Leader his() const;
   Leader mates() const;
-  Leader holder(int64_t country) const;
+  Leader champion(int64_t country, int64_t but = 0) const;
   Leader defender(int64_t cityId) const;
   Leader leader(int64_t cityId, int group) const;
   WarCamp makeCamp(int64_t cityId, int group, std::set<int64_t>& taken);

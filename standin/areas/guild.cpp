@@ -23,7 +23,7 @@ struct Search {
   int64_t from = 0;                  // the first guild of the batch
   int64_t answered = 0, by = 0;      // when the last one applied to takes him
   KEPT(types, from, answered, by)
-  Search() { types = {{102, 1}, {105, 1}}; }
+  Search() { types = {{104, 1}, {105, 1}, {106, 1}}; }  // one of each country
 };
 
 /// What stays with a player of the guilds that he has left.
@@ -42,10 +42,13 @@ Value cardOf(Player& me, Value card) {
   return card;
 }
 
+/// The guilds that he may join.
+Value::List choice(Player& me) { return guildsIn(me, me.user["countryId"].num()); }
+
 /// Guilds from that one on, for one who looks for a guild.
 Value recommended(Player& me, int64_t from) {
   Value list;
-  const auto cards = guildCards(me);
+  const auto cards = choice(me);
   for (size_t i = 0; i < 4 && i < cards.size(); i++) list.push(cardOf(me, cards[(size_t(from) + i) % cards.size()]));
   return answerWith("guildList", list);
 }
@@ -121,11 +124,13 @@ void join(Player& me, const Value& guildId, const Value& guildName, int64_t post
   awaitApplicants(me);
 }
 
-void joinById(Player& me, const Value& guildId, int64_t post) {
-  for (auto& card : guildCards(me))
-    if (card["guildId"] == guildId) return join(me, guildId, card["guildName"], post);
+/// One of those that he may join.
+Value chosen(Player& me, const Value& guildId) {
+  for (auto& card : choice(me))
+    if (card["guildId"] == guildId) return card;
   throw Refusal("该公会已解散");
 }
+void joinById(Player& me, const Value& guildId, int64_t post) { join(me, guildId, chosen(me, guildId)["guildName"], post); }
 
 /// Refuses who is in a guild or has just left one.
 void requireFree(Player& me) {
@@ -328,32 +333,31 @@ Value mine(Player& me) {
 
 const Area searching([] {
   atTime(&Search::answered, [](Player& me) {
-    joinById(me, me.of<Search>().by, Guild::kRecruit);
+    try {
+      joinById(me, me.of<Search>().by, Guild::kRecruit);
+    } catch (const Refusal&) { return; }  // it is gone, or he is of another country now
     me.tell();
     notify(me, "GuildApplyPass");
   });
   on("GetRecommendGuild", [](Player& me, const Value&) { return recommended(me, me.of<Search>().from = 0); });
   on("ChangeGuildInvite", [](Player& me, const Value&) { return recommended(me, me.of<Search>().from += 3); });
   on("FindGuildByName", [](Player& me, const Value& ask) {
-    for (auto& card : guildCards(me))
+    for (auto& card : choice(me))
       if (card["guildName"] == ask["guildName"]) return Value{{"guild", cardOf(me, card)}};
     return Value::table();
   });
   on("GetApplyMeGuild", [](Player& me, const Value& ask) {
     Value list;
-    for (auto& card : guildCards(me))
+    for (auto& card : choice(me))
       if (const Value told = cardOf(me, card); told["type"].num() == 1) list.push(told);
     return answerWith("inviteGuildList", page(list, ask["pageNo"]));
   });
   on("ApplyJoinGuild", [](Player& me, const Value& ask) {
     requireFree(me);
-    for (auto& card : guildCards(me)) {
-      if (!(card["guildId"] == ask["guildId"])) continue;
-      const Value permit = cardOf(me, card)["permit"];
-      if (permit["isOpen"].truthy() && me.user["usrLv"].num() >= permit["userLv"].num() && me.user["towerStageId"].num() >= permit["towerLv"].num()) {
-        joinById(me, ask["guildId"], Guild::kRecruit);
-        return Value{{"result", 2}};
-      }
+    const Value permit = cardOf(me, chosen(me, ask["guildId"]))["permit"];
+    if (permit["isOpen"].truthy() && me.user["usrLv"].num() >= permit["userLv"].num() && me.user["towerStageId"].num() >= permit["towerLv"].num()) {
+      joinById(me, ask["guildId"], Guild::kRecruit);
+      return Value{{"result", 2}};
     }
     me.of<Search>().types[ask["guildId"].num()] = 0;
     me.of<Search>().answered = deviceTime() + 20000;
@@ -671,6 +675,7 @@ Value::List guildCards(Player& me) {
   if (const auto own = cards.find(me.user["guildId"].num()); own != cards.end()) {
     const Value now = mine(me);
     for (auto field : {"leaderName", "guildLv", "memberNum", "maxNum", "construction", "flagTypeId", "guildFlag"}) own->second.set(field, now[field]);
+    own->second.set("countryId", me.user["countryId"]);
     own->second.set("guildIntroduction", me.of<Guild>().setting["guildIntroduction"]);
   }
   Value::List list;
@@ -679,4 +684,10 @@ Value::List guildCards(Player& me) {
     return std::pair(a["guildLv"].num(), a["construction"].num()) > std::pair(b["guildLv"].num(), b["construction"].num());
   });
   return list;
+}
+
+Value::List guildsIn(Player& me, int64_t countryId) {
+  auto cards = guildCards(me);
+  std::erase_if(cards, [&](auto& card) { return card["countryId"].num() != countryId; });
+  return cards;
 }

@@ -142,8 +142,8 @@ TEST_F(Promises, AGuildsPayStoreAndCitiesStayBehind) {
   ASSERT_TRUE(found());
   beginsAnew();
   dissolve();
-  ask("ApplyJoinGuild", {{"guildId", 101}});
-  ASSERT_TRUE(until([&] { return me().user["guildId"].num() == 101; }));
+  ask("ApplyJoinGuild", {{"guildId", 102}});
+  ASSERT_TRUE(until([&] { return me().user["guildId"].num() == 102; }));
   beginsAnew();
   EXPECT_EQ(ask("GetMyGuildData")["guild"]["honour"], ask("GetAllocateGuildView")["silver"]);
 }
@@ -385,7 +385,7 @@ TEST_F(Promises, WhatCannotBeIsRefusedBeforeItCosts) {
   ask("LvBuilding", work);
   EXPECT_EQ(refused("LvBuilding", work), "该建筑正在升级！");
   EXPECT_EQ(refused("ChangeUserName", {{"userName", me().world.of<Crowd>().people.get(2001)["userName"]}}), "该名字已被使用！");
-  for (auto name : {"桃园结义", "虎贲营", "孟获军"}) EXPECT_EQ(refused("CreateGuild", {{"guildName", name}}), "该名称已被占用") << name;
+  for (auto name : {"桃园结义", "虎豹骑", "孟获军"}) EXPECT_EQ(refused("CreateGuild", {{"guildName", name}}), "该名称已被占用") << name;
   EXPECT_EQ(refused("ChatContext", {{"channelType", "world"}, {"context", " "}}), "请输入内容!");
   me().user.set("guildPost", int(Guild::kLeader));
   EXPECT_EQ(refused("ChangeCountry", {{"countryId", 1}}), "会长不可转国，请先禅让或解散公会！");

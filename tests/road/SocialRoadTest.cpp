@@ -14,6 +14,7 @@
 #include "game/config/EntityName.h"
 #include "road/InCity.h"
 #include "standin/Crowd.h"
+#include "standin/Guild.h"
 
 namespace qel::ui {
 /// Chat, friends, mail and news with the stand-in server at the other end.
@@ -61,7 +62,7 @@ TEST_F(SocialRoadTest, LinksInALineOpenACardAndJoinAGuild) {
   ASSERT_TRUE(reach<CUserPanel>());
   EXPECT_EQ(textOf(named(shown<CUserPanel>(), "heroname")), friendly());
   shown<CUserPanel>()->remove();
-  say(ColorText::formatJoinGuildHref(102));
+  say(ColorText::formatJoinGuildHref(guildsIn(game.players().back(), KingData->BaseInfoData->countryId)[0]["guildId"].num()));
   tap(link());
   EXPECT_EQ(toast(), "已申请加入公会!");
 }

@@ -4,6 +4,7 @@
 
 #include "net/Wire.h"
 #include "standin/Crowd.h"
+#include "standin/Guild.h"
 #include "standin/Realm.h"
 
 /// The stand-in's country war: its day, and what it lets a player do.
@@ -139,6 +140,47 @@ TEST_F(WarDayTest, EachDayHasAWarForHim) {
       for (const int64_t each : {1, 2, 3}) EXPECT_FALSE(me.of<Realm>().citiesOf(each).empty());
     }
   }
+}
+
+/// As a player of each country finds them.
+TEST_F(WarDayTest, ACountrysCitiesWarsAndPeopleAreOfItsOwnGuilds) {
+  for (const int64_t country : {1, 2, 3}) {
+    Player me(server, {{"as", "newcomer"}, {"countryId", country}, {"userId", 7}});
+    me.of<WarDay>().begin(WarDay::Bid);
+    std::map<std::string, int64_t> flags;
+    for (const int64_t each : {1, 2, 3}) {
+      EXPECT_GE(guildsIn(me, each).size(), 2u) << "one of them may attack while the other defends";
+      for (auto& card : guildsIn(me, each)) flags[card["guildName"].text()] = each;
+    }
+    const auto belongs = [&](const Value& side) {
+      if (const int64_t holder = side["countryId"].num(); holder && holder <= 3) EXPECT_EQ(flags[side["guildName"].text()], holder) << country;
+    };
+    for (auto& [id, who] : server.of<Crowd>().people)
+      if (who["guildId"].num()) belongs(who);
+    for (auto& [id, city] : me.of<Realm>().cities) belongs(city);
+    for (const Value all = me.of<WarDay>().list(); auto& war : all["cityApplys"].items())
+      for (auto& [name, side] : war["userApply"].fields()) belongs(side);
+    for (const Value found = handlers().at("GetRecommendGuild")(me, {}).body; auto& guild : found["guildList"].items())
+      EXPECT_EQ(flags[guild["guildName"].text()], country) << "he joins his own";
+  }
+}
+
+/// Older games had people of all countries in a guild, and guilds that nobody knew on the map.
+TEST_F(WarDayTest, AKeptWorldIsPutInOrder) {
+  login({});
+  auto& people = server.of<Crowd>().people;
+  people[2009].set("countryId", 1);
+  const Value before = people[2009];
+  day().begin(WarDay::Truce);
+  server.players().back().of<Realm>().cities[4].set("guildName", "天下归心");
+  GameServer later;
+  later.restore(server.records());
+  const Value& after = later.of<Crowd>().people[2009];
+  EXPECT_EQ(after["guildName"], before["guildName"]);
+  EXPECT_EQ(after["countryId"], people[2002]["countryId"]) << "his guild's leader's";
+  Player& me = later.players().back();
+  me.of<WarDay>().begin(WarDay::Bid);
+  EXPECT_EQ(me.of<Realm>().cities[4]["guildName"], guildsIn(me, me.of<Realm>().cities[4]["countryId"].num())[0]["guildName"]);
 }
 
 TEST_F(WarDayTest, ALeaderGivesOrdersThatHold) {

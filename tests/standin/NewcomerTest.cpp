@@ -30,11 +30,12 @@ TEST_F(NewcomerTest, WhoFoundsAGuildHasNoOfficeYet) {
 TEST_F(NewcomerTest, CitiesChangeTheirGuildsOnlyWhileHeHasASayInIt) {
   auto& realm = me().of<Realm>();
   const auto cities = realm.citiesOf(3);
+  const Value holder = guildsIn(me(), 3).front()["guildName"];
   const auto stay = [&] {
-    for (const int64_t id : cities) realm.cities[id].set("guildName", "凤翔");
+    for (const int64_t id : cities) realm.cities[id].set("guildName", holder);
     for (int looks = 0; looks < 5; ++looks) ask("GetWarOpenAct"), now += 60000;
     passDays(1);
-    return std::ranges::all_of(cities, [&](int64_t id) { return realm.cities[id]["guildName"].text() == "凤翔"; });
+    return std::ranges::all_of(cities, [&](int64_t id) { return realm.cities[id]["guildName"] == holder; });
   };
   EXPECT_TRUE(stay());
   me().of<WarDay>().season.set("win", 1000000);
@@ -42,7 +43,7 @@ TEST_F(NewcomerTest, CitiesChangeTheirGuildsOnlyWhileHeHasASayInIt) {
   ASSERT_TRUE(ask("StartWarOpenAct", {{"voteCityIds", Value::list({cities[0]})}}).isTable()) << "he is the general";
   me().of<WarDay>().season.set("win", 0);
   passDays(7);
-  EXPECT_NE(realm.cities[cities[0]]["guildName"].text(), "凤翔");
+  EXPECT_NE(realm.cities[cities[0]]["guildName"], holder);
   EXPECT_TRUE(stay()) << "he has no office any more";
 }
 
@@ -66,6 +67,7 @@ TEST_F(NewcomerTest, AGuildTakesDonationsAgainAfterItsTechnologyWasFull) {
   passDays(1);
   ask("QuitGuild");
   passDays(1);
+  ask("ChangeCountry", {{"countryId", 1}});
   ask("ApplyJoinGuild", {{"guildId", 101}});
   ASSERT_TRUE(until([&] { return me().user["guildId"].num() == 101; }));
   for (int day = 0; day < 7; ++day) {
