@@ -58,7 +58,7 @@ class Node {
   // What it is called
   const std::string& name() const { return name_; }
   void setName(std::string name) { name_ = std::move(name); }
-  int tag = 0;
+  int64_t tag = 0;  // room for a server's id
 
   // Where it is
   Vec2 position() const { return position_; }

@@ -67,7 +67,7 @@ TEST_F(Bag, ATreasureKnowsItsClass) {
 }
 
 TEST_F(Bag, SortsItsStacks) {
-  const int badge = qel::Tools->takeConfigByProperty("config/Data/goods/Gem", "gemType", 11).at(0).num("entId");
+  const int badge = int(qel::Tools->takeConfigByProperty("config/Data/goods/Gem", "gemType", 11).at(0).num("entId"));
   fill({stack(1, kSword), stack(2, kBetterSword), stack(3, kSword, 1, 5), stack(4, kFragments, 1), stack(5, kFragments + 1, 99), stack(6, xiaotiliyao),
         stack(7, datiliyao), stack(8, 1), stack(9, kGem), stack(10, badge)});
   EXPECT_THAT(ids(bag.equips), ElementsAre(2, 3, 1, 5, 4)) << "the better, the stronger, then fragments that are enough";
@@ -180,7 +180,7 @@ TEST_F(Bag, FindsBetterGems) {
   EXPECT_TRUE(bag.checkChangeableGemByPos(1, type1, {{1, type1}}));
   EXPECT_EQ(bag.getFirstCanPutOnGemPos(), 1);
 
-  const int badge = qel::Tools->takeConfigByProperty("config/Data/goods/Gem", "gemType", 11).at(0).num("entId");
+  const int badge = int(qel::Tools->takeConfigByProperty("config/Data/goods/Gem", "gemType", 11).at(0).num("entId"));
   bag.treasuryList.clear();
   fill({stack(2, badge)});
   EXPECT_EQ(bag.getFirstCanPutOnGemPos(), 7);

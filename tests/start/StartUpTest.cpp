@@ -93,7 +93,7 @@ TEST_F(StartUpTest, StepsRunInTheirOrder) {
   EXPECT_EQ(Director::get().visibleSize(), (Size{960, 720}));
   EXPECT_NE(Files::read(dir.path + "console.log").value_or("").find("writeAblePath = " + dir.path), std::string::npos);
 
-  startUp("none", [] { return throw std::runtime_error("no display"), Size(); }, [&] { steps += "never"; });
+  startUp("none", []() -> Size { throw std::runtime_error("no display"); }, [&] { steps += "never"; });
   EXPECT_EQ(steps, "window scene");
 }
 

@@ -88,7 +88,7 @@ TEST_F(ItemTipsTest, NoLineTellsWhatAWindowLists) {
   EXPECT_EQ(lines(), 2u);
 
   auto& scene = *Director::get().running();
-  const int tag = std::exchange(scene.tag, int(SceneId::Combat));
+  const auto tag = std::exchange(scene.tag, int(SceneId::Combat));
   gainPotion();
   EXPECT_EQ(lines(), 2u);  // the fight is still to be watched
   scene.tag = tag;

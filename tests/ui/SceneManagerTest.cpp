@@ -33,8 +33,8 @@ struct SceneManagerTest : Stage {
     tick();
     return key;
   }
-  std::vector<int> scenes() {
-    std::vector<int> tags;
+  std::vector<int64_t> scenes() {
+    std::vector<int64_t> tags;
     for (auto& scene : Director::get().scenes()) tags.push_back(scene->tag);
     return tags;
   }

@@ -164,7 +164,7 @@ class Maker {
   }
 
   void common(Node& node) const {
-    node.tag = int(number("tag"));
+    node.tag = int64_t(number("tag"));
     node.setVisible(!written_.flag("hidden") && !written_.flag("cell"));
     if (value("touch")) node.setTouchEnabled(written_.flag("touch"));
     if (value("clip")) node.setClipping(written_.flag("clip"));

@@ -119,7 +119,7 @@ void WarList::refreshCell(const Cell& cell, const Entry& entry) {
   const int own = signup::sideFor(entry.war, tagCountryId) == kDefence ? kDefence : kAttack;
   const int64_t cityId = entry.war.cityId;
   const Row row = Tools->takeConfig("config/Data/battle/WarCity", cityId);
-  cell->tag = int(cityId);
+  cell->tag = cityId;
   cell.leftPanel.mark->setPicture(own == kDefence ? look_.defence : look_.attack);
   cell.leftPanel.namebkg.name->setText(row.text("cityName"));
   cell.leftPanel.Yinbi.info->setText(row.text("des3") + "/天");

@@ -8,7 +8,7 @@
 
 namespace qel::ui::godEquip {
 CSweepGift::CSweepGift(int64_t chapter, const Value& awards) {
-  ui.bkgPanel.titlePanel.title->setText("第" + Tools->getStrByNum(chapter) + "章");
+  ui.bkgPanel.titlePanel.title->setText("第" + Tools->getStrByNum(int(chapter)) + "章");
   for (auto& award : awards.items()) {
     auto row = ui.bkgPanel.listView->append(ui.bkgPanel.listViewcell);
     showChallenger(row.hero, award["riskId"].num());

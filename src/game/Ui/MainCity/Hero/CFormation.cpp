@@ -65,7 +65,7 @@ void CFormation::refreshHeroList() {
   heroes_.fill(heros.size(), [&](auto& row, size_t i) {
     auto& cell = row.heroPanel1.comm_btn;
     const bool fights = troop_.has(heros[i]->heroId);
-    cell->tag = int(heros[i]->heroId);
+    cell->tag = heros[i]->heroId;
     showHero(cell, *heros[i]);
     cell.isfighting->setVisible(fights);
     cell->setHighlighted(fights);

@@ -24,7 +24,7 @@ class HeroChoice {
     heros_ = std::move(heros);
     rows_.fill(heros_.size(), [&](auto& cell, size_t i) {
       showHero(cell, *heros_[i]);
-      cell->tag = int(heros_[i]->heroId);
+      cell->tag = heros_[i]->heroId;
     });
     none_->setVisible(heros_.empty());
     chooseAll(false);

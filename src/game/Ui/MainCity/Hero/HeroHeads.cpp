@@ -9,7 +9,7 @@ namespace qel::ui {
 void HeroHeads::show(int64_t chosen, const std::function<bool(const data::CHeroInfo&)>& redPoint) {
   const auto& heros = KingData->heroSets->heros;
   cells_.fill(heros.size(), [&](HeroCell& cell, size_t i) {
-    cell->tag = int(heros[i]->heroId);
+    cell->tag = heros[i]->heroId;
     showHero(cell, *heros[i]);
     cell.redpoint->setVisible(redPoint(*heros[i]));
   });
