@@ -3,6 +3,10 @@
 #include "Heroes.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/Comm/CItemFromDialog.h"
+#include "game/Ui/MainCity/Hero/CFormation.h"
+#include "game/Ui/MainCity/Hero/CGemInfo.h"
+#include "game/Ui/MainCity/Hero/CHeroBag.h"
+#include "walk/Shown.h"
 
 namespace qel::ui {
 struct HeroScreenTest : HeroesTest {
@@ -70,6 +74,41 @@ TEST_F(HeroScreenTest, TheListShowsTheChosenHeroAndStaysWhereThePlayerScrolls) {
   hub->DoData();
   tick();
   EXPECT_EQ(list->offset().y, 0);
+}
+
+/// His id needs 64 bits, and the tables know neither him nor what he wears.
+TEST_F(HeroScreenTest, AHeroOfANewerServerIsShownFightsAndIsSold) {
+  constexpr int64_t kId = 5000000123;
+  const Value gem{{"pos", 1}, {"entId", 33990102}, {"gemExp", 4}};
+  push("HeroListEvent",
+       {{"heroList",
+         Value::list({{{"heroId", kId}, {"sysHeroId", 80990001}, {"level", 1}, {"star", 0}, {"growing", 150}, {"heroGemList", Value::list({gem})}}})}});
+  const auto cellIn = [](Layer& screen, const char* list) { return dynamic_cast<ListView&>(named(screen, list)).row(4); };
+
+  openHub(1, "diamond");
+  dynamic_cast<ListView&>(node({"heroheadList"})).jumpTo(100);
+  tap(cellIn(*hub, "heroheadList"));
+  tick();
+  EXPECT_EQ(hub->heroId(), kId);
+  tap(node({"diamondPanel", "btn1"}));
+  settle();
+  EXPECT_TRUE(walk::isShown<CGemInfo>());
+  hub->remove();
+
+  const auto formation = open(make<CFormation>());
+  reply("GetTroop", {{"troop", {{"formationId", 11301001}, {"heroIds", Value::list({1, 2, 3, 0, 0})}}}, {"formationIds", Value::list({11301001})}});
+  settle();
+  tap(named(*cellIn(*formation, "cardListView"), "comm_btn"));
+  tap(*formation, "ok_btn");
+  EXPECT_EQ(sent("UpdatTroop")["troop"]["heroIds"], Value::list({1, 2, 3, kId, 0}));
+  formation->remove();
+
+  const auto bag = open(make<CHeroBag>(CHeroBag::Sell));
+  tap(*bag, "sellPanel", "ALL_CheckBox");
+  tap(*bag, "sellPanel", "OKbtn");
+  EXPECT_EQ(sent("SellHeros")["heroIds"], Value::list({kId}));
+  reply("SellHeros");
+  EXPECT_FALSE(KingData->heroSets->getHeroDataByHeroId(kId));
 }
 
 TEST_F(HeroScreenTest, ATapFeedsOneBookAndAHeldFingerMoreAndMore) {

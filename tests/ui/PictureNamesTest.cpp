@@ -79,4 +79,5 @@ TEST_F(PictureNames, AComputerPlayersHeroLooksLikeHisModel) {
   const auto npc = qel::Tools->takeConfigByProperty("config/Data/battle/NPCHero", "sysHeroId", 80001001).at(0);
   EXPECT_EQ(names.getSkeletonPathByEntityId(npc.num("Id")).json, names.getSkeletonPathByEntityId(80001001).json);
   EXPECT_EQ(names.getAttackEffectInfo(npc.num("Id")).jsonFile, "effect_plist/heroSkillPuTongGongJi.json");
+  EXPECT_EQ(names.getSkeletonPathByEntityId(80990001).json, names.getSkeletonPathByEntityId(80001001).json) << "one whom nobody knows, like a soldier";
 }

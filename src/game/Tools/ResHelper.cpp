@@ -249,7 +249,9 @@ std::string CResHelper::getMyHeadRectPic() {
 CResHelper::SkeletonPath CResHelper::getSkeletonPath(const std::string& model) { return {"skeleton/" + model + ".json", "skeleton/" + model + ".atlas"}; }
 CResHelper::SkeletonPath CResHelper::getSkeletonPathByEntityId(int64_t heroId) {
   cclog("getSkeletonPathByEntityId: %lld", (long long)heroId);
-  return getSkeletonPath(hero(heroId).text("model"));
+  constexpr int64_t kCommonSoldier = 80001001;  // stands in for heroes that the tables don't know
+  const Row row = hero(heroId);
+  return getSkeletonPath((row ? row : SysHeroConfig[kCommonSoldier]).text("model"));
 }
 CResHelper::SkeletonPath CResHelper::getSkeletonPathByIcon(const Key& icon) { return getSkeletonPath(head(icon).text("model")); }
 

@@ -13,10 +13,7 @@ CHeroModelNode::Made CHeroModelNode::create(int64_t heroId, float scale, int pos
 }
 
 CHeroModelNode::Made CHeroModelNode::createWithEntId(int64_t sysHeroId, float scale, int pose) {
-  constexpr int64_t kCommonSoldier = 80001001;
-  const Table& heroes = Tools->requireConfig("config/Data/hero/SysHero");
-  const Row hero = heroes[sysHeroId] ? heroes[sysHeroId] : heroes[kCommonSoldier];
-  return createWithAtlas(hero.text("model"), scale, pose);
+  return make<CHeroModelNode>(resHelper->getSkeletonPathByEntityId(sysHeroId).json, scale, pose);
 }
 
 CHeroModelNode::Made CHeroModelNode::createWithAtlas(const std::string& model, float scale, int pose) {

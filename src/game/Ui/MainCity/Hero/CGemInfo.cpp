@@ -68,7 +68,7 @@ void CGemInfo::refreshAdding(int64_t addExp) {
   for (size_t i = 0; i < 2; i++) {
     const double gain = addExp > 0 && i < now.size() && i < then.size() ? then[i].base - now[i].base : 0;
     ui.infoPanel.attr(int(i) + 1).info_add->setVisible(gain > 0);
-    ui.infoPanel.attr(int(i) + 1).info_add->setText("+" + now[i].text(gain));
+    if (gain > 0) ui.infoPanel.attr(int(i) + 1).info_add->setText("+" + now[i].text(gain));
   }
 }
 

@@ -24,7 +24,8 @@ void CHeroBag::DoData() {
   HeroChoice::Heros forSell, forReborn;
   for (auto& hero : KingData->heroSets->heros) {
     if (hero->bInFormation) continue;
-    const bool untouched = hero->level == 1 && hero->star == 0 && hero->growing == hero->config.sysHero.num("growing");
+    const Row& kind = hero->config.sysHero;
+    const bool untouched = hero->level == 1 && hero->star == 0 && (!kind || hero->growing == kind.num("growing"));
     if (!untouched) forReborn.push_back(hero);
     else if (hero->exp == 0) forSell.push_back(hero);
   }
