@@ -112,7 +112,7 @@ TEST_F(CityWindowsTest, CopperIsBoughtUpToAShareOfTheStore) {
   tap(*window, "buybtn");
   EXPECT_EQ(sent("BuyResource"), (Value{{"type", 2}, {"percent", 80}}));
   king().moneyNum = 80000;
-  reply("BuyResource", {{"type", 2}, {"num", 60000}});
+  reply("BuyResource", {{"num", 60000}});
   EXPECT_EQ(king().moneyBuyNum, 1);
   tap(*window, "buybtn");
   EXPECT_EQ(toast(), "请选择购买数量") << "the target is reached";
@@ -148,7 +148,7 @@ TEST_F(CityWindowsTest, TheProfileShowsThePillUntilItEnds) {
   tap(*move, "Button");
   answer(true);
   EXPECT_EQ(sent("ChangeCountry")["countryId"].num(), 3);
-  reply("ChangeCountry", {{"countryId", 3}, {"time", now + 30 * 3600000}});
+  reply("ChangeCountry", {{"time", now + 30 * 3600000}});
   EXPECT_EQ(king().countryId, 3);
   tap(*profile, "changeCountry_btn");
   EXPECT_TRUE(toast().ends_with("后方可进行转国")) << toast();

@@ -22,7 +22,7 @@ struct HallTest : HeroesTest {
   std::string reads(const char* panel, std::initializer_list<const char*> path) { return text(Ref<Node>(hall->find(panel)), path); }
   static Value result(int64_t entId, int type, int num = 1) { return {{"entId", entId}, {"num", num}, {"type", type}}; }
   void hired(bool ten, Value::List chips) {
-    reply("HireHero", {{"type", 3}, {"ten", ten}, {"luck", 8}, {"chips", Value::list(std::move(chips))}});
+    reply("HireHero", {{"ten", ten}, {"luck", 8}, {"chips", Value::list(std::move(chips))}});
     settle();
   }
 };

@@ -114,6 +114,18 @@ TEST_F(Wire, ErrorRepliesReachTheSessionFirstThenTheSender) {
   EXPECT_EQ(session.gvgWarEnterErrorMsg.body["errCode"].num(), 1266);
 }
 
+TEST_F(Wire, WhatAnAnswerDoesntRepeatHoldsAsItWasAsked) {
+  ASSERT_TRUE(working());
+  server.spoil("PkFief", "silence");
+  Value told;
+  const auto sign =
+      qel::messageManager->sendProtocol("PkFief", {{"cityId", 3}, {"fiefId", 8}, {"pos", 1}}, [&](const CSockMessage& reply) { told = reply.body; });
+  ASSERT_TRUE(until([&] { return !server.requests().empty(); }));
+  server.sendRaw(server.frame("PkFiefRes", {{"enter", 0}, {"fiefId", 13}}, sign));
+  ASSERT_TRUE(until([&] { return !told.isNothing(); }));
+  EXPECT_EQ(told, (Value{{"enter", 0}, {"fiefId", 13}, {"cityId", 3}}));
+}
+
 TEST_F(Wire, FramesArriveCutAnywhereAndGlued) {
   ASSERT_TRUE(working());
   const auto one = server.frame("ResourceEvent", {{"cash", 7}});

@@ -7,6 +7,7 @@
 #include "engine/Log.h"
 #include "game/Net/MessageLog.h"
 #include "game/Net/ProtocolFiles.h"
+#include "game/Net/Repeats.h"
 #include "game/Net/Session.h"
 #include "game/Tools/Helper.h"
 #include "game/Tools/UserEventManager.h"
@@ -46,6 +47,9 @@ uint32_t CMessageManager::send(CSockMessage message, std::vector<MessageHandler>
   const auto signal = message.cmdSign = ++signal_;
   std::erase(handlers, MessageHandler());
   if (!handlers.empty()) signalHandler_[signal].handlers = std::move(handlers);
+  if (const auto repeats = kRepeats.find(message.name); repeats != kRepeats.end())
+    for (auto name : repeats->second)
+      if (message.body.has(name)) asked_[signal].set(name, message.body[name]);
   const auto data = message.toValue();
   if (const auto guide = warGuide; guide && message.cmdNum >= 10373 && message.cmdNum <= 10394) guide(message);
   else sendingMsgs_.push_back(std::move(message));
@@ -133,6 +137,9 @@ bool CMessageManager::receive() {
   CSockMessage message;
   const bool parsed = message.parse(protocol_, std::string_view(recvData_).substr(0, size));
   recvData_.erase(0, size);
+  if (const auto asked = asked_.extract(message.cmdSign); asked && !message.isErrorMessage())
+    for (auto& [name, value] : asked.mapped().fields())
+      if (!message.body.has(name.text())) message.body.set(name.text(), value);
   if (!parsed) onError({NetError::Logic, "Message(" + std::to_string(message.cmdNum) + ") parse error!!"});
   else if (!message.name.empty()) onMessage(message);
   return true;
@@ -154,6 +161,7 @@ void CMessageManager::onClosed() {
   recvData_.clear();
   sendingMsgs_.clear();
   signalHandler_.clear();
+  asked_.clear();
 }
 
 void CMessageManager::onTimeout() {

@@ -102,6 +102,7 @@ class CMessageManager : public ConnectionHandler {
   std::vector<CSockMessage> sendingMsgs_;
   uint32_t signal_ = 0;
   std::unordered_map<uint32_t, Pending> signalHandler_;
+  std::unordered_map<uint32_t, Value> asked_;  // what the answer to a request should repeat
   std::unordered_map<uint32_t, std::vector<MessageHandler>> numberHandler_;
 };
 

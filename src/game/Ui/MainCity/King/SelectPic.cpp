@@ -72,9 +72,10 @@ void SelectPic::chooseIcon() {
   if (selectId_ == iconInUse()) return remove();
   const Row pill = pillOf(selectId_);
   if (pill && pill.num("entId") != pill::active()) return void(CSystemTips::create("无法使用该易容丹头像"));
-  pay(*ui.infoPanel.mainPanel.OK_btn, "ChangeUserIcon", {{"id", selectId_}}, [this](const CSockMessage& reply) {
-    KingData->BaseInfoData->icon = reply.body["icon"].toText();
-    eventManager->sendEvent("ChangeUserIconSuccess", reply.body["icon"]);
+  pay(*ui.infoPanel.mainPanel.OK_btn, "ChangeUserIcon", {{"id", selectId_}}, [this, id = selectId_](const CSockMessage& reply) {
+    const Value icon = reply.body.has("icon") ? reply.body["icon"] : id;
+    KingData->BaseInfoData->icon = icon.toText();
+    eventManager->sendEvent("ChangeUserIconSuccess", icon);
     remove();
   });
 }
