@@ -50,8 +50,8 @@ TEST_F(SignInTest, ALoginGiftIsClaimedOnItsDay) {
   tap(*window, "day3");
   tap(*window, "get_btn");
   EXPECT_EQ(sent("GainSevenDayAward")["day"].num(), 3);
-  reply("GainSevenDayAward", {{"dayStatus", Value::list({3, 4, 3, 1, 1, 1, 1})}});
-  EXPECT_TRUE(named(*window, "got_mark").visible());
+  reply("GainSevenDayAward", {{"dayStatus", Value::list({3, 4, 9, 1, 1, 1, 1})}});
+  EXPECT_TRUE(named(*window, "got_mark").visible()) << "whatever a newer server says of the day";
   EXPECT_EQ(Logic->getActiviStatus()["sevenDaySignStatus"].num(), 0);
 }
 

@@ -93,7 +93,7 @@ TEST_F(CampaignTest, TheNextChapterStandsThereOnceItsStagesAreKnown) {
   const auto title = [&] { return textOf(*map->find("commPanel"), "title").substr(0, 7); };
   Value won = Value::list();
   for (int stage = 101; stage <= 110; stage++) won.push({{"guanQiaId", stage}, {"star", 3}, {"leftNum", 10}});
-  reply("GetGuanQiaView", {{"guanQiaList", won}});
+  reply("GetGuanQiaView", {{"guanQiaList", won}, {"npcId", 5}});
   settle();
   EXPECT_EQ(title(), "第1章");
   EXPECT_EQ(sent("GetGuanQiaView")["pid"].num(), 2);
@@ -101,6 +101,7 @@ TEST_F(CampaignTest, TheNextChapterStandsThereOnceItsStagesAreKnown) {
   EXPECT_FALSE(opened<CNodeInfo>(*map)) << "the map is about to change";
   reply("GetGuanQiaView", {{"guanQiaList", Value::list({{{"guanQiaId", 201}, {"star", 0}, {"leftNum", 10}}})}});
   EXPECT_EQ(title(), "第2章");
+  EXPECT_FALSE(WarData->RiskData->npcId.given()) << "nobody helps there";
 }
 
 TEST_F(CampaignTest, SweepsAreLimitedByWhatIsThere) {

@@ -59,6 +59,13 @@ TEST_F(GovernmentTest, VacantOfficesAreVotedForInTheOwnCountryOnly) {
   }
 }
 
+TEST_F(GovernmentTest, APlayerOfAFourthCountrySeesItsOffices) {
+  KingData->BaseInfoData->countryId = 4;
+  show<CGovPost>();
+  reply("GetCountryOffice");
+  EXPECT_TRUE(at("govPanel").visible());
+}
+
 TEST_F(GovernmentTest, AnElectionsTimeBelongsToItsCountry) {
   show<CGovPost>();
   reply("GetCountryOffice", {{"countryId", 3}, {"voteEndTime", now + 2000}});

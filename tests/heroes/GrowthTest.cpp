@@ -107,4 +107,11 @@ TEST_F(GrowthTest, ABasicArmyBecomesOneOfTwoAndRises) {
   tap(shown<CSoldierUpInfo>(), "use_btn");
   EXPECT_EQ(sent("LevelHeroArmy")["nextArmyId"], armyRow(10110515)["nextArmyIds"]);
 }
+
+TEST_F(GrowthTest, AnArmyBeyondTheTablesStandsInItsHerosLine) {
+  change(1, {{"armyEntId", 10119999}});
+  const auto window = open(make<CSoldierUp>(1));
+  EXPECT_EQ(text(window, {"namebkg", "name"}), armyRow(10110501).text("armyName"));
+  EXPECT_TRUE(named(*window, "up_endtip").visible());
+}
 }  // namespace qel::ui

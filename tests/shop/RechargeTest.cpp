@@ -123,6 +123,10 @@ TEST_F(RechargeTest, NoblesClaimTheGiftsOfTheirLevels) {
   EXPECT_EQ(sent("BuyVipReward")["vipLv"].num(), 2);
   reply("BuyVipReward", {{"type", 0}, {"sts", 3}});
   EXPECT_TRUE(named(*window, "got").visible());
+  window->remove();
+  const auto later = open(make<CNobleSys>());
+  reply("GetVipView", {{"vipinfo", {{"vipLv", 20}}}});
+  EXPECT_EQ(textOf(*later, "giftPanel", "info"), "贵族12礼包") << "the last one that is known";
   EXPECT_EQ(ModelData->VipData->vipinfo->reward, 3);
 }
 

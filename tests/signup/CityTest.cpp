@@ -137,6 +137,13 @@ TEST_F(CityWar, APeriodThatHasEndedIsAskedForWithoutDisturbingThePlayer) {
   EXPECT_EQ(text(*window, "title"), "国战休战阶段");
 }
 
+TEST_F(CityWar, ACityThatTheServerDoesntTellStaysAway) {
+  const auto window = open(make<CBigMapCity>(kLuoyang));
+  reply("GetGlobalCity", world(2, 0, now + 60000));
+  reply("GetCityList");
+  EXPECT_FALSE(named(*window, "bkgPanel").visible());
+}
+
 TEST_F(CityWar, ItFollowsThePeriodsThoughTheMapBelowKnowsThemFirst) {
   openCity(kLuoyang, 2, war(side(3, "桃园"), side(1, "江东")));
   while (hasSent("GetGlobalCity")) sent("GetGlobalCity");

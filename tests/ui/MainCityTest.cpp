@@ -278,6 +278,9 @@ TEST_F(MainCityTest, TheServerTellsOfCardsNoticesAndWars) {
   EXPECT_TRUE(opened<CGuildTips>(scene()));
   reply("GetUserWarState", Value{{"warState", 3}, {"cityId", 1}});
   EXPECT_TRUE(opened<CConfirmDialog>(scene()));
+  KingData->BaseInfoData->vipLv = 5;
+  push("VipEvent", {{"totalCash", 10}});
+  EXPECT_EQ(KingData->BaseInfoData->vipLv, 5) << "it hasn't changed";
 }
 
 TEST_F(MainCityTest, AChatLineShowsAndItsSenderIsRemembered) {

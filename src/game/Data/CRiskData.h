@@ -31,9 +31,10 @@ struct CRiskData : Record<CRiskData> {
     parentList.clear();
     parse(body, msgId);
   }
-  /// The stages of another chapter.
+  /// The stages of another chapter, and who helps there.
   void quanqiaparse(const Value& body, int msgId) {
     guanQiaList.clear();
+    npcId.reset();
     parse(body, msgId);
   }
 };

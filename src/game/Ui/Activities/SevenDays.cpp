@@ -67,7 +67,7 @@ int CSevenDaygift::today() const { return std::clamp(int(KingData->SevenDayGiftD
 
 SevenDays::State CSevenDaygift::state(int day) const {
   const auto& states = KingData->SevenDayGiftData->dayStatus;
-  return size_t(day) <= states.size() ? State(states[size_t(day) - 1]) : Shut;
+  return size_t(day) <= states.size() ? State(std::clamp<int64_t>(states[size_t(day) - 1], Shut, Past)) : Shut;
 }
 
 /// A hero is shown as the card that brings him.

@@ -70,7 +70,7 @@ CMainCityUI::CMainCityUI(CMainCityLayer& city) : city_(city) {
   });
   listen("ChangeUserIconSuccess", [this] { CTools::tryLoadTexture(*ui.base_panel.kingHead.head_btn, resHelper->getMyHeadPic()); });
   registerCmd("VipEvent", [this](const CSockMessage& message) {
-    KingData->BaseInfoData->vipLv = message.body["vipLv"].num();
+    KingData->BaseInfoData->vipLv.fill(message.body["vipLv"], 0);
     updateKingInfo();
   });
   registerCmd("BuyItemRes", [this] { sendProtocol("GetUserShopItem"); });

@@ -21,7 +21,7 @@ CNobleSys::CNobleSys() {
   auto& vip = *ModelData->VipData;
   vip.connect(10134, [this] {
     ui.bkgPanel->setVisible(true);
-    page_ = std::max<int64_t>(ModelData->VipData->vipinfo->vipLv, 1);
+    page_ = std::clamp<int64_t>(ModelData->VipData->vipinfo->vipLv, 1, maxNobleLevel());
     refreshUI();
   }, sigPairs);
   for (const int changed : {10136, 10138}) vip.connect(changed, [this] { refreshUI(); }, sigPairs);

@@ -75,7 +75,7 @@ void CBigMapCity::reload(bool changedOnly) {
     eventManager->sendEvent("GetGlobalCityRes", cityId_);
     sendProtocol("GetCityList", {{"cityIds", Value::list({cityId_})}}, [this, changedOnly](const CSockMessage& reply) {
       Value told = Value::list({reply.body, globe().currPeriod.value(), globe().endTime.value(), globe().userApplyId.value()});
-      if (std::exchange(shown_, told) == told && changedOnly) return;
+      if ((std::exchange(shown_, told) == told && changedOnly) || !WorldMapData->citys.get(cityId_)) return;
       ui.bkgPanel->setVisible(true);
       refreshUI();
       eventManager->sendEvent("CityDataReceived", cityId_);

@@ -58,7 +58,7 @@ void CGovPost::showCountry() {
   panel.titlePanel.CDPanel->setVisible(false);
   panel.changeCountry_Panel->setVisible(false);
   int slot = 0;
-  for (int id = 1; id <= kCountries; id++) {
+  for (int id = 1; id <= kCountries && slot < kCountries - 1; id++) {
     if (id == showCountryId_) continue;
     auto& button = panel.changeCountry_Panel.country(++slot);
     button->setPictures(resHelper->getCountryIconByIdFief(id));

@@ -17,7 +17,10 @@ CSoldierUp::CSoldierUp(int64_t heroId) : heroId_(heroId) {
 
 void CSoldierUp::refresh() {
   const auto hero = KingData->heroSets->getHeroDataByHeroId(heroId_);
-  const Row own = hero ? armyRow(hero->armyEntId) : Row();
+  Row own = hero ? armyRow(hero->armyEntId) : Row();
+  if (hero && !own) own = armyRow(hero->config.sysHero.num("armyEntId"));  // he is further than the tables
+  ui.infoPanel.leftPanel->setVisible(bool(own));
+  ui.infoPanel.rightPanel->setVisible(bool(own));
   if (!own) return;
   const int now = stepOf(own, hero->armyEntId);
   for (int i = 1; i <= 3; i++) {

@@ -14,6 +14,7 @@
 #include "game/Ui/MainCity/Hero/CHeroBag.h"
 #include "game/Ui/MainCity/Pub/CPubNew.h"
 #include "game/Ui/MainCity/Screens.h"
+#include "game/Ui/Shop/Noble.h"
 #include "game/Ui/UiBase/Over.h"
 #include "layouts/parts/heroCard.h"
 
@@ -80,7 +81,8 @@ void CPub::tellRedPoint() { eventManager->sendEvent("refreshRedPoint", {{"name",
 
 int64_t CPub::getConfigedHeroPrice(Kind kind, bool ten) {
   if (kind == Ordinary) return 1;
-  return Tools->takeConfig("config/Data/battle/HeroPub", kind * 100 + KingData->BaseInfoData->vipLv + 1).num(ten ? "cash10" : "cash");
+  return Tools->takeConfig("config/Data/battle/HeroPub", kind * 100 + std::min<int64_t>(KingData->BaseInfoData->vipLv, maxNobleLevel()) + 1)
+      .num(ten ? "cash10" : "cash");
 }
 
 void CPub::showHire() {
