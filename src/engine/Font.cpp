@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <list>
 #include <map>
 
 #include "engine/Files.h"
@@ -15,8 +16,9 @@
 namespace {
 constexpr const char* kSystemFonts = "/usr/share/fonts";
 
-std::map<std::string, Font, std::less<>>& fonts() {
-  static std::map<std::string, Font, std::less<>> all;
+/// The fonts that had each name, the newest first. Texts keep the one they were set in, so all live as long as the program.
+std::map<std::string, std::list<Font>, std::less<>>& fonts() {
+  static std::map<std::string, std::list<Font>, std::less<>> all;
   return all;
 }
 
@@ -45,16 +47,15 @@ bool Font::add(const std::string& name, const std::string& file, int face) {
     cclog("error:font:" + file + " not found");
     return false;
   }
-  fonts()[name] = {};  // fonts are few and live as long as the program, so an older face of this name may stay open
-  fonts()[name].face_ = loaded;
+  fonts()[name].emplace_front().face_ = loaded;
   return true;
 }
 
 const Font& Font::get(std::string_view name) {
   auto& all = fonts();
-  if (auto font = all.find(name); font != all.end()) return font->second;
+  if (auto font = all.find(name); font != all.end()) return font->second.front();
   static const Font none;
-  return all.empty() ? none : all.begin()->second;
+  return all.empty() ? none : all.begin()->second.front();
 }
 
 uint32_t Font::glyph(char32_t character) const {

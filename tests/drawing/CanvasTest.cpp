@@ -168,6 +168,23 @@ TEST_F(CanvasTest, AWholeScreenTakesFewDraws) {
   EXPECT_EQ(at(2, 2), kBlue);
 }
 
+TEST_F(CanvasTest, AFontThatTakesANameDrawsItsOwnLetters) {
+  const auto ink = [&](float left) {
+    int sum = 0;
+    for (float x = left; x < left + 130; x++)
+      for (float y = 100; y < 230; y++) sum += at(x, y).r;
+    return sum;
+  };
+  put(make<Text>("永", "white"), {100, 100, 130, 130});
+  draw();
+  const int thin = ink(100);
+  ASSERT_TRUE(Font::add("text", "NotoSansCJK-Bold.ttc", 2));
+  put(make<Text>("永", "white"), {400, 100, 130, 130});
+  draw();
+  EXPECT_EQ(ink(100), thin) << "a text keeps the font it was set in";
+  EXPECT_GT(ink(400), thin * 11 / 10);
+}
+
 TEST_F(CanvasTest, MoreLettersThanTheAtlasHoldsAreStillDrawn) {
   std::string many;
   for (int i = 0; i < 700; i++) many += {char(0xe4 + i / 4096), char(0xb8 + i / 64), char(0x80 + i % 64)};
