@@ -77,8 +77,8 @@ TEST(TileMap, WhatHangsOnATileGoesWithIt) {
 }
 
 TEST(TileMap, ABrokenFileGivesAnEmptyMap) {
-  for (const std::string text :
-       {"", "size 0 0", "layer ground", "size 2 1\ntile 9 9\nlayer a\n1 1", "size 2 1\ntile 9 9\npicture 1 a.png\nlayer a\n1", "dance"}) {
+  for (const std::string text : {"", "size 0 0", "layer ground", "size 2 1\ntile 9 9\nlayer a\n1 1", "size 2 1\ntile 9 9\npicture 1 a.png\nlayer a\n1", "dance",
+                                 "size 2 1\ntile 9 9\npicture 1 a.png\nlayer a\nsize 900 900\n1 1"}) {
     TileMap map(write(text));
     EXPECT_EQ(map.columns(), 0) << text;
     EXPECT_FALSE(map.layer("a")) << text;

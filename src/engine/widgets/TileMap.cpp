@@ -44,7 +44,7 @@ void TileMap::read(const std::string& text) {
     std::string word, name;
     if (!(words >> word) || word[0] == '#') continue;
     if (word == "size") {
-      need(words >> grid_->columns >> grid_->rows && std::min(columns(), rows()) > 0 && std::max(columns(), rows()) <= 1000);
+      need(!layer && words >> grid_->columns >> grid_->rows && std::min(columns(), rows()) > 0 && std::max(columns(), rows()) <= 1000);
     } else if (word == "tile") {
       need(words >> grid_->tile.w >> grid_->tile.h && std::min(tileSize().w, tileSize().h) > 0);
     } else if (word == "picture") {
