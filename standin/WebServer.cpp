@@ -28,7 +28,7 @@ std::string hashed(const std::string& password, const std::string& old = "") {
 }
 }  // namespace
 
-bool WebServer::receive(const LinkPtr& link) {
+bool WebServer::receive(const LinkPtr& link) try {
   const auto end = link->in.find("\r\n\r\n");
   if (end == link->in.npos) return false;
   std::string head = link->in.substr(0, end), method, address;
@@ -57,6 +57,9 @@ bool WebServer::receive(const LinkPtr& link) {
   const std::string status = fault.starts_with("error") ? fault.substr(6) : answer.isNothing() ? "404" : "200";
   deliver(link, "HTTP/1.1 " + status + " -\r\nContent-Type: application/json\r\nContent-Length: " + std::to_string(text.size()) + "\r\n\r\n" + text, fault);
   return true;
+} catch (const std::exception&) {
+  link->ending = true;
+  throw;
 }
 
 Value WebServer::answerTo(const std::string& name, const Value& body) {

@@ -41,6 +41,20 @@ TEST_F(Web, KeepsAccounts) {
   EXPECT_EQ(later.records(), kept);
 }
 
+TEST_F(Web, ARequestThatCantBeReadEndsItsLink) {
+  for (std::string request : {"GET /list.htm HTTP/1.1\r\nContent-Length: many\r\n\r\n", "GET /list.htm?accName=%zz HTTP/1.1\r\n\r\n"}) {
+    std::unique_ptr<TcpSocket> socket;
+    TcpSocket::resolve("127.0.0.1", server.port(), [&](auto addresses) { socket = std::make_unique<TcpSocket>(addresses.at(0)); });
+    std::string answer;
+    EXPECT_TRUE(waitUntil([&] {
+      server.step();
+      if (socket && socket->connected()) socket->send(request), socket->receive(answer);
+      return socket && !socket->error().empty();
+    })) << request;
+    EXPECT_EQ(answer, "");
+  }
+}
+
 TEST_F(Web, AnswersFromFilesAndMisbehaves) {
   server.gamePort = 4711;
   auto list = fromJson(ask("/vorlundOMS/server/list.htm?accName=%E6%9B%B9&serverType=test").body);
