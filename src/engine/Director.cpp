@@ -17,7 +17,7 @@ void Director::reset() {
     stack_.pop_back();
     end(std::move(scene));
   }
-  graveyard_.clear();
+  while (!graveyard_.empty()) const auto gone = std::exchange(graveyard_, {});  // their ends may bring more
   ticking_.clear();
   acting_.clear();
   touches_ = {};
@@ -76,10 +76,7 @@ void Director::frame(float seconds) {
   std::erase_if(ticking_, [](auto& node) { return !node; });
   if (onTick) guarded("updater", onTick);
   changeScene();
-  while (!graveyard_.empty()) {
-    const auto gone = std::move(graveyard_);  // their ends may bring more
-    graveyard_.clear();
-  }
+  while (!graveyard_.empty()) const auto gone = std::exchange(graveyard_, {});
   if (running()) arrange(*running());
 }
 

@@ -56,6 +56,7 @@ std::unique_ptr<Node> Node::detach() {
     Director::get().touches().cancel(*this);
     send(NodeEvent::Exit);
   }
+  if (!parent_) return nullptr;  // a handler has ended it
   parent_->markLayout();
   auto& siblings = parent_->children_;
   const auto place = placeOf(*this, siblings);

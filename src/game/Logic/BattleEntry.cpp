@@ -59,7 +59,7 @@ void BattleEntry::fetch(const std::string& combatId, std::function<void(bool cam
     then(came);
   };
   if (!timeout_) timeout_ = eventManager->listen("NET_MSG_TIMEOUT", fails);
-  fetching_ = messageManager->sendProtocol("GetCombat", {{"combatId", combatId}}, MessageHandler([this] { endFetch(true); }, fails));
+  fetching_ = messageManager->sendProtocol("GetCombat", {{"combatId", combatId}}, MessageHandler(life_.guard([this] { endFetch(true); }), fails));
 }
 
 void BattleEntry::endFetch(bool came) {

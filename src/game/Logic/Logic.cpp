@@ -54,7 +54,8 @@ CLogic::CLogic() {
 }
 
 CLogic::~CLogic() {
-  if (qel::session == this) qel::session = nullptr;
+  if (qel::session != this) return;  // the hooks are a newer one's
+  qel::session = nullptr;
   data::hooks::itemsGained = [](auto&, auto&) {};
   data::hooks::levelSeen = [](auto) {};
 }
@@ -145,13 +146,15 @@ void CLogic::reqLogin(const Value& server) {
 void CLogic::askForLogin(const std::string& name, const Value& body, std::function<void(const Value& reply)> taken) {
   qel::messageManager->cancelHandler(loginSignal_);
   loginSince_ = steadySeconds();
-  loginSignal_ = qel::messageManager->sendProtocol(name, body, MessageHandler([=, this](const CSockMessage& reply) {
+  const auto answered = life_.guard([=, this](const CSockMessage& reply) {
     loginSignal_ = 0;
     reply.body.size() == 0 ? endLogin(kLoginFailed) : taken(reply.body);
-  }, [this](const CSockMessage& reply) {
+  });
+  const auto refused = life_.guard([this](const CSockMessage& reply) {
     const auto error = qel::messageManager->takeError(reply);
     endLogin(error ? error->message : kLoginFailed, true);
-  }));
+  });
+  loginSignal_ = qel::messageManager->sendProtocol(name, body, MessageHandler(answered, refused));
 }
 
 void CLogic::takeLogin(const Value& reply) {

@@ -100,8 +100,8 @@ void CPlayerTroop::makePanel() {
   const bool mine = dataCenter->isMe(data->userId), friendly = mine || (owner && owner->isGuildMate());
   if (mine) {
     panel_->setTouchEnabled(true);
-    panel_->setTouchHandler([this](TouchPhase phase, const Touch&) {
-      if (phase == TouchPhase::Ended) clickPanel();
+    panel_->setTouchHandler([open = life_.guard([this] { clickPanel(); })](TouchPhase phase, const Touch&) mutable {
+      if (phase == TouchPhase::Ended) open();
       return true;
     });
   }

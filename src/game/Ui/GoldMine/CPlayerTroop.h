@@ -51,5 +51,6 @@ class CPlayerTroop {
   Ref<Text> time_;
   Ref<Bar> loadingBar_;
   int64_t shownSeconds_ = -1;
+  Life life_;
 };
 }  // namespace qel::ui

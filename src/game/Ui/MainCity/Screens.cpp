@@ -75,12 +75,11 @@ std::vector<CityScreen>& table() {
 
 const std::vector<CityScreen>& cityScreens() { return table(); }
 
-CityScreen& addScreen(std::string_view name, std::function<Created<Layer>(const Value& args)> make) {
+void addScreen(std::string_view name, std::function<Created<Layer>(const Value& args)> make) {
   auto& all = table();
   auto row = std::find_if(all.begin(), all.end(), [&](auto& screen) { return screen.name == name; });
   if (row == all.end()) row = all.insert(all.end(), {name});
   row->make = std::move(make);
-  return *row;
 }
 
 const CityScreen& cityScreen(std::string_view name) {

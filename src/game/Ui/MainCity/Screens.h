@@ -25,7 +25,7 @@ const std::vector<CityScreen>& cityScreens();
 const CityScreen& cityScreen(std::string_view name);
 /// Says how a screen is made. Its own file does so, and a name that the table doesn't have gets a row:
 /// `const AtStart built([] { addScreen("Bag", plain<CBag>); });`
-CityScreen& addScreen(std::string_view name, std::function<Created<Layer>(const Value& args)> make);
+void addScreen(std::string_view name, std::function<Created<Layer>(const Value& args)> make);
 /// For a screen whose constructor takes what its opener says, or nothing.
 template <class T> Created<Layer> plain(const Value& args) {
   if constexpr (std::is_constructible_v<T, const Value&>) return Created<Layer>(std::unique_ptr<Layer>(::make<T>(args)));

@@ -34,7 +34,7 @@ CTujian::CTujian(Layer& host, const config::parts::Illustrations_Panel& panel, T
     colours_[color].button = button;
     button.title->setText(kColours[color]);
     button.title->setTextColor(onPaper(color));
-    button->onClick([this, color] { jump(color); });
+    button->onClick(life_.guard([this, color] { jump(color); }));
   }
   for (auto row : Tools->requireConfig("config/Data/goods/Atlas"))
     if (row.num("type") == type && isReached(row) && colours_.count(row.num("color"))) colours_[row.num("color")].items.push_back(row.num("itemId"));
@@ -85,10 +85,10 @@ void CTujian::addItems(const std::vector<int64_t>& items) {
       place.name->setText(config.text(hero ? ColumnName("name") : "itemName"));
       place.name->setTextColor(onPaper(quality));
       if (!lit) Tools->setGray(*place.frame);
-      place->onClick([this, hero, item] {
+      place->onClick(life_.guard([this, hero, item] {
         if (hero) putOver(&host_, ::make<CHeroDetail>(item));
         else putOver(&host_, ::make<CEquipDetail>(item));
-      });
+      }));
     }
   }
 }
