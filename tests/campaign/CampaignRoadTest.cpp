@@ -13,6 +13,7 @@
 #include "game/Ui/MainCity/CMainCityLayer.h"
 #include "game/Ui/MainCity/CTopBar.h"
 #include "game/Ui/MainCity/Fight/CHpAdd.h"
+#include "game/Ui/MainCity/Hero/CHeroInfo.h"
 #include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 #include "game/Ui/MainCity/Risk/CNPCSelect.h"
 #include "game/Ui/MainCity/Risk/CNodeInfo.h"
@@ -90,6 +91,19 @@ TEST_F(CampaignRoad, AChapterIsWonAndTheNextOneOpensByItself) {
   ASSERT_TRUE(press<CRisk>("elite_btn"));
   EXPECT_TRUE(until([] { return dataCenter->takeFightingPlace(2) == 20; }));
   EXPECT_TRUE(dataCenter->isChapterOpen(Tools->takeConfig("config/Data/main/riskparentscene", 1020)));
+}
+
+TEST_F(CampaignRoad, AHintAfterADefeatLeadsToWhatMakesStronger) {
+  comeToTheCity({{"as", "starter"}, {"vipLv", 2}});
+  shown<CMainCityLayer>()->show("Risk");
+  ASSERT_TRUE(until([] { return isShown<CRisk>() && !WarData->RiskData->parentList.empty(); }));
+  openStages(20);
+  ASSERT_NO_FATAL_FAILURE(fight(6, true));
+  ASSERT_TRUE(press<CNodeSelect>("btn_02", "node_7"));
+  ASSERT_TRUE(press<CNodeInfo>("startfighting_btn"));
+  ASSERT_TRUE(press<CCombatResultLose>("btn_1"));
+  EXPECT_TRUE(until(isShown<CHeroInfo>));
+  EXPECT_FALSE(isShown<CRisk>() || isShown<CNodeSelect>() || isShown<CCombatResultLose>());
 }
 
 TEST_F(CampaignRoad, RewardsAreTakenOnce) {

@@ -45,6 +45,8 @@ TEST_F(BagTest, ASaleIsForTheStackThatTheQuestionWasAbout) {
   push("Treasury", stack(3, kSellable, 5));  // something else takes its place
   answer(true);
   EXPECT_EQ(sent("SellItem"), (Value{{"id", 1}, {"num", 3}}));
+  reply("SellItem");
+  EXPECT_TRUE(toast().starts_with("出售成功，获得")) << toast();
 }
 
 TEST_F(BagTest, TheSelectedStackStaysSoWhateverComesBeforeIt) {

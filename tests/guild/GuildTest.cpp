@@ -302,6 +302,52 @@ TEST_F(ManageTest, WhoStillWaitsIsListedOnceAllOthersAreAnswered) {
   EXPECT_TRUE(in("appliedListPanel", "empty_tip").visible());
 }
 
+TEST_F(ManageTest, AnInvitationIsSentByNameAndTakenBack) {
+  manage(1);
+  tap(at("invite_btn"));
+  reply("GetInviteUser", {{"userList", list({{{"inviteId", 5}, {"userName", "甲"}}, {{"inviteId", 6}, {"userName", "乙"}}})}});
+  settle();
+  write(in("searchPanel", "TextField_1"), "丙");
+  tap(in("searchPanel", "invite_btn"));
+  EXPECT_EQ(sent("InviteUserJoinGuild")["userName"].text(), "丙");
+  for (const int id : {5, 6}) {
+    EXPECT_FALSE(in("invitePanel", "empty_tip").visible());
+    tap(row("inviteListView", 0), "cancel_btn");
+    EXPECT_EQ(sent("CancelInvite")["inviteId"].num(), id);
+    reply("CancelInvite");
+    settle();
+  }
+  EXPECT_TRUE(in("invitePanel", "empty_tip").visible());
+}
+
+TEST_F(ManageTest, NameAndFlagChangeOnceConfirmed) {
+  manage(1);
+  tap(at("changeName_btn"));
+  settle();
+  write(named(scene(), "namePanel", "TextField_1"), "新汉");
+  tap(scene(), "nameCost", "btn");
+  EXPECT_FALSE(hasSent("ChangeGuildName"));
+  answerYes();
+  EXPECT_EQ(sent("ChangeGuildName")["guildName"].text(), "新汉");
+  reply("ChangeGuildName");
+  write(named(scene(), "flagnamePanel", "TextField_1"), "汉");
+  tap(scene(), "flagCost", "btn");
+  answerYes();
+  EXPECT_EQ(sent("ChangeGuildFlag"), (Value{{"flagTypeId", 1}, {"flagName", "汉"}}));
+}
+
+TEST_F(ManageTest, ALeaderHandsOverOnceConfirmed) {
+  manage(1);
+  tap(at("demise_btn"));
+  reply("GetGuildMember", {{"guildMemberList", list({member(7, 1), member(8, 2)})}});
+  settle();
+  tap(*dynamic_cast<ListView&>(named(walk::shown<CGuildTransferGuildLayer>(), "membersListView")).row(1), "demire_btn");
+  answerYes();
+  EXPECT_EQ(sent("ChangeLeader")["targetUserId"].num(), 8);
+  reply("ChangeLeader");
+  EXPECT_FALSE(walk::isShown<CGuildTransferGuildLayer>());
+}
+
 TEST_F(ManageTest, AFounderWithoutMembersIsToldSo) {
   manage(1);
   tap(at("go_away_btn"));

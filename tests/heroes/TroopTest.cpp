@@ -1,6 +1,7 @@
 #include "game/Ui/Comm/Troop.h"
 
 #include "Heroes.h"
+#include "game/Ui/Comm/CBeforeFight.h"
 #include "game/Ui/MainCity/Hero/CFormation.h"
 #include "walk/Shown.h"
 
@@ -60,6 +61,19 @@ TEST_F(TroopTest, FiguresChangePlacesGoHomeOrLeave) {
   ASSERT_TRUE(screen) << "the edits stay";
   drag(cell(3), named(*screen, "cardPanel").worldBox().middle());
   EXPECT_EQ(saved(), Value::list({2, 0, 0, 0, 3}));
+}
+
+TEST_F(TroopTest, AMoveBeforeAFightIsSavedAtOnce) {
+  const auto window = open(beforeStage({1, 102}));
+  reply("GetTroop", {{"troop", {{"formationId", kTiger}, {"heroIds", Value::list({1, 2, 3, 0, 0})}}}, {"formationIds", Value::list({kTiger})}});
+  settle();
+  const auto place = [&](int number) { return named(*window, "own", "cell" + std::to_string(number)).worldBox().middle(); };
+  drag(place(1), place(9));
+  EXPECT_EQ(sent("UpdatTroop")["troop"]["heroIds"], Value::list({0, 2, 3, 0, 1}));
+  drag(place(3), place(5));
+  EXPECT_EQ(sent("UpdatTroop")["troop"]["heroIds"], Value::list({0, 3, 2, 0, 1}));
+  drag(place(3), {5, 5});
+  EXPECT_FALSE(hasSent("UpdatTroop")) << "nobody leaves here";
 }
 
 TEST_F(TroopTest, ACanceledDragBringsTheFigureHome) {

@@ -102,6 +102,19 @@ TEST_F(StartScreensTest, AFaultyUpdateBarsNobodyFromTheGame) {
   setSearchPaths(false);
 }
 
+TEST_F(StartScreensTest, ANameIsRegisteredOnce) {
+  const auto enter = [this](const char* password) {
+    startOn<CLoginLayer>().showRegisterLayer();
+    for (auto [field, text] : {std::pair("userIDbkg", "zhouyu1"), {"passWordbkg", password}})
+      dynamic_cast<Input&>(named(shown<CRegisterLayer>(), field, "inputinfo")).setText(text);
+    EXPECT_TRUE(reach<CRegisterLayer>("finish_btn"));
+  };
+  enter("abc123");
+  EXPECT_TRUE(until(isShown<CSelectServerLayer>)) << toast();
+  enter("xyz789");
+  EXPECT_TRUE(until([] { return toast() == "该账号已被注册！"; })) << toast();
+}
+
 /// Without a keyring the secrets end with the program.
 TEST_F(StartScreensTest, AnAccountWithoutItsSecretsIsAskedForItsPassword) {
   now += 3600000;  // later than all accounts of tests before

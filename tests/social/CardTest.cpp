@@ -38,6 +38,19 @@ TEST_F(CardTest, ThePostThatWasGivenStandsInTheCard) {
   }
 }
 
+TEST_F(CardTest, WhoIsSentAwayIsNamedAndHisCardGoes) {
+  KingData->BaseInfoData->guildPost = 1;
+  const auto card = CUserPanel::createLayer(user(), {{"userId", 9}, {"userName", "关云长"}, {"guildPost", 5}});
+  settle();
+  tap(*card, "GoAway_btn");
+  settle();
+  tap(scene(), "YESbtn");
+  EXPECT_EQ(sent("KickGuildMember"), (Value{{"targetUserId", Value::list({9})}}));
+  reply("KickGuildMember");
+  EXPECT_EQ(toast(), "关云长已离开公会");
+  EXPECT_FALSE(card);
+}
+
 TEST_F(CardTest, APlayerWhoCantBeHadLeavesNoMask) {
   auto card = CUserPanel::asyncCreateByUserId("nobody");
   EXPECT_EQ(sent("GetCommonUser"), (Value{{"userName", "nobody"}}));

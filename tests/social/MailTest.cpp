@@ -126,4 +126,21 @@ TEST_F(MailTest, AttachmentsAreTakenInTheLetter) {
   EXPECT_FALSE(named(*list()->row(0), "gift_frame").visible());
   EXPECT_FALSE(named(*box, "redpoint").visible());
 }
+
+TEST_F(MailTest, ASavedCopyThatIsDeletedFreesItsLetter) {
+  Value letter = mail(9, 1, 1), copy = letter;
+  letter.set("save", 1);
+  copy.set("msgId", 20), copy.set("type", 2);
+  box = open(::make<CMailSysLayer>());
+  for (const Value& page : {mails({letter}), Value::table(), mails({copy})}) reply("GetMessages", page);
+  settle();
+  tap(*box, "ctrlD_btn");
+  Director::get().touches().tap(named(*list()->row(0), "bkg"));
+  settle();
+  tap(scene(), "btnPanel", "delete_btn");
+  EXPECT_EQ(sent("CancelSaveMail")["msgId"].num(), 9);
+  reply("CancelSaveMail");
+  settle();
+  EXPECT_EQ(list()->count(), 0u);
+}
 }  // namespace qel::ui

@@ -8,6 +8,7 @@
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/MainCity/GVGLog.h"
+#include "game/Ui/SignUp/CBigMapCity.h"
 #include "game/Ui/WorldMap/CBigMapFief.h"
 #include "game/Ui/WorldMap/CCityBuilding.h"
 #include "game/Ui/WorldMap/CCityFields.h"
@@ -122,6 +123,21 @@ TEST_F(WorldMap, LeadsOnlyWhereThePlayerMayGo) {
   EXPECT_TRUE(shown<CBigMapFief>());
 }
 
+TEST_F(WorldMap, ACitysPadLeadsToItsWarAndItsFiefs) {
+  auto& map = openMap();
+  map.show(3);
+  settle();
+  tap(map, "cityListBtn_Panel", "fief_btn");
+  EXPECT_TRUE(shown<CBigMapFief>());
+  shown<CBigMapFief>()->remove();
+  settle();
+  EXPECT_FALSE(map.isNear());
+  map.show(3);
+  settle();
+  tap(map, "cityListBtn_Panel", "apply_btn");
+  EXPECT_TRUE(shown<CBigMapCity>());
+}
+
 /// Whether the server refuses, is silent, or names the same end again.
 TEST_F(WorldMap, APhaseThatRanOutIsAskedForUntilTheNextOneIsThere) {
   const int64_t end = now + 60000;
@@ -199,7 +215,7 @@ TEST_F(FiefTest, AnEmptyFiefIsTakenAfterTheWarningAndThePrice) {
   tap(*list, "owner1");  // still under way
   int64_t moved = 0;
   eventManager->listen("changeCity", [&](const Value& city) { moved = city.num(); });
-  reply("PkFief", {{"my", user(7)}, {"enter", 1}, {"fiefId", 20}, {"cityId", 3}});
+  reply("PkFief", {{"my", user(7)}, {"enter", 1}});
   EXPECT_FALSE(hasSent("PkFief"));
   EXPECT_EQ(moved, 3);
   EXPECT_EQ(KingData->BaseInfoData->fiefId, 20);
