@@ -54,6 +54,11 @@ struct WarRoad : Road {
     shown<CMainCityLayer>()->add(make<CBigMapCity>(cityId), Level::Window);
     wait();
   }
+  /// Comes to the list of his side, as members of the guild that leads it do.
+  bool signsUp(int64_t cityId) {
+    openCity(cityId);
+    return press<CBigMapCity>({"apply_btn"}) && press<CConfirmDialog>({"YESbtn"}) && isShown<CMember>();
+  }
   std::string words(const char* name) {
     Node* node = shown<CBigMapCity>() ? shown<CBigMapCity>()->find(name) : nullptr;
     return node ? dynamic_cast<Text&>(*node).text() : "";
@@ -74,10 +79,7 @@ TEST_F(WarRoad, AnOfficialBidsSignsUpAndOrdersHisSide) {
   EXPECT_LT(WorldMapData->citys.get(kLuoyang)->food, GuildStore().food);
 
   day().begin(WarDay::SignUp);
-  openCity(kLuoyang);
-  ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
-  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
-  ASSERT_TRUE(isShown<CMember>()) << toast();
+  ASSERT_TRUE(signsUp(kLuoyang)) << toast();
   expectSignedUp(kLuoyang);
   ASSERT_TRUE(press<CMember>({"adminPanel", "change_btn"}));
   ASSERT_TRUE(press<CAdminCaptainOperate>({"team2_btn"}));
@@ -95,10 +97,7 @@ TEST_F(WarRoad, AnOfficialBidsSignsUpAndOrdersHisSide) {
 
 TEST_F(WarRoad, TheBattleBeginsWithHimInIt) {
   play({{"warPeriod", 2}});
-  openCity(kJianye);
-  ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
-  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
-  ASSERT_TRUE(isShown<CMember>()) << toast();
+  ASSERT_TRUE(signsUp(kJianye)) << toast();
   day().end = now + 3000;
   game.players().back().later(3000, [](Player& me) { me.of<WarDay>().begin(WarDay::Battle); }, "war day");
   openCity(kJianye);
@@ -196,10 +195,7 @@ TEST_F(WarRoad, ThePassLeadsFromSignUpToTheRecord) {
 
 TEST_F(WarRoad, AnOfficialSendsOneAwayAndBringsAnother) {
   play({{"guildPost", 1}, {"warPeriod", 2}});
-  openCity(kJianye);
-  ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
-  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
-  ASSERT_TRUE(isShown<CMember>()) << toast();
+  ASSERT_TRUE(signsUp(kJianye)) << toast();
   auto& users = day().ownCamp(kJianye)->users;
   const size_t before = users.size();
   const auto list = [] { return dynamic_cast<ListView*>(shown<CMember>()->find("ListView")); };
@@ -245,10 +241,7 @@ TEST_F(WarRoad, AnOfficialSendsOneAwayAndBringsAnother) {
 /// Though one of them stands on the other side, and though his link breaks.
 TEST_F(WarRoad, AnOfficialInvitesFriendsAndFightsWithThemToTheEnd) {
   play({{"guildPost", 1}, {"warPeriod", 2}});
-  openCity(kJianye);
-  ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
-  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
-  ASSERT_TRUE(isShown<CMember>()) << toast();
+  ASSERT_TRUE(signsUp(kJianye)) << toast();
   auto& users = day().ownCamp(kJianye)->users;
   std::vector<std::string> friends{day().camp(kJianye, 1)->users.begin()->second["userName"].text()};
   for (const Value all = users.list(); auto& user : all.items())
@@ -393,10 +386,7 @@ TEST_F(WarRoad, WhoComesForThePreviewWatchesTheBattle) {
 
 TEST_F(WarRoad, ALostLinkLosesNoSignUp) {
   play({{"warPeriod", 2}});
-  openCity(kJianye);
-  ASSERT_TRUE(press<CBigMapCity>({"apply_btn"}));
-  ASSERT_TRUE(press<CConfirmDialog>({"YESbtn"}));
-  ASSERT_TRUE(isShown<CMember>()) << toast();
+  ASSERT_TRUE(signsUp(kJianye)) << toast();
   game.restart(0);
   ASSERT_TRUE(until([] { return !isShown<CMainCityLayer>(); }));
   ASSERT_TRUE(playerGetsThrough()) << toast();
