@@ -181,6 +181,7 @@ void WarDay::spoils(int64_t cityId) {
 
 /// Cities go to whoever has won them, and he gets what the results have promised.
 void WarDay::award() {
+  constexpr int64_t kCityWon = 10009;  // in the country's news
   if (unsettled_.empty()) return;
   yesterday_ = Value::list();
   const auto leads = [this](int64_t cityId) { return leader(cityId, results_.at(cityId)["isAtk"].truthy() ? kAttack : kDefence); };
@@ -204,6 +205,7 @@ void WarDay::award() {
     if (taken || (winner == country(me_, 0) && !result["isAtk"].truthy()))
       paper.tell(taken ? Paper::Conquest : Paper::Defence,
                  {{"city", cityRow(cityId)["cityName"]}, {"country", countryName(winner)}, {"guild", leads(cityId).guildName}});
+    if (taken && winner == country(me_, 0)) tellCountry(me_, kCityWon, cityRow(cityId)["cityName"]);
     if (result.has("my")) {
       paper.tell(Paper::BestFighter, {{"username", best}});
       me_.gain("cash", result["my"]["extraRwd"].num() + record[result["win"].truthy() ? "winAward" : "failAward"].num());

@@ -11,7 +11,7 @@
 #include "standin/WarDay.h"
 
 namespace {
-constexpr int64_t kHour = 3600000;
+constexpr int64_t kHour = 3600000, kDay = 24 * kHour;
 
 /// Some rows of a table in turn.
 Row some(const char* path, size_t n) {
@@ -22,6 +22,7 @@ Row some(const char* path, size_t n) {
 struct Circle {
   explicit Circle(Player& me) {
     if (!me.hasPast()) return;
+    guildId = me.user["guildId"].num();
     const auto& people = me.world.of<Crowd>().people;
     const int64_t now = deviceTime(), packs[] = {0, 30010001, 40080001};
     for (int i = 0; i < 12; i++) {
@@ -68,8 +69,16 @@ struct Circle {
     }
   }
   Rows country{"id"}, posts{"id"}, help{"id"};
-  KEPT(country, posts, help)
+  int64_t guildId = 0;           // whose members ask for help
+  std::set<std::string> unseen;  // the notices of what he hasn't looked at
+  KEPT(country, posts, help, guildId, unseen)
 };
+
+/// Has a tab shine until he looks at it.
+void light(Player& me, const std::string& notice) {
+  me.of<Circle>().unseen.insert(notice);
+  me.push("NotifyEvent", {{"notifyType", notice}});
+}
 
 /// The newest first, so many on a page.
 Value newest(const Rows& rows, const Value& ask) {
@@ -112,6 +121,8 @@ void congratulate(Player& me, const Value& id) {
   me.push("SendNewFriendComment", {{"tipList", Value::list({Value{{"id", id}, {"type", 2}, {"userName", who["userName"]}, {"num", 1}, {"eventName", name}}})}});
 }
 
+bool isAtWar(Player& me) { return me.of<WarDay>().period == WarDay::Battle || me.of<WarDay>().passStatus == WarDay::Fighting; }
+
 /// Whether he has done what a row of friendeventtmp tells of.
 bool hasDone(Player& me, const Row& row) {
   enum { Floor = 1, Hero, Level, ArenaRank, KillsInARow };
@@ -123,7 +134,7 @@ bool hasDone(Player& me, const Row& row) {
                          [&](auto& hero) { return tables.takeConfig("config/Data/hero/SysHero", hero.second["sysHeroId"]).num("evaluate") == value; });
     case Level: return me.user["usrLv"].num() >= value;
     case ArenaRank: return bestRankOf(me) && bestRankOf(me) <= value;
-    case KillsInARow: return me.of<WarDay>().killsInARow >= value;
+    case KillsInARow: return me.of<WarDay>().killsInARow >= value && !isAtWar(me);
     default: return false;
   }
 }
@@ -138,32 +149,23 @@ struct Told {
   }
 };
 
+/// What a fight has brought is offered at its end, if he is told before; anything else when he has seen it come.
 void lookForNews(Player& me) {
-  constexpr int64_t kOften = 5000;
+  constexpr int64_t kSeen = 3000;
   auto& told = me.of<Told>().events;
-  for (const Row row : tables.requireConfig("config/Data/main/friendeventtmp"))
-    if (hasDone(me, row) && told.insert(row.num("Id")).second)
-      me.push(
-          "SendNewFriendEvent", {{"id", row["Id"]}, {"eventId", row["Id"]}, {"content", withNames(row.text("content"), {{"username", me.user["userName"]}})}});
-  me.later(kOften, lookForNews, "news");
+  for (const Row row : tables.requireConfig("config/Data/main/friendeventtmp")) {
+    if (told.contains(row.num("Id")) || !hasDone(me, row)) continue;
+    told.insert(row.num("Id"));
+    const Value event{{"id", row["Id"]}, {"eventId", row["Id"]}, {"content", withNames(row.text("content"), {{"username", me.user["userName"]}})}};
+    me.later(row.num("value") ? 0 : kSeen, [event](Player& me) { me.push("SendNewFriendEvent", event); });
+  }
 }
 
-/// On Wednesdays and Saturdays the king has something for his troops; the last twenty gifts wait for whoever was away.
+/// On Wednesdays and Saturdays the king has something for his troops.
 void reward(Player& me) {
   constexpr int64_t kReward = 10015, kWednesday = 6, kSaturday = 2;  // 1970 began on a Thursday
-  constexpr size_t kMost = 20;
   if (const auto day = dayNow() % 7; day != kWednesday && day != kSaturday) return;
-  const Row event = tables.takeConfigByProperty("config/Data/main/CountryEventText", "eventId", kReward).at(0);
-  auto& country = me.of<Circle>().country;
-  country.add(Value{
-      {"eventId", kReward},
-      {"title", event["title"]},
-      {"content", event["content"]},
-      {"eventTime", deviceTime()},
-      {"awardEntId", event["entId"]},
-      {"awardEntNum", event["entNum"]},
-      {"isGainAward", 0}});
-  while (country.size() > kMost) country.remove(country.begin()->first);
+  tellCountry(me, kReward);
 }
 
 /// Each day one of his friends who hasn't yet tells how high he has come in the tower.
@@ -173,20 +175,55 @@ void hearFromFriends(Player& me) {
   for (auto& [id, who] : me.world.of<Crowd>().people) {
     if (!isFriend(me, id) || posts.find("publisher", who["userName"])) continue;
     for (const Row kind : tables.takeConfigByProperty("config/Data/main/friendeventtmp", "triggerValue", who["towerNum"].num() / 10 * 10))
-      if (kind.num("triggerType") == kFloor) return void(posts.add(postOf(who, kind, "再接再厉")));
+      if (kind.num("triggerType") == kFloor) return posts.add(postOf(who, kind, "再接再厉")), light(me, "NewFriendEvent");
   }
+}
+
+/// Somebody of his guild asks for stamina.
+void askForHelp(Player& me) {
+  const Value who = me.world.of<Crowd>().oneHere(me.world, "guildId", me.user["guildId"]);
+  auto& help = me.of<Circle>().help;
+  if (!me.user["guildId"].num() || who.isNothing() || help.find("publisher", who["userName"])) return;
+  const Row kind = some("config/Data/main/guildhelptemplate", size_t(me.world.chance(0, 9)));
+  help.add({{"eventId", kind["Id"]},
+            {"publisher", who["userName"]},
+            {"publisherIcon", who["icon"]},
+            {"eventTime", deviceTime()},
+            {"helpNum", me.world.chance(0, kind.num("needLikeNum") - 1)}});
+  light(me, "NewGuildHelp");
+}
+
+/// Who asks for help in his guild. After a day others have helped; in another guild others ask.
+Rows& requests(Player& me) {
+  constexpr int kAtFirst = 3;
+  auto& mine = me.of<Circle>();
+  const bool moved = std::exchange(mine.guildId, me.user["guildId"].num()) != me.user["guildId"].num();
+  for (const Value all = mine.help.list(); auto& one : all.items())
+    if (moved || deviceTime() - one["eventTime"].num() > kDay) mine.help.remove(one["id"]);
+  for (int i = 0; moved && i < kAtFirst; i++) askForHelp(me);
+  return mine.help;
 }
 
 const Area circle([] {
   atMidnight(reward);
   atMidnight(hearFromFriends);
-  on("GetCountryEventList", [](Player& me, const Value& ask) { return newest(me.of<Circle>().country, ask); });
+  atMidnight([](Player& me) {
+    constexpr int kADay = 3;
+    for (int i = 0; i < kADay; i++) askForHelp(me);
+  });
+  on("GetCountryEventList", [](Player& me, const Value& ask) {
+    me.of<Circle>().unseen.erase("NewCountryEvent");
+    return newest(me.of<Circle>().country, ask);
+  });
   on("GainCountryEventAward", [](Player& me, const Value& ask) { give(me, me.of<Circle>().country[ask["id"]]); });
   on("GainCountryEventAwardBatch", [](Player& me, const Value&) {
     for (auto& [id, event] : me.of<Circle>().country) give(me, event);
   });
 
-  on("GetFriendEventList", [](Player& me, const Value& ask) { return newest(me.of<Circle>().posts, ask); });
+  on("GetFriendEventList", [](Player& me, const Value& ask) {
+    me.of<Circle>().unseen.erase("NewFriendEvent");
+    return newest(me.of<Circle>().posts, ask);
+  });
   on("GetFriendEvent", [](Player& me, const Value& ask) { return Value{{"info", me.of<Circle>().posts[ask["fId"]]}}; });
   on("LikeFriendEvent", [](Player& me, const Value& ask) {
     Value& post = me.of<Circle>().posts[ask["id"]];
@@ -215,20 +252,54 @@ const Area circle([] {
     me.later(me.world.chance(20, 90) * 1000, [id](Player& me) { congratulate(me, id); });
   });
 
-  atTime(&GuildHelp::next, [](Player& me) { me.of<GuildHelp>().come(); });
+  atTime(&GuildHelp::next, [](Player& me) {
+    me.of<GuildHelp>().come();
+    light(me, "NewGuildHelp");
+  });
   on("GetGuildHelpList", [](Player& me, const Value& ask) {
     Value some;
     if (me.user["guildId"].num())
-      for (auto& [id, row] : me.of<Circle>().help)
+      for (auto& [id, row] : requests(me))
         if (id > ask["id"].num() && some.size() < 10) some.push(row);
     Value answer{{"canGainHp", me.user["guildId"].num() ? me.of<GuildHelp>().ready : 0}};
     if (some.size()) answer.set("eventList", some);
+    me.of<Circle>().unseen.erase("NewGuildHelp");
     return answer;
   });
   on("HelpGiveHp", [](Player& me, const Value& ask) { me.of<Circle>().help.remove(ask["id"]); });
-  on("HelpGiveHpBatch", [](Player& me, const Value&) { me.of<Circle>().help = Rows("id"); });
+  on("HelpGiveHpBatch", [](Player& me, const Value&) {
+    for (const Value all = me.of<Circle>().help.list(); auto& one : all.items()) me.of<Circle>().help.remove(one["id"]);
+  });
   on("GainGuildHelpHp", [](Player& me, const Value&) { me.gain("hpPoint", std::exchange(me.of<GuildHelp>().ready, 0)); });
 
-  atLogin(lookForNews);
+  atChange(lookForNews);
+  atLogin([](Player& me) {
+    me.later(1000, [](Player& me) {
+      const bool helps = me.user["guildId"].num() && (requests(me).size() || me.of<GuildHelp>().ready);
+      if (!helps) me.of<Circle>().unseen.erase("NewGuildHelp");
+      for (auto& notice : me.of<Circle>().unseen) me.push("NotifyEvent", {{"notifyType", notice}});
+    }, "circle");
+    nowAndThen(me, "needs stamina", askForHelp);
+  });
 });
 }  // namespace
+
+void tellCountry(Player& me, int64_t eventId, const Value& of) {
+  const Row event = tables.takeConfigByProperty("config/Data/main/CountryEventText", "eventId", eventId).at(0);
+  tellCountry(me, {{"eventId", eventId},
+                   {"title", event["title"]},
+                   {"content", withNames(event.text("content"), {{"rep", of}})},
+                   {"awardEntId", event["entId"]},
+                   {"awardEntNum", event["entNum"]}});
+}
+
+/// Of each kind the last twenty stay: gifts wait for whoever was away.
+void tellCountry(Player& me, Value event) {
+  constexpr int64_t kMost = 20;
+  auto& country = me.of<Circle>().country;
+  const auto isLike = [id = event["eventId"]](auto& row) { return row.second["eventId"] == id; };
+  event.set("eventTime", deviceTime()), event.set("isGainAward", 0);
+  country.add(std::move(event));
+  if (std::ranges::count_if(country, isLike) > kMost) country.remove(std::ranges::find_if(country, isLike)->first);
+  light(me, "NewCountryEvent");
+}

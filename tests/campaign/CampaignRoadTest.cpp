@@ -156,11 +156,15 @@ TEST_F(CampaignRoad, AClimbEndsAtTheTopOrWithTheLastLife) {
   ASSERT_TRUE(until([] { return !isShown<CTowerLayer>(); }));
   shown<CMainCityLayer>()->show("TowerLayer");
   ASSERT_TRUE(until([] { return isShown<CTowerChallengeLayer>() && shown<CTowerChallengeLayer>()->challenging() == 148; }));
-  for (bool won : {true, false, true, true}) {
+  for (bool won : {true, false, true}) {
     ASSERT_TRUE(press<CTowerChallengeLayer>("chanllenge_btn"));
     if (won) ASSERT_TRUE(press<CCombatResult>("next_btn"));
     else ASSERT_TRUE(press<CCombatResultLose>("next_btn"));
   }
+  ASSERT_TRUE(press<CTowerChallengeLayer>("chanllenge_btn"));
+  ASSERT_TRUE(until([] { return isShown<CPostFriendsCircle>(); })) << "his friends would like to know that he has reached the top";
+  shown<CPostFriendsCircle>()->remove();
+  ASSERT_TRUE(press<CCombatResult>("next_btn"));
   ASSERT_TRUE(press<CTowerChallengeLayer>("chanllenge_btn"));
   ASSERT_TRUE(press<CTowerEndWnd>("OK_btn"));
   ASSERT_TRUE(until([] { return !isShown<CTowerChallengeLayer>(); }));
@@ -169,8 +173,6 @@ TEST_F(CampaignRoad, AClimbEndsAtTheTopOrWithTheLastLife) {
   ASSERT_TRUE(press<CConfirmDialog>("YESbtn"));
   ASSERT_TRUE(sweep());
   ASSERT_TRUE(press<CTowerChallengeLayer>("chanllenge_btn"));
-  ASSERT_TRUE(until([] { return isShown<CPostFriendsCircle>(); })) << "his friends would like to know that he has reached the top";
-  shown<CPostFriendsCircle>()->remove();
   ASSERT_TRUE(press<CCombatResultLose>("next_btn"));
   ASSERT_TRUE(press<CConfirmDialog>("YESbtn"));
   ASSERT_TRUE(until([] { return !isShown<CTowerChallengeLayer>(); }));
