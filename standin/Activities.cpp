@@ -18,8 +18,8 @@ std::map<Calls, bool (*)(Player&)>& callers() {
 }  // namespace
 
 Activities::Activities(Player& me)
-    : status{{"dayBuyStatus", 0}, {"warOpenStatus", 2}, {"kaiFuTotalRecharge", 0}, {"rechargeRank", 3},
-             {"consumeRank", 3},  {"cdkeyStatus", 1},   {"extraActStatus", 0},     {"discountShopStatus", 1}} {
+    : status{{"dayBuyStatus", 0}, {"kaiFuTotalRecharge", 0}, {"rechargeRank", 3},      {"consumeRank", 3},
+             {"cdkeyStatus", 1},  {"extraActStatus", 0},     {"discountShopStatus", 1}} {
   for (auto& [activity, now] : followed()) status.set(activity, now(me));
 }
 

@@ -1,4 +1,4 @@
-// Offices of the countries: who holds them, the election, what they have to give, and their vote on the guilds that hold cities.
+// Offices of the countries: who holds them, the election, and what they have to give.
 #include "standin/Government.h"
 
 #include <algorithm>
@@ -12,7 +12,7 @@
 #include "standin/WarDay.h"
 
 namespace {
-constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond;
+constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond, kDay = 24 * 60 * kMinute;
 enum Office { General = 1, Chancellor, Commandant, Governor, Adviser };
 constexpr int64_t kElected[] = {Chancellor, Commandant};
 
@@ -22,6 +22,31 @@ Value holderOf(int64_t officeId, const Value& who) {
 
 /// Somebody by his id, the player himself too.
 Value personBy(Player& me, const Value& userId) { return userId == me.user["userId"] ? personOf(me) : me.world.of<Crowd>().people.get(userId.num()); }
+
+/// Who leads a guild.
+Value leaderOf(Player& me, const Value& guild) {
+  return guild["leaderName"] == me.user["userName"] ? personOf(me) : me.world.of<Crowd>().find({}, guild["leaderName"]);
+}
+
+/// Vacant offices that aren't elected go to who has done most in the season's wars; leaders of guilds stand for the others.
+void appoint(Player& me, int64_t country, Rows& offices, bool himToo) {
+  for (int64_t type = 1; const int64_t office : {General, Governor, Adviser})
+    for (const Value ranks = seasonRanks(me, type++); auto& rank : ranks.items()) {
+      const Value who = personBy(me, rank["userId"]);
+      const bool may = who["userId"] == me.user["userId"] ? himToo : who["guildPostId"].num() != Guild::kLeader;
+      if (may && offices.get(office).isNothing() && who["countryId"].num() == country && !offices.find("userId", who["userId"]))
+        offices.add(holderOf(office, who));
+    }
+}
+
+/// The officials of a country in whose elections he had no part: its greatest guilds have won them.
+Rows officialsOf(Player& me, int64_t country) {
+  Rows offices("officeId");
+  for (size_t place = 0; auto& guild : guildsIn(me, country))
+    if (place < std::size(kElected)) offices.add(holderOf(kElected[place++], leaderOf(me, guild)));
+  appoint(me, country, offices, false);
+  return offices;
+}
 
 /// The election for an office.
 struct Ballot {
@@ -33,24 +58,19 @@ struct Ballot {
 /// The government of the player's country as he finds it.
 struct Government {
   explicit Government(Player& me) {
-    const auto& people = me.world.of<Crowd>().people;
-    for (auto [id, holder] : {std::pair(General, 2007), {Chancellor, 2001}, {Governor, 2010}, {Adviser, 2013}}) offices.add(holderOf(id, people.get(holder)));
+    constexpr const char* kNames[] = {"青州兵", "丹阳兵", "虎豹骑", "白毦兵", "无当飞军"};
+    for (int64_t i = 0; i < 25; i++)
+      armies.add({{"npcId", 90001 + i}, {"name", kNames[i % 5] + std::to_string(i / 5 + 1) + "营"}, {"num", 3000 + i * 150}, {"level", 30 + i}});
+    voteEnd = deviceTime() + 6 * 60 * kMinute;
     follow(me);
     if (const auto own = me.choice("office").num()) hold(own, personOf(me));
-    call(me, deviceTime() + 6 * 60 * kMinute);
-    constexpr const char* kNames[] = {"青州兵", "丹阳兵", "虎豹骑", "白毦兵", "无当飞军"};
-    for (int64_t i = 0; i < 25; i++) {
-      Value& army = armies.add({{"npcId", 90001 + i}, {"name", kNames[i % 5] + std::to_string(i / 5 + 1) + "营"}, {"num", 3000 + i * 150}, {"level", 30 + i}});
-      if (i < 12) give(me, army, guild && !isNew(me) ? guild : 102);
-    }
   }
   /// Whether he has founded his guild himself: it begins with nothing.
   static bool isNew(Player& me) { return !me.hasPast() && me.user["guildId"].num() && me.of<Guild>().founded; }
   /// Names and faces may have changed, and he may have come to another guild. One that the starter leads has won the chancellor's office;
-  /// others have yet to be elected. In another country he has no office yet.
+  /// others have yet to be elected.
   void follow(Player& me) {
-    if (const int64_t now = me.user["countryId"].num(); std::exchange(country, now) != now)
-      for (const int64_t id : officesOf(me)) offices.remove(id);
+    if (const int64_t now = me.user["countryId"].num(); std::exchange(country, now) != now) enter(me);
     for (auto& [id, office] : offices) office = holderOf(id, personBy(me, office["userId"]));
     for (auto& [id, army] : armies)
       if (army["guildId"].num() && army["guildId"] == me.user["guildId"]) army.set("guildName", me.user["guildName"]);
@@ -61,28 +81,34 @@ struct Government {
     if (me.hasPast() && me.user["guildPost"].num() == Guild::kLeader) hold(Chancellor, personOf(me));
   }
 
+  /// A country has its own officials, but for a commandant while its guilds vote, and one of these has armies.
+  void enter(Player& me) {
+    constexpr int kGiven = 12;
+    offices = officialsOf(me, country);
+    if (voteEnd) offices.remove(Commandant), call(me, voteEnd);
+    const auto guilds = guildsIn(me, country);
+    const Value armed = me.user["guildId"].num() && !isNew(me) ? me.user["guildId"] : guilds.empty() ? Value() : guilds[0]["guildId"];
+    for (int i = 0; auto& [id, army] : armies) give(me, army, i++ < kGiven ? armed.num() : 0);
+  }
+
   void hold(int64_t officeId, const Value& who) { offices.add(holderOf(officeId, who)); }
   /// The guild of who holds an office, or 0.
   int64_t guildIn(Player& me, int64_t officeId) const { return personBy(me, offices.get(officeId)["userId"])["guildId"].num(); }
-  /// Has the guilds vote for the offices that nobody holds. Their members have done so; the player's own votes may turn it.
+  /// Has the guilds vote for the offices that nobody holds. A third of their members have done so; the player's own votes may turn it.
   void call(Player& me, int64_t end) {
-    constexpr int64_t kWavering = 12;
+    constexpr int64_t kWavering = 6;
     voteEnd = end;
     for (const int64_t office : kElected) {
       if (!offices.get(office).isNothing()) continue;
       ballots[office] = {};
-      for (auto& card : guildCards(me)) ballots[office].votes[card["guildId"].num()] = card["memberNum"].num() + me.world.chance(0, kWavering);
+      for (auto& card : guildsIn(me, country)) ballots[office].votes[card["guildId"].num()] = card["memberNum"].num() / 3 + me.world.chance(0, kWavering);
     }
   }
   /// The terms end each Monday at ten; until six the guilds vote on two offices. The others are for who has done most in the season's wars.
   void renew(Player& me) {
     offices = Rows("officeId");
-    for (int64_t type = 1; const int64_t office : {General, Governor, Adviser})
-      for (const Value ranks = seasonRanks(me, type++); auto& who : ranks.items())
-        if (who["countryId"] == me.user["countryId"] && !offices.find("userId", who["userId"])) {
-          hold(office, personBy(me, who["userId"]));
-          break;
-        }
+    appoint(me, country, offices, true);
+    for (auto& [id, army] : armies) give(me, army, army["guildId"].num());  // its guild may be gone
     call(me, deviceTime() + 8 * 60 * kMinute);
     termEnd = nextMonday();
   }
@@ -90,10 +116,17 @@ struct Government {
     constexpr int64_t kWeek = 7 * 24 * 60 * kMinute, kFirst = (4 * 24 + 10 - 8) * 60 * kMinute;  // 1970 began on a Thursday
     return deviceTime() + kWeek - (deviceTime() - kFirst) % kWeek;
   }
+  /// What was given out comes back in a day: food until the stores of its cities are full, and engines.
+  void supply(int64_t stores) {
+    constexpr int64_t kDays = 4;  // to fill them
+    const Row war = tables.takeConfig("config/Data/battle/WarConf", 1);
+    food = std::max(food, std::min(food + stores / kDays, stores));
+    engines = std::max(engines, std::min(engines + kDay / kSecond / war.num("perSeconds") * war.num("qiXieNum"), war.num("maxQiXieNum")));
+  }
   static void give(Player& me, Value& army, int64_t guildId) {
     army.remove("guildId");
     army.remove("guildName");
-    for (auto& card : guildCards(me))
+    for (auto& card : guildsIn(me, me.user["countryId"].num()))
       if (card["guildId"].num() == guildId) army.set("guildId", guildId), army.set("guildName", card["guildName"]);
   }
   Value armyView() const {
@@ -128,19 +161,24 @@ Government& governmentOf(Player& me) {
   return state;
 }
 
-Value officesIn(Player& me, int64_t country) {
+/// Who is in office in a country. All elect at the same time.
+Rows officesIn(Player& me, int64_t country) {
+  const auto& state = governmentOf(me);
+  if (country == state.country) return state.offices;
+  Rows offices = officialsOf(me, country);
+  for (const int64_t office : kElected)
+    if (state.voteEnd && state.offices.get(office).isNothing()) offices.remove(office);
+  return offices;
+}
+
+Value countryOffice(Player& me, int64_t country) {
   auto& state = governmentOf(me);
-  const int64_t own = me.user["countryId"].num();
-  if (country != own) {
-    Value reply{{"countryId", country}, {"silver", 420000}, {"food", 510000}};
-    if (country != own % 3 + 1) return reply;  // the other one has nobody in office
-    const auto& people = me.world.of<Crowd>().people;
-    Value holders = Value::list({holderOf(General, people.get(2016)), holderOf(Commandant, people.get(2020)), holderOf(Adviser, people.get(2024))});
+  if (country != state.country) {
+    Value reply{{"countryId", country}, {"silver", 420000}, {"food", 510000}, {"userOfficeList", officesIn(me, country).list()}};
     if (state.voteEnd) reply.set("voteEndTime", state.voteEnd);
-    else holders.push(holderOf(Chancellor, people.get(2028)));
-    return reply.set("userOfficeList", holders), reply;
+    return reply;
   }
-  Value reply{{"countryId", own}, {"silver", state.silver}, {"food", state.food}, {"userOfficeList", state.offices.list()}};
+  Value reply{{"countryId", country}, {"silver", state.silver}, {"food", state.food}, {"userOfficeList", state.offices.list()}};
   if (const auto held = state.officesOf(me); !held.empty()) reply.set("myOfficeId", held[0]);
   if (state.voteEnd) reply.set("voteEndTime", state.voteEnd);
   for (auto [office, field] : {std::pair(Chancellor, "chengXiangGuildId"), {Commandant, "taiWeiGuildId"}})
@@ -151,25 +189,27 @@ Value officesIn(Player& me, int64_t country) {
 Value candidates(Player& me, const Value& ask) {
   auto& ballot = governmentOf(me).ballots[ask["officeId"].num()];
   Value votes;
-  for (auto& card : guildCards(me))
+  for (auto& card : guildsIn(me, me.user["countryId"].num()))
     votes.push({{"guildIdl", card["guildId"]}, {"guildName", card["guildName"]}, {"vote", ballot.votes[card["guildId"].num()]}});
   return {{"votes", votes}, {"myVote", ballot.left}};
 }
 
 /// The votes are counted: offices go to the leaders of the guilds that have most.
 void count(Player& me) {
+  constexpr int64_t kNews = 10001;  // in the country's own
   auto& state = governmentOf(me);
   for (const int64_t office : kElected) {
     if (!state.offices.get(office).isNothing()) continue;
-    const auto& votes = state.ballots[office].votes;
-    const auto winner = std::max_element(votes.begin(), votes.end(), [](auto& a, auto& b) { return a.second < b.second; });
-    for (auto& card : guildCards(me)) {
-      if (winner == votes.end() || card["guildId"].num() != winner->first) continue;
-      if (card["leaderName"] == me.user["userName"]) state.hold(office, personOf(me));
-      else state.hold(office, me.world.of<Crowd>().find({}, card["leaderName"]));
-      me.of<Paper>().tell(office == Chancellor ? Paper::NewChancellor : Paper::NewCommandant,
-                          {{"guild", card["guildName"]}, {"username", card["leaderName"]}, {"country", countryName(me.user["countryId"].num())}});
-    }
+    const auto guilds = guildsIn(me, state.country);
+    const auto first = std::ranges::max_element(guilds, {}, [&](auto& guild) { return state.ballots[office].votes[guild["guildId"].num()]; });
+    if (first == guilds.end()) continue;
+    const Value leader = leaderOf(me, *first),
+                names{{"guild", (*first)["guildName"]}, {"username", leader["userName"]}, {"country", countryName(state.country)}};
+    state.hold(office, leader);
+    const auto event = office == Chancellor ? Paper::NewChancellor : Paper::NewCommandant;
+    me.of<Paper>().tell(event, names);
+    const Row words = tables.takeConfig("config/Data/main/worldeventtemplate", event);
+    tellCountry(me, {{"eventId", kNews}, {"title", withNames(words.text("defaultTitle"), names)}, {"content", withNames(words.text("defaultContent"), names)}});
   }
 }
 
@@ -207,13 +247,15 @@ int64_t incomeOf(int64_t cityId) {
 void payDay(Player& me) {
   constexpr int64_t kFood = 20000, kEngines = 12;  // with less it couldn't attack again
   const bool member = me.user["guildId"].num();
-  int64_t country = 0, guild = 0, pay = 0;
+  int64_t country = 0, guild = 0, pay = 0, stores = 0;
   for (auto& [id, city] : me.of<Realm>().cities) {
     if (!(city["countryId"] == me.user["countryId"])) continue;
     country += incomeOf(id);
+    stores += tables.takeConfig("config/Data/battle/WarCity", id).num("foodMax");
     if (member && city["guildName"] == me.user["guildName"]) guild += incomeOf(id) / 10;
   }
   fillTreasuries(me, country, guild);
+  if (auto* state = me.find<Government>()) state->supply(stores);
   if (!member) return;
   for (const Value all = posts(me); auto& post : all.items()) pay += post["num"].num() * post["rate"].num();
   if (auto& silver = governmentOf(me).guildSilver; pay <= silver) silver -= pay, me.gain("silver", guildPay(me));
@@ -225,7 +267,7 @@ const Area government([] {
   atMidnight(payDay);
   atTime(&Government::voteEnd, count);
   atTime(&Government::termEnd, [](Player& me) { governmentOf(me).renew(me); });
-  on("GetCountryOffice", [](Player& me, const Value& ask) { return officesIn(me, ask["countryId"].num()); });
+  on("GetCountryOffice", [](Player& me, const Value& ask) { return countryOffice(me, ask["countryId"].num()); });
   on("GetVoteView", candidates);
   on("DoVote", [](Player& me, const Value& ask) {
     auto& state = governmentOf(me);
@@ -244,7 +286,7 @@ const Area government([] {
   });
   on("GetGuilds", [](Player& me, const Value&) {
     Value list;
-    for (auto& card : guildCards(me))
+    for (auto& card : guildsIn(me, me.user["countryId"].num()))
       list.push({{"guildIdl", card["guildId"]}, {"guildName", card["guildName"]}, {"leader", card["leaderName"]}, {"level", card["guildLv"]}});
     return answerWith("guilds", list);
   });
@@ -309,147 +351,10 @@ const Area government([] {
   });
 });
 
-/// The vote on opening cities to other guilds. Times tell how far it is: it moves on whenever somebody looks.
-struct CityVote {
-  static constexpr int64_t kAgreed = 1, kRefused = 2;
-
-  /// Who has no say in it finds its outcome: two cities are open for a day.
-  explicit CityVote(Player& me) {
-    looksOn = !mayVote(me);
-    if (!looksOn) return;
-    begin(me, 0, deviceTime() - kMinute, 0);
-    for (auto& [id, city] : me.of<Realm>().cities)
-      if (city["countryId"] == me.user["countryId"]) cities.push(id);
-    voteEnd = 0;
-    openEnd = deviceTime() + 24 * 60 * kMinute;
-    passed = true;
-  }
-  static std::vector<int64_t> rightsOf(Player& me) {
-    auto offices = governmentOf(me).officesOf(me);
-    std::erase_if(offices, [](int64_t id) { return id > Commandant; });
-    return offices;
-  }
-  static bool mayVote(Player& me) { return !rightsOf(me).empty(); }
-
-  /// One of three officials begins it; the others who are no players agree after 5 and 10 seconds.
-  void begin(Player& me, int64_t creator, int64_t time, int64_t lasts) {
-    auto& government = governmentOf(me);
-    const auto& people = me.world.of<Crowd>().people;
-    officials = Rows("officeId");
-    bool there = false;
-    for (const int64_t office : {General, Chancellor, Commandant}) {
-      const Value& holder = government.offices.get(office)["userId"];
-      const bool mine = holder == me.user["userId"];
-      Value who = mine && there ? Value() : personBy(me, holder);
-      if (who.isNothing()) who = people.get(2006 + office);  // somebody votes where nobody else holds it
-      officials.add({{"officeId", office}, {"userId", who["userId"]}, {"userName", who["userName"]}, {"icon", who["icon"]}, {"sts", 0}});
-      there |= mine;
-    }
-    for (auto& [id, one] : officials)
-      if (!creator && !(one["userId"] == me.user["userId"])) creator = one["userId"].num();
-    if (auto* one = officials.find("userId", creator)) one->set("sts", kAgreed);
-    createdBy = creator;
-    started = time;
-    voteEnd = time + lasts;
-    openEnd = coldEnd = 0;
-  }
-  /// The guilds that want a city, and how far each has come.
-  static Value contest(Player& me, int64_t cityId) {
-    Value standings;
-    for (auto& card : guildCards(me))
-      standings.push({{"guildId", card["guildId"]}, {"guildName", card["guildName"]}, {"num", card["guildId"].num() * cityId % 90}});
-    return standings;
-  }
-  /// Each of the chosen cities goes to the guild that leads there. Where he only looks on nobody has chosen any.
-  void settle(Player& me) {
-    if (looksOn) return;
-    for (auto& id : cities.items()) {
-      const Value standings = contest(me, id.num());
-      const auto& all = standings.items();
-      const auto first = std::max_element(all.begin(), all.end(), [](auto& a, auto& b) { return a["num"].num() < b["num"].num(); });
-      if (Value& city = me.of<Realm>().cities[id]; first != all.end() && city["countryId"] == me.user["countryId"])
-        city.set("guildName", (*first)["guildName"]);
-    }
-  }
-  /// When something comes of it, though nobody looks; or 0.
-  int64_t next() const { return voteEnd ? voteEnd : openEnd; }
-  void moveOn(Player& me) {
-    if (looksOn && mayVote(me)) *this = CityVote(me);  // he has come into office
-    if (auto* own = officials.find("userId", me.user["userId"]))
-      for (auto field : {"userName", "icon"}) own->set(field, me.user[field]);
-    const int64_t now = deviceTime();
-    int64_t patience = 5 * kSecond;
-    for (auto& [id, one] : officials)
-      if (!one["sts"].num() && !(one["userId"] == me.user["userId"])) {
-        if (now >= started + patience) one.set("sts", kAgreed);
-        patience = 10 * kSecond;
-      }
-    if (voteEnd && now >= voteEnd) {
-      passed = true;
-      for (auto& [id, one] : officials) passed &= one["sts"].num() == kAgreed;
-      (passed ? openEnd : coldEnd) = voteEnd + kMinute;
-      voteEnd = 0;
-    }
-    if (openEnd && now >= openEnd) coldEnd = std::exchange(openEnd, 0) + kMinute, settle(me);
-    if (!coldEnd || now < coldEnd) return;
-    coldEnd = 0;
-    if (createdBy == me.user["userId"].num() && mayVote(me)) begin(me, 0, now, kMinute / 2);  // now another one wants it, and asks the player
-  }
-  Value told(Player& me) {
-    moveOn(me);
-    Value citys, offices;
-    for (auto& [id, city] : me.of<Realm>().cities) {
-      if (!(city["countryId"] == me.user["countryId"])) continue;
-      Value one{{"cityId", id}, {"defense", city["defense"]}, {"maxDefense", 250}, {"gds", contest(me, id)}};
-      if (city.has("guildName")) one.set("guildName", city["guildName"]);
-      citys.push(one);
-    }
-    for (const auto id : rightsOf(me)) offices.push(id);
-    Value view{{"citys", citys}, {"suc", passed}, {"createUserId", createdBy}};
-    if (offices.size()) view.set("officeIds", offices);
-    if (cities.size()) view.set("openCityIds", cities);
-    if (officials.size()) view.set("ofiUsers", officials.list());
-    for (auto [name, time] : {std::pair("voteEndTime", voteEnd), {"endTime", openEnd}, {"coldTime", coldEnd}})
-      if (time) view.set(name, time);
-    return view;
-  }
-  Value answer(Player& me, int64_t status) {
-    auto* own = officials.find("userId", me.user["userId"]);
-    if (!own || (*own)["sts"].num() || deviceTime() >= voteEnd) throw Refusal("投票已结束");
-    own->set("sts", status);
-    if (status == kRefused) voteEnd = deviceTime();
-    return {{"ofiUsers", officials.list()}};
-  }
-
-  Rows officials{"officeId"};
-  Value cities;  // the chosen ones
-  int64_t started = 0, createdBy = 0, voteEnd = 0, openEnd = 0, coldEnd = 0;
-  bool passed = false, looksOn = false;
-  KEPT(officials, cities, started, createdBy, voteEnd, openEnd, coldEnd, passed, looksOn)
-};
-
-const Area cityVote([] {
-  atTime([](Player& me) { return me.find<CityVote>() ? me.find<CityVote>()->next() : 0; }, [](Player& me) { me.of<CityVote>().moveOn(me); });
-  on("GetWarOpenAct", [](Player& me, const Value&) { return me.of<CityVote>().told(me); });
-  on("StartWarOpenAct", [](Player& me, const Value& ask) {
-    auto& vote = me.of<CityVote>();
-    vote.moveOn(me);
-    if (!CityVote::mayVote(me) || vote.voteEnd || vote.openEnd || vote.coldEnd || !ask["voteCityIds"].size()) throw Refusal("现在不能发起投票");
-    vote.cities = ask["voteCityIds"];
-    vote.begin(me, me.user["userId"].num(), deviceTime(), 15 * kSecond);
-  });
-  on("VoteWarOpen", [](Player& me, const Value&) { return me.of<CityVote>().answer(me, CityVote::kAgreed); });
-  on("RefuseWarOpen", [](Player& me, const Value&) { return me.of<CityVote>().answer(me, CityVote::kRefused); });
-});
 }  // namespace
 
 std::vector<int64_t> officesOf(Player& me) { return governmentOf(me).officesOf(me); }
-Value officialOf(Player& me, int64_t countryId, int64_t officeId) {
-  const Value offices = officesIn(me, countryId);
-  for (auto& official : offices["userOfficeList"].items())
-    if (official["officeId"].num() == officeId) return official;
-  return {};
-}
+Value officialOf(Player& me, int64_t countryId, int64_t officeId) { return officesIn(me, countryId).get(officeId); }
 void fillTreasuries(Player& me, int64_t country, int64_t guild) {
   if (!guild && !me.find<Government>()) return;  // he has never looked at it
   auto& state = governmentOf(me);

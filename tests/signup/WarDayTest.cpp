@@ -310,18 +310,15 @@ TEST_F(WarDayTest, ACityThatWasPutToTheVoteGoesToWhoeverLeadsThere) {
   constexpr int64_t kJianye = 3;
   login({{"guildPost", 1}});
   const auto view = [&] { return ask("GetWarOpenAct")["citys"].at(0); };
-  ask("GetWarOpenAct");
-  holdClock(now += 2 * 86400000);  // no other vote is open now
-  step();
   const Value before = view();
   ASSERT_EQ(before["cityId"].num(), kJianye);
-  const auto& wants = before["gds"].items();
-  const Value first = *std::ranges::max_element(wants, {}, [](auto& guild) { return guild["num"].num(); });
-  ASSERT_NE(first["guildName"], before["guildName"]);
   ASSERT_FALSE(ask("StartWarOpenAct", {{"voteCityIds", Value::list({kJianye})}}).isNothing());
   holdClock(now += 60000);
   step();
   EXPECT_EQ(city(kJianye)["guildName"], before["guildName"]);
+  const Value standings = view()["gds"];
+  const auto [last, first] = std::ranges::minmax(standings.items(), {}, [](auto& guild) { return guild["num"].num(); });
+  server.players().back().of<Realm>().cities[kJianye].set("guildName", last["guildName"]);
   holdClock(now += 16000);
   step();
   EXPECT_EQ(city(kJianye)["guildName"], first["guildName"]) << "though nobody has looked";

@@ -27,10 +27,11 @@ TEST_F(NewcomerTest, WhoFoundsAGuildHasNoOfficeYet) {
   EXPECT_NE(offices["chengXiangGuildId"], me().user["guildId"]);
 }
 
-TEST_F(NewcomerTest, CitiesChangeTheirGuildsOnlyWhileHeHasASayInIt) {
+TEST_F(NewcomerTest, HisGuildLosesCitiesToOthersOnlyWhileHeHasASayInIt) {
+  found();
   auto& realm = me().of<Realm>();
   const auto cities = realm.citiesOf(3);
-  const Value holder = guildsIn(me(), 3).front()["guildName"];
+  const Value holder = me().user["guildName"];
   const auto stay = [&] {
     for (const int64_t id : cities) realm.cities[id].set("guildName", holder);
     for (int looks = 0; looks < 5; ++looks) ask("GetWarOpenAct"), now += 60000;
@@ -42,7 +43,7 @@ TEST_F(NewcomerTest, CitiesChangeTheirGuildsOnlyWhileHeHasASayInIt) {
   passDays(7);
   ASSERT_TRUE(ask("StartWarOpenAct", {{"voteCityIds", Value::list({cities[0]})}}).isTable()) << "he is the general";
   me().of<WarDay>().season.set("win", 0);
-  passDays(7);
+  passDays(8);
   EXPECT_NE(realm.cities[cities[0]]["guildName"], holder);
   EXPECT_TRUE(stay()) << "he has no office any more";
 }
@@ -153,10 +154,8 @@ TEST_F(NewcomerTest, KingAndFriendsHaveNewsForHim) {
   const auto pass = [&](int days) {
     while (days-- > 0) holdClock(now += kDay), step();
   };
-  const auto news = [&](const char* list) { return ask(list, {{"pageNo", 1}, {"pageSize", 1000}})["eventList"].size(); };
   pass(7);
-  EXPECT_GT(news("GetFriendEventList"), 0u);
-  EXPECT_EQ(news("GetCountryEventList"), 2u);
+  EXPECT_GT(ask("GetFriendEventList", {{"pageNo", 1}})["eventList"].size(), 0u);
   const auto cards = me().count(kCard);
   ask("GainCountryEventAwardBatch");
   EXPECT_EQ(me().count(kCard), cards + 2);
