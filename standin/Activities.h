@@ -13,7 +13,7 @@ void activityStatus(const std::string& activity, int64_t (*status)(Player& me));
 constexpr int64_t kRuns = 1, kWaits = 2;
 
 /// What lights a red point in the city, by the numbers that tell it.
-enum class Calls { Arena = 1, Tavern, Cards, Contest = 5, Mine };
+enum class Calls { Arena = 1, Tavern, Cards, Contest = 5, Mine, Fief };
 /// Has it shine as long as something waits there.
 void redPoint(Calls place, bool (*waits)(Player& me));
 

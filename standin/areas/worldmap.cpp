@@ -1,5 +1,6 @@
 // The world map: who holds which city, gold mines from afar, fiefs and their holders, the development of cities.
 #include "engine/Clock.h"
+#include "standin/Activities.h"
 #include "standin/Crowd.h"
 #include "standin/GoldField.h"
 #include "standin/KeptFights.h"
@@ -28,6 +29,12 @@ struct Fiefs {
   int64_t since;     // what he has is paid from then on
   Value::List reports;
   KEPT(free, paid, from, since, reports)
+  /// The last ten are told.
+  void report(Value battle) {
+    constexpr size_t kMost = 10;
+    reports.push_back(std::move(battle));
+    if (reports.size() > kMost) reports.erase(reports.begin(), reports.end() - kMost);
+  }
   void renew() { free = kFree, paid = int64_t(prices().size()); }
   static std::vector<int64_t> prices() { return tables.takeConfig("config/Data/main/SysPara", "FIEF_ENTER_COST").ids("paraValue"); }
 
@@ -65,7 +72,7 @@ struct Fiefs {
   }
   /// Calls him as soon as there is something.
   void call(Player& me) const {
-    if (me.user["fiefId"].num()) me.later(std::max(kMinute / 2, since + kQuarter - deviceTime()), [](Player& me) { me.push("FiefResMsg"); }, "fief");
+    me.later(std::max(kMinute / 2, since + kQuarter - deviceTime()), [](Player& me) { me.push("FiefResMsg"); }, "fief");
   }
   Value view(Player& me, int64_t cityId, int64_t fiefId) {
     Value body{{"cityId", cityId}, {"fiefId", fiefId}, {"freeNum", free}, {"totalFreeNum", kFree}, {"num", paid}, {"totalNum", prices().size()}};
@@ -101,7 +108,7 @@ Value challenge(Player& me, const Value& ask) {
     const Value fought = fight(troopOf(me), lineUp(foe), unsigned(fiefId));
     won = fought["winType"].num() == 1;
     reply.set("combatId", keepReported(me.world, fought, kFightForFief));
-    fiefs.reports.push_back(
+    fiefs.report(
         {{"isAtk", 1},
          {"isWin", won},
          {"fromFiefId", from},
@@ -128,12 +135,20 @@ Value challenge(Player& me, const Value& ask) {
   return reply;
 }
 
+/// Everybody has a plain fief in the capital of his country until he wins a better one.
+void settle(Player& me) {
+  constexpr int64_t kCapital = 1, kPlain = 22;
+  for (const Row city : tables.requireConfig("config/Data/battle/WarCity"))
+    if (city.num("type") == kCapital && city["defCountryId"] == me.user["countryId"]) me.user.set("cityId", city["Id"]), me.user.set("fiefId", kPlain);
+  me.of<Fiefs>().since = deviceTime();
+}
+
 /// Somebody who is weaker tries to take the player's fief.
 void attack(Player& me) {
   const int64_t fiefId = me.user["fiefId"].num();
   const Value foe = stranger(590000 + me.world.chance(1, 999), std::max<int64_t>(5, me.user["usrLv"].num() / 3)), record = fight(lineUp(foe), troopOf(me), 1);
   if (record["winType"].num() == 1) return;  // he has thought better of it
-  me.of<Fiefs>().reports.push_back(
+  me.of<Fiefs>().report(
       {{"isAtk", 0},
        {"isWin", 1},
        {"fromFiefId", fiefId},
@@ -220,8 +235,9 @@ const Area worldmap([] {
     me.user.set("cityId", kJianye);
     me.user.set("fiefId", Fiefs::kOwn);
   });
+  redPoint(Calls::Fief, [](Player& me) { return me.of<Fiefs>().earned(me) > 0; });
   atLogin([](Player& me) {
-    if (!me.user["fiefId"].num()) return;
+    if (!me.user["fiefId"].num()) settle(me);
     me.of<Fiefs>().call(me);
     me.later(2 * kMinute, attack, "fief attack");
   });
@@ -274,8 +290,10 @@ const Area worldmap([] {
     return Value{{"silver", silver}};
   });
   on("GetFiefPkReports", [](Player& me, const Value&) {
-    const auto& reports = me.of<Fiefs>().reports;
-    return reports.empty() ? Value::table() : Value{{"reports", Value::list(reports)}};
+    Value reports;
+    for (auto& report : me.of<Fiefs>().reports)
+      if (isKept(me.world, report["combatId"])) reports.push(report);
+    return answerWith("reports", reports);
   });
 
   on("EnterCountryCity", [](Player& me, const Value& ask) { return me.of<Development>().tell(me, ask["cityId"]); });

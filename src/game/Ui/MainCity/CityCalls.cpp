@@ -63,7 +63,7 @@ void CMainCityLayer::checkRedPoint() {
     const bool contest = told[5] && KingData->fiefRedPoint == data::CKingData::kUnheard;  // lights once
     if (contest) KingData->fiefRedPoint = data::CKingData::kOpen;
     KingData->redPointBigMap = {told[6] || contest, told[7]};
-    refreshRedPoint("shijie", told[6] || told[7] || contest);
+    refreshRedPoint("shijie", told[6] || told[7] || contest || Logic->checkNotifyEventFlag("NewWarInvote"));
   });
 }
 

@@ -49,6 +49,8 @@ void FiefChallenge::take(const Value& reply, bool paid) const {
     king.fiefId = reply["fiefId"].num();
     king.cityId = reply["cityId"].num();
     Logic->setFiefResEvent(false);  // this one has yet to earn something
+    KingData->redPointBigMap.fengdi = false;
+    eventManager->sendEvent("refreshRepoint");
     eventManager->sendEvent("changeCity", king.cityId.value());
   }
   const std::string fight = reply["combatId"].toText();
