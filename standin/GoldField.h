@@ -94,6 +94,7 @@ class GoldField : public GoldArea {
   void send(Player& me, int64_t army, int64_t to, int64_t ms);
   void arrive(Player& me, int64_t army);
   void meet(Player& me, Value& army, int64_t userId);
+  bool wins(Player& me, const Value& army, const Value& base, const Value* guard);
   void change(Player& me, Value& user);
   bool isInHisWalls(const Player& me, int64_t point) const;
   bool clashes(const Value& own, const Value& other) const;

@@ -120,6 +120,35 @@ void GoldField::arrive(Player& me, int64_t id) {
   if (army["status"].num() == kMarching) goBack(me, id);
 }
 
+/// Whether an army beats who defends a base: whoever guards it, else its owner. What concerns the player is fought and reported; any other attack
+/// succeeds.
+bool GoldField::wins(Player& me, const Value& army, const Value& base, const Value* guard) {
+  const Value &own = users[army["userId"]], &foe = guard ? users[(*guard)["userId"]] : base, &player = me.user["userId"];
+  const bool mine = own["userId"] == player, his = base["userId"] == player;
+  if (!mine && !his && !(foe["userId"] == player)) return true;
+  const auto troop = [&](const Value& user) {
+    const Value side = user["userId"] == player
+                           ? troopOf(me)
+                           : lineUp({{"userId", user["userId"]}, {"userName", user["userName"]}, {"icon", user["icon"]}, {"usrLv", user["userLv"]}});
+    return withShare(side, 100 + charmed(user, kStronger));
+  };
+  const Row camp = campRow(base["goldNpcId"].num());
+  const Value theirs = guard ? asArmy(troop(foe), *guard) : camp ? npcLineUp(camp.num("npcId")) : troop(base);
+  const Value fought = fight(asArmy(troop(own), army), theirs, unsigned(me.world.chance(0, 1'000'000)));
+  const bool won = fought["winType"].num() == 1;
+  Value defends = GoldNews::side(foe, guard ? (*guard)["armyType"].num() : 1), prize = Value::table();
+  if (guard) {
+    defends.set("isXieFang", 1);
+  } else if (mine) {
+    prize = spoils(own, base);
+  } else {
+    if (!won) me.of<Deeds>().count("GoldDefence");
+    if (me.of<Deeds>().today("GoldDefence") <= kPaidDefences) prize = GoldNews::spoils();
+  }
+  if (base["userType"].num() != kThief) me.of<GoldNews>().battle(me, area, GoldNews::side(own, army["armyType"].num()), defends, fought, prize);
+  return won;
+}
+
 /// An army reaches somebody's base: a friend's it guards, others it fights; whoever guards one fights first. A brigand leaves a chest that is
 /// fetched, a camp is rebuilt.
 void GoldField::meet(Player& me, Value& army, int64_t userId) {
@@ -146,28 +175,8 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
     return drop(me, userId);
   }
 
-  const auto troop = [&](const Value& user) {
-    const Value side = user["userId"] == me.user["userId"]
-                           ? troopOf(me)
-                           : lineUp({{"userId", user["userId"]}, {"userName", user["userName"]}, {"icon", user["icon"]}, {"usrLv", user["userLv"]}});
-    return withShare(side, 100 + charmed(user, kStronger));
-  };
   Value& foe = guard ? users[(*guard)["userId"]] : other;
-  bool won = true;
-  if (mine || his || foe["userId"] == me.user["userId"]) {
-    const Value theirs = guard ? asArmy(troop(foe), *guard) : camp ? npcLineUp(camp.num("npcId")) : troop(other);
-    const Value fought = fight(asArmy(troop(own), army), theirs, unsigned(me.world.chance(0, 1'000'000)));
-    won = fought["winType"].num() == 1;
-    if (his && !guard && !won) me.of<Deeds>().count("GoldDefence");
-    const bool pays = !guard && (mine || me.of<Deeds>().today("GoldDefence") <= kPaidDefences);
-    Value defends = GoldNews::side(foe, guard ? (*guard)["armyType"].num() : 1);
-    if (guard) defends.set("isXieFang", 1);
-    if (!thief)
-      news.battle(me, area, GoldNews::side(own, army["armyType"].num()), defends, fought,
-                  !pays  ? Value::table()
-                  : mine ? spoils(own, other)
-                         : GoldNews::spoils());
-  }
+  const bool won = wins(me, army, other, guard);
   raise(won ? own : foe, "killNum", 1);  // in a row
   (won ? foe : own).set("killNum", 0);
   if (mine) news.count(me, 3);

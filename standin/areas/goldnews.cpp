@@ -51,9 +51,11 @@ int64_t areaOf(const Player& me, int64_t type) {
 
 /// Somebody calls his guild to where he is.
 Value call(int64_t kind, int64_t area, const Value& who) {
-  const char* words[] = {"[^%s]发现[%3级贼寇]，速来讨伐！", "[^%s]的据点正遭到围攻，请各位盟友前来协防！", "[^%s]占据了[@5级金矿]，盟友快来一起采集！"};
+  const char* words[] = {"[^%s]发现[%3级贼寇]，速来讨伐！", "[^%s]的据点正遭到围攻，请各位盟友前来协防！", "[^%s]占据了[@%l级金矿]，盟友快来一起采集！"};
   std::string text = words[kind - 1];
   text.replace(text.find("%s"), 2, who["userName"].text());
+  const bool large = gold::areaRow(area).num("oreType") == gold::kLarge;
+  if (const auto level = text.find("%l"); level != text.npos) text.replace(level, 2, large ? "5" : "2");  // the best mine there
   return {
       {"inviteType", kind},        {"id", area},
       {"guildId", who["guildId"]}, {"targetId", who["userId"]},
@@ -88,10 +90,11 @@ const Area goldnews([] {
   });
   on("GetGuildCombatReport", [=](Player& me, const Value&) {
     auto& news = me.of<GoldNews>();
+    const auto mates = [&](const Value& side) { return isMate(me, GoldField::person(me, side["userId"].num())); };
     const auto ofGuild = [&] {
       Value found = Value::list();
       for (auto& [id, report] : news.guild)
-        if (isMate(me, report["atk"]) || isMate(me, report["def"])) found.push(report);
+        if (mates(report["atk"]) || mates(report["def"])) found.push(report);
       return found;
     };
     forget(news.guild);
@@ -130,8 +133,7 @@ const Area goldnews([] {
 }  // namespace
 
 GoldNews::GoldNews(Player& me) {
-  if (!me.hasPast()) return;
-  addPast(me, true);
+  if (me.hasPast()) addPast(me, true);
 }
 
 void GoldNews::addPast(Player& me, bool his) {

@@ -35,7 +35,8 @@ TEST_P(GoldOfACountry, HeDigsAmongHisCountrymenForAnHour) {
   begin({{"as", "starter"}}, country, area, 20807);
   for (const Value map = ask("GetGoldMine"); auto& mine : map["mines"].items())
     if (mine["goldMineId"].num() == area) EXPECT_LT(mine["curPersonNum"].num(), mine["maxPersonNum"].num());
-  passSeconds(3600);
+  passSeconds(600);
+  for (int minutes = 0; minutes < 50; minutes++) pass(kMinute);
   EXPECT_GE(dug(), 720 * 70 / 100) << "an hour's yield, though others dig beside him";
   int others = 0;
   for (auto& [userId, user] : field().users) {
