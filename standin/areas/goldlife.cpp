@@ -184,7 +184,7 @@ void GoldField::attackOn(Player& me) {
   for (auto& [id, user] : users) {
     if (own.isNothing()) break;
     const bool rival = user["userType"].num() == kPlayer && id != own["userId"].num() && (!user["guildId"].num() || user["guildId"] != own["guildId"]);
-    if (!rival || armies.get(id * 10 + 1)["status"].num() != kRest || apart(user["pointId"].num(), own["pointId"].num()) > 6) continue;
+    if (!rival || !isHome(armies.get(id * 10 + 1)) || apart(user["pointId"].num(), own["pointId"].num()) > 6) continue;
     send(me, id * 10 + 1, own["pointId"].num(), 20 * kSecond);
     if (!inside_) me.push("NotifyEvent", {{"notifyType", "GoldAlarm"}});
     break;
