@@ -79,6 +79,7 @@ Value spar(Player& me, const Value& userId) {
 }  // namespace
 
 bool isFriend(Player& me, const Value& userId) { return !me.of<Friends>().list.get(userId.num()).isNothing(); }
+bool isBlocked(Player& me, const Value& userId) { return !me.of<Friends>().black.get(userId.num()).isNothing(); }
 int64_t friendsOf(Player& me) { return int64_t(me.of<Friends>().list.size()); }
 
 namespace {
@@ -104,8 +105,10 @@ const Area friends([] {
   on("GetRecommendUsers", [](Player& me, const Value&) {
     constexpr size_t kMost = 8;
     Rows some("userId");
-    for (int tries = 0; tries < 100 && some.size() < kMost; tries++)
-      if (const Value who = me.world.of<Crowd>().oneHere(me.world); !isFriend(me, who["userId"]) && who["userId"] != me.user["userId"]) some.add(entryOf(who));
+    for (int tries = 0; tries < 100 && some.size() < kMost; tries++) {
+      const Value who = me.world.of<Crowd>().oneHere(me.world), id = who["userId"];
+      if (!isFriend(me, id) && !isBlocked(me, id) && id != me.user["userId"]) some.add(entryOf(who));
+    }
     return answerWith("recommendUserList", some.list());
   });
   on("SearchUser", [](Player& me, const Value& ask) {
@@ -149,6 +152,7 @@ const Area friends([] {
   on("AddToBlack", [](Player& me, const Value& ask) {
     const auto& who = me.world.of<Crowd>().people.get(ask["targetUserId"].num());
     if (who.isNothing()) throw Refusal(1000);
+    me.of<Friends>().applied.remove(who["userId"]);
     return Value{{"info", me.of<Friends>().black.add(entryOf(who))}};
   });
   on("ReleaseFromBlack", [](Player& me, const Value& ask) {
@@ -181,15 +185,19 @@ const Area friends([] {
   });
 
   atLogin([](Player& me) {
-    nowAndThen(me, "wants to be a friend", [](Player& me) {
+    const auto tell = [](Player& me) {
+      if (me.of<Friends>().applied.size()) me.push("NotifyEvent", {{"notifyType", "NewFriendApp"}});
+    };
+    me.later(1000, tell, "applications");  // those that still wait
+    nowAndThen(me, "wants to be a friend", [tell](Player& me) {
       const Value who = me.world.of<Crowd>().oneHere(me.world);
-      if (isFriend(me, who["userId"])) return;
+      if (isFriend(me, who["userId"]) || isBlocked(me, who["userId"])) return;
       me.of<Friends>().applied.add(entryOf(who));
-      me.push("NotifyEvent", {{"notifyType", "NewFriendApp"}});
+      tell(me);
     });
     nowAndThen(me, "wants to spar", [](Player& me) {
       const Value who = me.world.of<Crowd>().oneHere(me.world);
-      me.push("FightMsg", {{"targetUserId", who["userId"]}, {"userName", who["userName"]}});
+      if (!isBlocked(me, who["userId"])) me.push("FightMsg", {{"targetUserId", who["userId"]}, {"userName", who["userName"]}});
     });
   });
 });

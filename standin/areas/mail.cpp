@@ -140,7 +140,8 @@ const Area mail([] {
       if (me.world.of<Crowd>().find({}, name).isNothing()) throw Refusal("没有名为" + name.text() + "的玩家");
     const Value who = ask["userNames"].size() ? me.world.of<Crowd>().find({}, ask["userNames"].at(0)) : Value();
     if (who.isNothing()) return;
-    me.of<Mails>().write(who, "回复:" + ask["title"].text(), "来信已阅，甚合我意。", deviceTime() + 15000);
+    const std::string answer = "回复:", title = ask["title"].text();
+    me.of<Mails>().write(who, title.starts_with(answer) ? title : answer + title, "来信已阅，甚合我意。", deviceTime() + 15000);
   });
 
   atLogin([](Player& me) {
@@ -150,6 +151,7 @@ const Area mail([] {
     }, "mailbox");
     nowAndThen(me, "letter", [](Player& me) {
       const Value who = me.world.of<Crowd>().oneHere(me.world);
+      if (isBlocked(me, who["userId"])) return;
       const auto letter = letters[me.world.chance(0, int64_t(std::size(letters)) - 1)];
       me.of<Mails>().write(who, letter.title, letter.content, deviceTime());
     });

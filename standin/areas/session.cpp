@@ -13,6 +13,7 @@ Value cardOf(Player& player) {
   Value card{{"power", 0}, {"sign", profile.sign}, {"flag", profile.flag}, {"time", profile.time}, {"topStageId", player.user["maxSceneId_1"]}};
   for (auto name : {"userId", "userName", "icon", "usrLv", "countryId", "vipLv", "guildId", "guildName", "fiefId"}) card.set(name, player.user[name]);
   card.set("goldMineId", player.user["goldId"]);
+  card.set("guildPostId", player.user["guildPost"]);
   Value heroes = Value::list();
   for (auto& id : player.troop["heroIds"].items())
     if (const auto& hero = player.heroes.get(id.num()); !hero.isNothing()) {
