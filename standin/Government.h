@@ -9,5 +9,5 @@ Value officialOf(Player& me, int64_t countryId, int64_t officeId);
 void fillTreasuries(Player& me, int64_t country, int64_t guild);
 /// What those of his guild have.
 int64_t guildSilver(Player& me);
-/// What each midnight brings him out of that.
+/// What the next midnight brings him out of that: nothing if it isn't enough for all.
 int64_t guildPay(Player& me);

@@ -24,14 +24,19 @@ void notify(Player& me, const char* type);
 int64_t membersOf(Player& me, int64_t guildId);
 bool isFull(Player& me);
 void requireRoom(Player& me);
+/// Whether one more may have a post.
+bool isFree(Player& me, int64_t post);
+/// The diary's words for somebody's new post.
+void logPost(Player& me, const Value& userName, int64_t post);
 int64_t parameter(const char* name);
 
 /// Refuses a name or a flag that a guild can't have.
 void requireName(Player& me, const Value& name);
 void requireFlag(const Value& text);
 
-/// Players who want to join a guild come a while after he has got a say in it.
-void awaitApplicants(Player& me);
+/// Players who want to join a guild come a while after he has got a say in it, more of them when he has called for some. As long as they
+/// wait he is told so at each login.
+void awaitApplicants(Player& me, bool called = false);
 
 /// Has a new guild's technologies on their way.
 void addTechs(Guild& guild);

@@ -10,6 +10,24 @@ namespace guilds {
 namespace {
 constexpr int64_t kMinute = 60000;
 
+/// So many more want to join.
+void apply(Player& me, size_t num) {
+  auto& guild = me.of<Guild>();
+  std::vector<const Value*> others;
+  for (auto& [id, who] : me.world.of<Crowd>().people)
+    if (who["guildId"] != me.user["guildId"] && who["guildPostId"].num() != Guild::kLeader && guild.applicants.get(id).isNothing()) others.push_back(&who);
+  const int64_t first = guild.events.back()["time"].num();  // a new guild's is its founding
+  for (size_t i = 0; i < num && !others.empty(); i++) {
+    const auto one = others.begin() + me.world.chance(0, int64_t(others.size()) - 1);
+    const Value& who = **one;
+    guild.applicants.add({{"inviteId", who["userId"]},
+                          {"userName", who["userName"]},
+                          {"userLv", who["usrLv"]},
+                          {"powerNum", who["power"]},
+                          {"applyTime", std::max(first, deviceTime() - int64_t(i) * 7 * 60 * kMinute)}});
+    others.erase(one);
+  }
+}
 /// Has somebody who applied or was invited join the player's guild.
 void takeIn(Player& me, int64_t id) {
   requireRoom(me);
@@ -63,6 +81,7 @@ const Area applicants([] {
   on("CancelInvite", [](Player& me, const Value& ask) { ruled(me, User).invited.remove(ask["inviteId"]); });
   on("SendBroadCast", [](Player& me, const Value&) {
     ruled(me, Broadcast);
+    awaitApplicants(me, true);
     me.push("ChatContextRes",
             {{"channelType", "world"},
              {"fromUserId", me.user["userId"]},
@@ -83,23 +102,14 @@ const Area applicants([] {
 });
 }  // namespace
 
-void awaitApplicants(Player& me) {
-  const int64_t post = me.user["guildPost"].num();
-  if (post != Guild::kLeader && post != Guild::kVice && post != Guild::kOfficer) return;
-  me.later(15000, [](Player& me) {
+void awaitApplicants(Player& me, bool called) {
+  constexpr size_t kAtFirst = 12, kByCall = 3;
+  if (!may(me, User)) return;
+  me.later(15000, [called](Player& me) {
     auto& guild = me.of<Guild>();
-    if (!me.user["guildId"].num() || guild.applicants.size()) return;
-    const int64_t first = guild.events.back()["time"].num();  // a new guild's is its founding
-    for (auto& [id, who] : me.world.of<Crowd>().people) {
-      if (who["guildId"] == me.user["guildId"] || who["guildPostId"].num() == Guild::kLeader) continue;
-      const int64_t hours = int64_t(guild.applicants.size()) * 7;
-      guild.applicants.add({{"inviteId", id},
-                            {"userName", who["userName"]},
-                            {"userLv", who["usrLv"]},
-                            {"powerNum", who["power"]},
-                            {"applyTime", std::max(first, deviceTime() - hours * 3600000)}});
-      if (guild.applicants.size() == 12) break;
-    }
+    if (!me.user["guildId"].num()) return;
+    if (called) apply(me, kByCall);
+    else if (!guild.applicants.size()) apply(me, kAtFirst);
     admit(me);
     if (guild.applicants.size()) notify(me, "NewGuildApply");
   }, "applicants");

@@ -243,22 +243,33 @@ int64_t incomeOf(int64_t cityId) {
   return std::atoll(income.c_str()) * (income.ends_with("万") ? 10000 : 1);
 }
 
+/// What his guild's cities bring it in a day, and what it gives its members.
+int64_t guildIncome(Player& me) {
+  int64_t income = 0;
+  for (auto& [id, city] : me.of<Realm>().cities)
+    if (city["countryId"] == me.user["countryId"] && city["guildName"] == me.user["guildName"]) income += incomeOf(id) / 10;
+  return income;
+}
+int64_t payroll(Player& me) {
+  int64_t pay = 0;
+  for (const Value all = posts(me); auto& post : all.items()) pay += post["num"].num() * post["rate"].num();
+  return pay;
+}
+
 /// The cities fill the treasuries, a tenth is for the guilds that hold them. His own guild then pays its members, if it has enough for all.
 void payDay(Player& me) {
   constexpr int64_t kFood = 20000, kEngines = 12;  // with less it couldn't attack again
   const bool member = me.user["guildId"].num();
-  int64_t country = 0, guild = 0, pay = 0, stores = 0;
+  int64_t country = 0, stores = 0;
   for (auto& [id, city] : me.of<Realm>().cities) {
     if (!(city["countryId"] == me.user["countryId"])) continue;
     country += incomeOf(id);
     stores += tables.takeConfig("config/Data/battle/WarCity", id).num("foodMax");
-    if (member && city["guildName"] == me.user["guildName"]) guild += incomeOf(id) / 10;
   }
-  fillTreasuries(me, country, guild);
+  fillTreasuries(me, country, member ? guildIncome(me) : 0);
   if (auto* state = me.find<Government>()) state->supply(stores);
   if (!member) return;
-  for (const Value all = posts(me); auto& post : all.items()) pay += post["num"].num() * post["rate"].num();
-  if (auto& silver = governmentOf(me).guildSilver; pay <= silver) silver -= pay, me.gain("silver", guildPay(me));
+  if (const int64_t pay = payroll(me); pay <= guildSilver(me)) me.gain("silver", guildPay(me)), governmentOf(me).guildSilver -= pay;
   auto& store = me.of<GuildStore>();
   store.food = std::max(store.food, kFood), store.engines = std::max(store.engines, kEngines);
 }
@@ -362,7 +373,7 @@ void fillTreasuries(Player& me, int64_t country, int64_t guild) {
 }
 int64_t guildSilver(Player& me) { return governmentOf(me).guildSilver; }
 int64_t guildPay(Player& me) {
-  const auto& rates = governmentOf(me).rates;
-  const auto own = rates.find(paidAs(me.user["guildPost"]));
-  return own == rates.end() ? 0 : own->second;
+  const auto& state = governmentOf(me);
+  const auto own = state.rates.find(paidAs(me.user["guildPost"]));
+  return own == state.rates.end() || payroll(me) > state.guildSilver + guildIncome(me) ? 0 : own->second;
 }

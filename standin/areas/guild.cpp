@@ -66,6 +66,7 @@ Value members(Player& me) {
   }
   Value own = personOf(me);
   own.set("lastLoginTime", deviceTime());
+  own.set("groupId", guild.groupId);
   list.push_back(memberOf(me, own, guild.contribution));
   const auto order = [](const Value& member) { return tables.takeConfig("config/Data/guildrole", member["guildPost"]).num("postOrder"); };
   std::stable_sort(list.begin(), list.end(), [&](auto& a, auto& b) { return order(a) < order(b); });
@@ -161,11 +162,17 @@ const Area leading([] {
   });
   on("SetGuildPost", [](Player& me, const Value& ask) {
     ruled(me, Appoint);
-    mate(me, ask["userId"]).set("guildPostId", ask["postId"]);
+    Value& who = mate(me, ask["userId"]);
+    const int64_t post = ask["postId"].num();
+    if (who["guildPostId"].num() == post) return;
+    if (!isFree(me, post)) throw Refusal("该职位人数已满");
+    who.set("guildPostId", post);
+    logPost(me, who["userName"], post);
   });
   on("SetGuildGroup", [](Player& me, const Value& ask) {
-    ruled(me, Info);
-    mate(me, ask["userId"]).set("groupId", ask["groupId"]);
+    auto& guild = ruled(me, Info);
+    if (ask["userId"] == me.user["userId"]) guild.groupId = ask["groupId"].num();
+    else mate(me, ask["userId"]).set("groupId", ask["groupId"]);
   });
 
   on("GetGuildSetting", [](Player& me, const Value&) {
@@ -251,6 +258,7 @@ Guild& ruled(Player& me, int64_t right) {
 void log(Player& me, const std::string& words) {
   auto& events = me.of<Guild>().events;
   events.insert(events.begin(), Value{{"time", deviceTime()}, {"eventDes", words}});
+  if (constexpr size_t kMost = 200; events.size() > kMost) events.erase(events.end() - 2);  // the last one tells since when there are any
 }
 void notify(Player& me, const char* type) { me.push("NotifyEvent", {{"notifyType", type}}); }
 int64_t membersOf(Player& me, int64_t guildId) {
@@ -260,6 +268,17 @@ int64_t membersOf(Player& me, int64_t guildId) {
 bool isFull(Player& me) { return membersOf(me, me.user["guildId"].num()) >= me.of<Guild>().about["maxNum"].num(); }
 void requireRoom(Player& me) {
   if (isFull(me)) throw Refusal("公会人数已满");
+}
+bool isFree(Player& me, int64_t post) {
+  const auto most = tables.takeConfig("config/Data/guildrole", post).ids("roleNum");  // by the guild's level
+  const auto& people = me.world.of<Crowd>().people;
+  const int64_t have = (me.user["guildPost"].num() == post) + std::ranges::count_if(people, [&](auto& one) {
+    return one.second["guildId"] == me.user["guildId"] && one.second["guildPostId"].num() == post;
+  });
+  return !most.empty() && have < most[size_t(std::clamp<int64_t>(me.of<Guild>().about["guildLv"].num(), 1, int64_t(most.size()))) - 1];
+}
+void logPost(Player& me, const Value& userName, int64_t post) {
+  log(me, userName.text() + "被任命为" + tables.takeConfig("config/Data/guildrole", post).text("name"));
 }
 int64_t parameter(const char* name) { return tables.getSysParaValue(name).num(); }
 }  // namespace guilds

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/Clock.h"
+#include "standin/Crowd.h"
 #include "standin/GuildWork.h"
 #include "standin/Paper.h"
 #include "standin/Requests.h"
@@ -35,7 +36,8 @@ Value donate(Player& me, const Value& ask) {
   Value& tech = guild.techs[ask["entId"]];
   if (tech["techPoint"].num() >= spanOf(tech)) throw Refusal("该科技进度已满");
   const Value list = offers(true), offer = list.at(size_t(std::clamp<int64_t>(ask["pos"].num(), 1, 3)) - 1);
-  switch (offer["donateType"].num()) {
+  const int64_t kind = offer["donateType"].num();
+  switch (kind) {
     case kCopper: me.pay(ent::tongbi, offer["cost"].num(), 1261); break;
     case kLumber: me.pay(ent::mucai, offer["cost"].num(), 1262); break;
     default: me.pay(ent::yuanbao, offer["cost"].num());
@@ -43,11 +45,13 @@ Value donate(Player& me, const Value& ask) {
   setPoints(tech, tech["techPoint"].num() + offer["techPoint"].num());
   guild.contribution += kContribution;
   raise(guild.about, "construction", kConstruction);
+  log(me, me.user["userName"].text() + "捐献了" + offer["cost"].toText() + (kind == kCopper ? "铜币" : kind == kLumber ? "木材" : "元宝"));
   return {{"entId", tech["entId"]}, {"progressId", tech["curProgress"]}, {"techPoint", tech["techPoint"]}};
 }
 
 /// Raises a technology to its next level.
-void levelUp(Guild& guild, Value& tech) {
+void levelUp(Player& me, Value& tech) {
+  auto& guild = me.of<Guild>();
   if (tech["techPoint"].num() < spanOf(tech) || tech["cd"].num() > deviceTime()) throw Refusal("该科技还不能升级");
   const auto costs = tables.takeCosts(tech["entId"].num(), tech["level"].num() + 1);
   if (costs.empty()) throw Refusal(1093);
@@ -56,6 +60,7 @@ void levelUp(Guild& guild, Value& tech) {
   raise(tech, "level", 1);
   setPoints(tech, 0);
   tech.set("cd", deviceTime() + kMinute);
+  log(me, tables.takeConfig("config/Data/main/Technology", tech["entId"]).text("techName") + "升至" + tech["level"].toText() + "级");
 }
 
 /// Raises the guild itself.
@@ -73,15 +78,29 @@ void levelUp(Player& me) {
   me.of<Paper>().tell(Paper::GuildRaised, {{"guild", me.user["guildName"]}});
 }
 
-/// The others give, too. What he has no right to raise the leader does.
+/// Who has given much gets a higher post, if one is free.
+void honour(Player& me, const Guild& guild) {
+  for (auto [post, least] : {std::pair(Guild::kElder, 2000), {Guild::kElite, 400}}) {
+    if (me.user["guildPost"].num() <= post || guild.contribution + guild.spent < least || !isFree(me, post)) continue;
+    me.user.set("guildPost", post);
+    logPost(me, me.user["userName"], post);
+    me.tell();
+    return notify(me, "GuildPosChange");
+  }
+}
+
+/// The others give, too. What he has no right to raise the leader does, who also sees what he has given.
 void passDay(Player& me, Guild& guild) {
   guild.bought = 0;
   if (!me.user["guildId"].num()) return;
   raise(guild.about, "construction", kGiftsADay * kConstruction * (membersOf(me, me.user["guildId"].num()) - 1));
+  if (const Value who = me.world.of<Crowd>().oneHere(me.world, "guildId", me.user["guildId"]); !who.isNothing())
+    log(me, who["userName"].text() + "捐献了20000铜币");
   if (may(me, Upgrade)) return;
+  honour(me, guild);
   for (auto& [id, tech] : guild.techs) {
     try {
-      levelUp(guild, tech);
+      levelUp(me, tech);
     } catch (const Refusal&) {}  // another day
   }
   try {
@@ -103,6 +122,7 @@ const Area gifts([] {
     guild.tallies -= ask["huFuNum"].num();
     guild.contribution += ask["huFuNum"].num();
     raise(guild.about, "huFu", ask["huFuNum"].num());
+    log(me, me.user["userName"].text() + "捐献了" + ask["huFuNum"].toText() + "枚虎符");
   });
   on("GetGuildTechList", [](Player& me, const Value&) {
     const auto& guild = me.of<Guild>();
@@ -112,7 +132,7 @@ const Area gifts([] {
   on("DonateResource", donate);
   on("LevelUpTech", [](Player& me, const Value& ask) {
     auto& guild = ruled(me, Tech);
-    levelUp(guild, guild.techs[ask["entId"]]);
+    levelUp(me, guild.techs[ask["entId"]]);
   });
 
   on("GetGuildShop", [](Player& me, const Value&) {
@@ -127,6 +147,7 @@ const Area gifts([] {
     if (guild.bought >= tables.takeConfig("config/Data/guildlvnum", guild.about["guildLv"]).num("maxShopNum")) throw Refusal("今日购买次数已用完");
     if (guild.contribution < good.num("price")) throw Refusal("贡献度不足");
     guild.contribution -= good.num("price");
+    guild.spent += good.num("price");
     guild.bought++;
     me.gain(good["entId"]);
   });

@@ -36,6 +36,14 @@ Value recommended(Player& me, int64_t from) {
   return answerWith("guildList", list);
 }
 
+/// The guilds that have invited him.
+Value invitations(Player& me) {
+  Value list = Value::list();
+  for (auto& card : choice(me))
+    if (const Value told = cardOf(me, card); told["type"].num() == 1) list.push(told);
+  return list;
+}
+
 void join(Player& me, const Value& guildId, const Value& guildName, int64_t post) {
   me.user.set("guildId", guildId);
   me.user.set("guildName", guildName);
@@ -43,6 +51,7 @@ void join(Player& me, const Value& guildId, const Value& guildName, int64_t post
   me.of<Guild>() = Guild(me);
   me.of<GuildStore>() = {};
   me.of<Search>() = {};
+  log(me, me.user["userName"].text() + "加入了公会");
   awaitApplicants(me);
 }
 
@@ -86,11 +95,11 @@ const Area searching([] {
       if (card["guildName"] == ask["guildName"]) return Value{{"guild", cardOf(me, card)}};
     return Value::table();
   });
-  on("GetApplyMeGuild", [](Player& me, const Value& ask) {
-    Value list;
-    for (auto& card : choice(me))
-      if (const Value told = cardOf(me, card); told["type"].num() == 1) list.push(told);
-    return answerWith("inviteGuildList", page(list, ask["pageNo"]));
+  on("GetApplyMeGuild", [](Player& me, const Value& ask) { return answerWith("inviteGuildList", page(invitations(me), ask["pageNo"])); });
+  atLogin([](Player& me) {
+    me.later(1000, [](Player& me) {
+      if (!me.user["guildId"].num() && invitations(me).size()) notify(me, "NewGuildInvite");
+    }, "invitations");
   });
   on("ApplyJoinGuild", [](Player& me, const Value& ask) {
     requireFree(me);

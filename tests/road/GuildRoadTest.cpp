@@ -82,6 +82,7 @@ TEST_F(GuildRoadTest, ALeaderTakesInSendsAwayAndDisbands) {
   }
   tap(shown<CGuildManageLayer>(), "ALLrefuse_btn");
   EXPECT_EQ(applicants.count(), 0u);
+  EXPECT_TRUE(until([] { return textOf(named(shown<CGuildInfoLayer>(), "member", "info")).starts_with("7/"); })) << "he and the six";
 
   tap(shown<CGuildManageLayer>(), "go_away_btn");
   auto& members = list(named(shown<CGuildManageLayer>(), "memberListView"));
