@@ -3,6 +3,7 @@
 #include "engine/Files.h"
 #include "engine/Words.h"
 #include "standin/Crowd.h"
+#include "standin/Paper.h"
 #include "standin/Requests.h"
 #include "standin/WarDay.h"
 
@@ -45,26 +46,57 @@ Value lineOf(const Value& who, const std::string& channel, const std::string& wo
 
 Value somebody(Player& me, int64_t n) { return me.world.of<Crowd>().people.get(2001 + n % 60); }
 
-/// Somebody who is here says it, in the channels of country and guild one of them.
-void say(Player& me, const std::string& channel, int64_t n) {
-  const std::string field = channel == "country" ? "countryId" : channel == "guild" ? "guildId" : "";
-  const Value who = me.world.of<Crowd>().oneHere(me.world, field, me.user[field]);
-  if (who.isNothing()) return;
-  Value line = lineOf(who, channel, kLines[n % 10]);
-  if (channel == "private") line.set("toUserName", me.user["userName"]);
+/// For whom a channel is: the field with their country or guild, or "" for all.
+std::string circleOf(const std::string& channel) { return channel == "country" ? "countryId" : channel == "guild" ? "guildId" : ""; }
+
+/// What was said for many to hear, the newest last.
+struct Heard {
+  explicit Heard(Player& me) {
+    for (int i = 0; i < int(kMost); i++) {
+      const Value who = somebody(me, i * 7);
+      note(me, lineOf(who, who["countryId"] == me.user["countryId"] ? "country" : "world",
+                      std::string(kLines[i * 3 % 10]) + (i % 9 ? "" : " 兵贵神速，诸位切莫迟疑，迟则生变，悔之晚矣。")));
+    }
+  }
+  void note(const Player& me, Value line) {
+    const std::string channel = line["channelType"].text();
+    if (const auto circle = circleOf(channel); !circle.empty()) line.set("channelId", me.user[circle]);
+    else if (channel != "world" && channel != "item" && channel != "notice") return;
+    lines.push_back(std::move(line));
+    if (lines.size() > kMost) lines.erase(lines.begin());
+  }
+  /// As he was told it before his login, but for what was said in a country or a guild that he has left.
+  Value history(const Player& me) const {
+    Value told = Value::list();
+    for (auto& line : before)
+      if (const auto circle = circleOf(line["channelType"].text()); circle.empty() || line["channelId"] == me.user[circle]) told.push(line);
+    return told;
+  }
+  Value::List lines, before;
+  KEPT(lines)
+
+ private:
+  static constexpr size_t kMost = 60;
+};
+
+void tell(Player& me, const Value& line) {
+  me.of<Heard>().note(me, line);
   me.push("ChatContextRes", line);
 }
 
+/// Somebody who is here says it, in the channels of country and guild one of them.
+void say(Player& me, const std::string& channel, int64_t n) {
+  const std::string circle = circleOf(channel);
+  if (!circle.empty() && !me.user[circle].num()) return;
+  const Value who = me.world.of<Crowd>().oneHere(me.world, circle, me.user[circle]);
+  if (who.isNothing() || isBlocked(me, who["userId"])) return;
+  Value line = lineOf(who, channel, kLines[n % 10]);
+  if (channel == "private") line.set("toUserName", me.user["userName"]);
+  tell(me, line);
+}
+
 const Area chat([] {
-  on("GetWorldMsgs", [](Player& me, const Value&) {
-    Value lines;
-    for (int i = 0; i < 60; i++) {
-      const Value who = somebody(me, i * 7);
-      lines.push(lineOf(who, who["countryId"] == me.user["countryId"] ? "country" : "world",
-                        std::string(kLines[i * 3 % 10]) + (i % 9 ? "" : " 兵贵神速，诸位切莫迟疑，迟则生变，悔之晚矣。")));
-    }
-    return Value{{"contexts", lines}};
-  });
+  on("GetWorldMsgs", [](Player& me, const Value&) { return answerWith("contexts", me.of<Heard>().history(me)); });
   on("ChatContext", [](Player& me, const Value& ask) {
     const std::string channel = ask["channelType"].text();
     if (trimmed(ask["context"].text()).empty() && !ask.has("voice")) throw Refusal("请输入内容!");
@@ -92,6 +124,7 @@ const Area chat([] {
     } else if (channel != "item") {
       me.later(3000, [channel, n](Player& me) { say(me, channel, n); });
     }
+    me.of<Heard>().note(me, line);
     return line;
   });
   on("GetVoice", [](Player& me, const Value& ask) {
@@ -114,8 +147,11 @@ const Area chat([] {
     return Value{{"users", online}};
   });
 
-  // In the first minutes somebody speaks for all to hear; the newcomer is left in peace.
+  // In the first minutes somebody speaks for all to hear, later now and then; the newcomer is left in peace.
   atLogin([](Player& me) {
+    me.of<Heard>().before = me.of<Heard>().lines;
+    for (const std::string channel : {"world", "country", "guild", "item"})
+      nowAndThen(me, "says to " + channel, [channel](Player& me) { say(me, channel, me.world.chance(0, 9)); });
     me.later(8000, Whispers::tell, "whispers");
     nowAndThen(me, "whisper", [](Player& me) { say(me, "private", me.world.chance(0, 9)); });
     if (!isSought(me)) return;
@@ -127,3 +163,7 @@ const Area chat([] {
   });
 });
 }  // namespace
+
+void announce(Player& me, const std::string& words) {
+  if (isSought(me)) tell(me, {{"channelType", "notice"}, {"fromUserId", 0}, {"context", words}});
+}

@@ -43,7 +43,7 @@ std::string withNames(std::string words, const Value& names) {
 }
 
 /// The starter's world has had its wars: each city that somebody holds was won or kept on one of the last days.
-Paper::Paper(Player& me) {
+Paper::Paper(Player& me) : me_(me) {
   if (!me.hasPast()) return;
   constexpr int64_t kDays = 6;
   for (auto& [id, city] : me.of<Realm>().cities)
@@ -55,7 +55,10 @@ Paper::Paper(Player& me) {
     }
 }
 
-void Paper::tell(int64_t eventId, const Value& names) { tell(dayNow(), eventId, names); }
+void Paper::tell(int64_t eventId, const Value& names) {
+  tell(dayNow(), eventId, names);
+  if (eventId == Conquest) announce(me_, withNames(templateOf(eventId).text("defaultContent"), names));
+}
 void Paper::tell(int64_t day, int64_t eventId, const Value& names) {
   const Row row = templateOf(eventId);
   const Value title = withNames(row.text("defaultTitle"), names);
