@@ -3,6 +3,7 @@
 #include "engine/Files.h"
 #include "engine/Words.h"
 #include "standin/Crowd.h"
+#include "standin/Guild.h"
 #include "standin/Paper.h"
 #include "standin/Requests.h"
 #include "standin/WarDay.h"
@@ -17,8 +18,16 @@ const char* const kLines[] = {
     "新手求带，多谢各位前辈",
     "封地又被人打了，谁来帮忙",
     "刚抽到关羽，[%运气太好了]",
-    "公会招人，三十级以上优先[href=JoinGuild,title=点击加入,param=102]",
+    "公会招人，三十级以上优先[href=JoinGuild,title=点击加入,param=#guild#]",
     "真武阁一百四十九层怎么过？求[href=User,title=赵子龙,param=2001]指点"};
+
+/// One of them. The guild that calls for people is one that he may join.
+std::string wordsOf(Player& me, int64_t n) {
+  constexpr int64_t kCall = 8;
+  const std::string words = kLines[n % 10];
+  const auto guilds = n % 10 == kCall ? guildsIn(me, me.user["countryId"].num()) : Value::List();
+  return guilds.empty() ? words : withNames(words, {{"guild", guilds[0]["guildId"].toText()}});
+}
 
 /// The clips that players have sent.
 struct Voices : MayBeLost {
@@ -55,7 +64,7 @@ struct Heard {
     for (int i = 0; i < int(kMost); i++) {
       const Value who = somebody(me, i * 7);
       note(me, lineOf(who, who["countryId"] == me.user["countryId"] ? "country" : "world",
-                      std::string(kLines[i * 3 % 10]) + (i % 9 ? "" : " 兵贵神速，诸位切莫迟疑，迟则生变，悔之晚矣。")));
+                      wordsOf(me, i * 3) + (i % 9 ? "" : " 兵贵神速，诸位切莫迟疑，迟则生变，悔之晚矣。")));
     }
   }
   void note(const Player& me, Value line) {
@@ -90,7 +99,7 @@ void say(Player& me, const std::string& channel, int64_t n) {
   if (!circle.empty() && !me.user[circle].num()) return;
   const Value who = me.world.of<Crowd>().oneHere(me.world, circle, me.user[circle]);
   if (who.isNothing() || isBlocked(me, who["userId"])) return;
-  Value line = lineOf(who, channel, kLines[n % 10]);
+  Value line = lineOf(who, channel, wordsOf(me, n));
   if (channel == "private") line.set("toUserName", me.user["userName"]);
   tell(me, line);
 }
@@ -115,7 +124,7 @@ const Area chat([] {
     if (channel == "private") {
       const Value partner = me.world.of<Crowd>().find({}, ask["toUserName"]);
       if (!partner.isNothing()) {
-        me.of<Whispers>().answers.push_back(lineOf(partner, "private", kLines[n % 10]));
+        me.of<Whispers>().answers.push_back(lineOf(partner, "private", wordsOf(me, n)));
         me.of<Whispers>().answers.back().set("toUserName", me.user["userName"]);
         me.later(3000, Whispers::tell, "whispers");
       }

@@ -80,6 +80,7 @@ int64_t checkName(Player& me, const std::string& name) {
     if (card["guildName"].text() == name) return 3;
   return me.of<WarDay>().isEnemy(name) ? 3 : 0;
 }
+
 const Area searching([] {
   atTime(&Search::answered, [](Player& me) {
     try {
