@@ -37,8 +37,5 @@ void tellCountry(Player& me, Value event);
 /// The same for an event of CountryEventText, with its words and its award; `of` is the city or whatever it is about.
 void tellCountry(Player& me, int64_t eventId, const Value& of = {});
 
-/// Has something announced to all.
-void announce(Player& me, const std::string& words);
-
 /// A table's words with names in the place of their marks, as #username#.
 std::string withNames(std::string words, const Value& names);

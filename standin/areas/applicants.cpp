@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/Clock.h"
+#include "standin/Chat.h"
 #include "standin/Crowd.h"
 #include "standin/GuildWork.h"
 #include "standin/Requests.h"
@@ -82,13 +83,8 @@ const Area applicants([] {
   on("SendBroadCast", [](Player& me, const Value&) {
     ruled(me, Broadcast);
     awaitApplicants(me, true);
-    me.push("ChatContextRes",
-            {{"channelType", "world"},
-             {"fromUserId", me.user["userId"]},
-             {"fromUserName", me.user["userName"]},
-             {"icon", me.user["icon"]},
-             {"country", me.user["countryId"]},
-             {"context", "公会[@" + me.user["guildName"].text() + "]诚招各路豪杰！[href=JoinGuild,title=点击加入,param=" + me.user["guildId"].toText() + "]"}});
+    speak(me, personOf(me), "world",
+          "公会[@" + me.user["guildName"].text() + "]诚招各路豪杰！[href=JoinGuild,title=点击加入,param=" + me.user["guildId"].toText() + "]");
   });
   on("ChangeGuildAutoPermit", [](Player& me, const Value& ask) {
     Value permit = ask["permitInfo"];

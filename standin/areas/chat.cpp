@@ -1,4 +1,6 @@
 // Chat: what the player says is heard and answered, and others say something now and then.
+#include "standin/Chat.h"
+
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Words.h"
@@ -93,7 +95,7 @@ void tell(Player& me, const Value& line) {
   me.push("ChatContextRes", line);
 }
 
-/// Somebody who is here says it, in the channels of country and guild one of them.
+/// Somebody who is here says one of those lines, in the channels of country and guild one of them.
 void say(Player& me, const std::string& channel, int64_t n) {
   const std::string circle = circleOf(channel);
   if (!circle.empty() && !me.user[circle].num()) return;
@@ -173,6 +175,7 @@ const Area chat([] {
 });
 }  // namespace
 
+void speak(Player& me, const Value& who, const std::string& channel, const std::string& words) { tell(me, lineOf(who, channel, words)); }
 void announce(Player& me, const std::string& words) {
   if (isSought(me)) tell(me, {{"channelType", "notice"}, {"fromUserId", 0}, {"context", words}});
 }

@@ -5,6 +5,7 @@
 
 #include "engine/Clock.h"
 #include "standin/Activities.h"
+#include "standin/Chat.h"
 #include "standin/Crowd.h"
 #include "standin/Realm.h"
 #include "standin/Requests.h"
