@@ -234,16 +234,18 @@ TEST_F(GuildRoadTest, EachCountryShowsItsOwnOffices) {
   play({{"guildPost", 1}});
   show<CGovPost>("GovPost");
   std::map<int64_t, std::string> holders;  // one sign for each office by country
+  std::set<std::string> generals;
   for (const char* next : {"country1", "country1", "country2"}) {
     tap(in<CGovPost>("kingPanel", "btn"));
     tap(shown<CGovPost>(), next);
     const int64_t country = ModelData->GovData->countryId;
     for (const char* office : {"captainPanel", "CX_Panel", "TW_Panel", "DD_Panel", "CJ_Panel"})
       holders[country] += in<CGovPost>(office, "commPanel").visible() ? "x" : "-";
+    generals.insert(textOf(in<CGovPost>("captainPanel", "player_name")));
     EXPECT_EQ(in<CGovPost>("TW_Panel", "vote_btn").shown(), country == KingData->BaseInfoData->countryId);
   }
-  const int64_t own = KingData->BaseInfoData->countryId;
-  EXPECT_EQ(holders, (std::map<int64_t, std::string>{{own, "xx-xx"}, {own % 3 + 1, "x-x-x"}, {(own + 1) % 3 + 1, "-----"}}));
+  EXPECT_EQ(holders, (std::map<int64_t, std::string>{{1, "xx-xx"}, {2, "xx-xx"}, {3, "xx-xx"}})) << "all elect at the same time";
+  EXPECT_EQ(generals.size(), 3u);
 }
 
 TEST_F(GuildRoadTest, WhoIsSentAwayIsWithoutAGuild) {
