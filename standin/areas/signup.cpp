@@ -129,8 +129,11 @@ const Area signup([] {
     WarCamp& camp = led(me, ask);
     const Value person = me.world.of<Crowd>().find({}, ask["userName"]);
     if (person.isNothing()) throw Refusal("没有找到该玩家");
-    for (const int group : {1, 2})
-      if (WarCamp* side = day(me).camp(ask["cityId"].num(), group); side && side->users.find("userId", person["userId"])) throw Refusal("该玩家已报名");
+    for (const int group : {1, 2}) {
+      WarCamp* const side = day(me).camp(ask["cityId"].num(), group);
+      if (side && side->users.find("userId", person["userId"])) throw Refusal("该玩家已报名");
+      if (side && side != &camp && side->side["countryId"] == person["countryId"]) throw Refusal("该玩家无法参加该城战斗！");  // against his own country
+    }
     requireHelpersPlace(me, camp, ask["cityId"]);
     camp.users.add({{"userId", person["userId"]},
                     {"userName", person["userName"]},

@@ -239,8 +239,10 @@ TEST_F(WarDayTest, HelpersComeOnlyWhereTheyMay) {
   const auto helpers = [&] { return std::ranges::count_if(side(2), [](auto& user) { return user.second.has("isForeign"); }); };
   for (const Value foes = side(1).list(); auto& foe : foes.items()) EXPECT_FALSE(invites(foe)) << "he would stand on both sides";
   side(1) = side(2) = Rows("userId");
-  for (const Value all = server.of<Crowd>().people.list(); auto& person : all.items())
-    EXPECT_EQ(invites(person), person["userId"].num() <= 2000 + kMost) << session.errors.back().body["errDesc"].text();
+  int64_t free = kMost;
+  for (const Value all = server.of<Crowd>().people.list(), foe = day().camp(kJianye, 1)->side["countryId"]; auto& person : all.items())
+    EXPECT_EQ(invites(person), person["countryId"] != foe && free-- > 0)
+        << "nobody fights against his country: " << session.errors.back().body["errDesc"].text();
   for (auto assist : {"assist", "guildAssist"}) {
     EXPECT_EQ(helpers(), kMost);
     ask("UpdateAssist", {{"cityId", kJianye}, {assist, 0}});
