@@ -43,7 +43,6 @@ Battle::Battle(Player& me, const Part& part, int64_t end) : me_(me), part_(part)
       if (person["userId"] == me.user["userId"] || units_.contains(person["userId"].num()) || number >= kPeople) return;
       const Value known = me.world.of<Crowd>().find(person["userId"]);
       for (auto field : {"icon", "usrLv"}) person.set(field, (known.isNothing() ? stranger(person["userId"].num()) : known)[field]);
-      person.set("countryId", countries_[side]);
       if (number % 9 == 0) person.set("yesterdayRankId", number * 2 + 1);
       // Many besiege the east stronghold from the beginning, and some hold the west gate.
       const int64_t at = side == Attack ? (number < 13 ? kEast : std::array{14, 11, 12, 13}[size_t(number % 4)])
@@ -54,7 +53,11 @@ Battle::Battle(Player& me, const Part& part, int64_t end) : me_(me), part_(part)
     };
     if (camp)
       for (auto& [id, user] : camp->users) enter(user);
-    for (int64_t n = 0; number < kPeople; n++) enter(stranger(6000 + n + side * 100));
+    for (int64_t n = 0; number < kPeople; n++) {
+      Value more = stranger(6000 + n + side * 100);
+      more.set("countryId", countries_[side]);
+      enter(more);
+    }
     powers_[side] = camp ? camp->told()["totalPower"].num() : 0;
   }
   addHim();
@@ -198,10 +201,7 @@ bool Battle::dares(const Unit& unit) {
 /// The duels come first: whoever wins them drives the others out.
 void Battle::comesTo(Unit& unit) {
   Fortress& f = fortresses_.at(unit.to);
-  if (!dares(unit)) {
-    stand(unit, unit.from);
-    return tell("ArriveExceptionMsg", {{"userId", unit.id()}, {"fortressId", unit.from}, {"fromId", unit.from}, {"moveCd", 0}});
-  }
+  if (!dares(unit)) return turnsUp(unit, unit.from);
   if (!fights(unit, f)) return;
   driveOut(f, other(unit.side));
   stand(unit, f.id);
@@ -219,6 +219,15 @@ void Battle::comesTo(Unit& unit) {
 void Battle::driveOut(Fortress& f, Side side) {
   for (const int64_t id : std::vector<int64_t>(f.users))
     if (units_.at(id).side == side) stand(units_.at(id), camp(side));
+}
+
+/// He stands there without a march, and rests for so many seconds.
+void Battle::turnsUp(Unit& unit, int64_t fortress, int64_t rest) {
+  driveOut(fortresses_.at(fortress), other(unit.side));
+  const int64_t from = unit.at ? unit.at : unit.from;
+  stand(unit, fortress);
+  unit.rested = deviceTime() + rest * kSecond;
+  tell("ArriveExceptionMsg", {{"userId", unit.id()}, {"fortressId", fortress}, {"fromId", from}, {"moveCd", unit.rested}});
 }
 
 /// Those of a side who stand somewhere alive, without the player; the weakest first.
@@ -240,9 +249,8 @@ std::vector<int64_t> Battle::guards(const Fortress& f) {
   for (const int64_t id : all) {
     if (foes.size() >= least) break;
     if (units_.at(id).at == f.id && f.id != kEastGate) continue;
-    stand(units_.at(id), f.id);
+    turnsUp(units_.at(id), f.id);
     foes.push_back(id);
-    tell("ArriveExceptionMsg", {{"userId", id}, {"fortressId", f.id}, {"fromId", f.id}, {"moveCd", 0}});
   }
   return foes;
 }
@@ -386,6 +394,7 @@ void Battle::wander() {
 void Battle::sieges() {
   for (auto& [id, f] : fortresses_) {
     int64_t harm = 0;
+    Side besieger = None;  // driven out defenders may stand in their camp meanwhile
     Value users = Value::list();
     bool his = false;
     const auto aided = [](const Unit& unit, int64_t harm) { return (harm * (100 + aid(unit, {ent::gvgAttackSkillId, ent::gvgQiangGongSkillId})) + 50) / 100; };
@@ -394,6 +403,7 @@ void Battle::sieges() {
       if (unit.side == f.side) continue;
       const int64_t own = aided(unit, troopRow(unit.troop).num("hpHarm"));
       harm += own;
+      besieger = unit.side;
       unit.totalOccupy += own;
       users.push({{"userId", userId}, {"totalOccupy", unit.totalOccupy}, {"lastOccupyTime", deviceTime()}});
       his |= &unit == himself();
@@ -404,9 +414,9 @@ void Battle::sieges() {
     f.hp = his ? f.hp - harm : std::max<int64_t>(1, f.hp - harm);  // the others' captures come at set times
     tell("FortressHpMsg", {{"fortressId", id}, {"hp", std::max<int64_t>(0, f.hp)}, {"maxHp", f.maxHp}, {"group", f.side}, {"users", users}});
     if (f.hp <= 0) {
-      for (const int64_t userId : f.users) units_.at(userId).taken++;
+      for (const int64_t userId : f.users) units_.at(userId).taken += units_.at(userId).side == besieger;
       f.his |= his;
-      holds(f, units_.at(f.users.front()).side);
+      holds(f, besieger);
     }
     if (over_) return;
   }
@@ -500,11 +510,12 @@ void Battle::transFood() {
   Unit& unit = own();
   if (!unit.at || fortresses_.at(unit.at).side != unit.side || !fortresses_.at(unit.at).maxFood) throw Refusal("此处无法卸粮");
   if (!unit.food) throw Refusal("粮车是空的");
-  unload(unit, fortresses_.at(unit.at), std::exchange(unit.food, 0));
+  unload(unit, fortresses_.at(unit.at), unit.food);
 }
 
 void Battle::unload(Unit& unit, Fortress& f, int64_t food) {
   f.food = std::min(f.maxFood, f.food + food);
+  unit.food = 0;
   unit.totalFood += food;
   tell("TransFoodMsg", {{"userId", unit.id()}, {"fId", f.id}, {"fFood", f.food}, {"totalFood", unit.totalFood}, {"first", !std::exchange(f.fed, true)}});
 }

@@ -103,6 +103,7 @@ class Battle {
   void announce(const char* feat, const Unit& winner, Value more);
   void falls(Unit& unit, bool leaves);
   void driveOut(Fortress& fortress, Side side);
+  void turnsUp(Unit& unit, int64_t fortress, int64_t rest = 0);
   void fillUp(Unit& unit, Fortress& fortress);
   void unload(Unit& unit, Fortress& fortress, int64_t food);
   Value armies(Side side) const;

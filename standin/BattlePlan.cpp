@@ -32,28 +32,17 @@ void Battle::take(int64_t fortress, int64_t who) {
   if (able.empty()) return;
   Unit& taker = units_.at(able[0]);
   if (taker.at != fortress) {  // somebody is there when it falls, who has lost men
-    driveOut(f, other(whose));
-    stand(taker, fortress);
+    turnsUp(taker, fortress, 20);
     taker.army = std::min<int64_t>(taker.army, 60);
-    taker.rested = deviceTime() + 20 * kSecond;
-    tell("ArriveExceptionMsg", {{"userId", taker.id()}, {"fortressId", fortress}, {"fromId", fortress}, {"moveCd", 0}});
   }
   holds(f, whose);
 }
 
 void Battle::besiege(int64_t fortress, int64_t count) {
-  constexpr int64_t kEastGate = 6;
-  Fortress& f = fortresses_.at(fortress);
   const Unit* const he = himself();
-  if (f.side == Attack || (he && he->at == fortress && he->side == Defence)) return;  // what he guards is left to him
-  driveOut(f, Defence);
-  for (int64_t n = 0; n < count; n++) {
-    Unit& unit = somebody(Attack, fortress + n);
-    if (unit.at == fortress) continue;
-    stand(unit, fortress);
-    unit.rested = deviceTime() + 40 * kSecond;
-    tell("ArriveExceptionMsg", {{"userId", unit.id()}, {"fortressId", fortress}, {"fromId", kEastGate}, {"moveCd", unit.rested}});
-  }
+  if (fortresses_.at(fortress).side == Attack || (he && he->at == fortress && he->side == Defence)) return;  // what he guards is left to him
+  for (int64_t n = 0; n < count; n++)
+    if (Unit& unit = somebody(Attack, fortress + n); unit.at != fortress) turnsUp(unit, fortress, 40);
 }
 
 /// A latecomer enters.

@@ -30,6 +30,10 @@ TEST_F(BattleNews, IsTrue) {
       rows[duel[attacker ? "defUserId" : "atkUserId"].num()] = 0;
     }
   });
+  hear("TowerAutoMsg", [&](const Value& body) {
+    for (auto& shot : body["units"].items())
+      if (shot["unit"].has("reliveCd")) rows[shot["unit"]["userId"].num()] = 0;
+  });
   hear("ContinueWinMsg", [&](const Value& body) { told.insert(body["win"].num()); });
   int casts = 0;
   for (auto skill : {"WarBuffMsg", "InspiredSkillMsg", "CallSoulSkillMsg"})

@@ -146,6 +146,19 @@ TEST_F(PlayedWar, TheTowerWoundsAndKillsWhoHasBeatenThreeInARow) {
   EXPECT_TRUE(named(shown<CGVGBeKilled>(), "killByTower_Panel").visible());
 }
 
+TEST_F(PlayedWar, WhoTakesTheOthersCampHasWonAtOnce) {
+  enter(19);
+  strengthen();
+  for (const int next : {11, 9, 6, 4}) {
+    ASSERT_TRUE(march({next}));
+    ASSERT_TRUE(later([next] { return GVGCommander->isMyGroupFortress(next); }));
+  }
+  GVGCommander->askToMove(2);
+  ASSERT_TRUE(later(isShown<CGVGWarResult>));
+  EXPECT_TRUE(WarData->GVGWarData.WarRecordRes->win);
+  EXPECT_TRUE(WarData->GVGWarData.WarRecordRes->record->daBenYing);
+}
+
 TEST_F(PlayedWar, AnAttackerTakesAFortressThenFallsAndWatchesHow) {
   enter(19);
   ASSERT_TRUE(march({11, 9}));
