@@ -14,6 +14,13 @@ const char* const kSigns[] = {"逐鹿中原", "国战见，不见不散", "求�
 /// One in four is a woman.
 bool isWoman(int64_t number) { return number % 4 == 1; }
 
+/// Makes somebody one of a country, in whose capital his fief then lies.
+void settle(Value& who, const Value& countryId) {
+  who.set("countryId", countryId);
+  for (const Row city : tables.requireConfig("config/Data/battle/WarCity"))
+    if (who.has("fiefId") && city.num("type") == 1 && city["defCountryId"] == countryId) who.set("fiefCityId", city["Id"]);
+}
+
 /// Gives somebody the troop of his level.
 void arm(Value& who) {
   Value heroes = Value::list();
@@ -45,7 +52,6 @@ Crowd::Crowd() {
         {"userName", families.at(size_t(i * 7) % families.size()).text("name") + names.at(size_t(i * 5) % names.size()).text("name")},
         {"icon", std::to_string(1 + i % 8)},
         {"sex", 0},
-        {"countryId", 1 + (guild < 6 ? guild : i) % 3},  // his guild's
         {"vipLv", i % 13},
         {"usrLv", 80 - i * 75 / (kPeople - 1)},
         {"towerNum", std::max(0, 150 - i * 5 / 4)},
@@ -56,10 +62,8 @@ Crowd::Crowd() {
       person.set("guildName", kGuilds[guild]);
       person.set("guildPostId", i < 7 ? 1 : 3 + i % 3);
     }
-    if (i % 5 == 0) {
-      person.set("fiefId", 1 + i / 5 % 8);
-      person.set("fiefCityId", 3);
-    }
+    if (i % 5 == 0) person.set("fiefId", std::min(7, 1 + i / 15));  // the strongest have the richest
+    settle(person, 1 + (guild < 6 ? guild : i) % 3);
     arm(person);
     people.add(person);
   }
@@ -103,7 +107,7 @@ Value Crowd::find(const Value& userId, const Value& userName) const {
 void Crowd::comeBack() {
   Crowd now;
   for (auto& [id, person] : now.people)
-    for (auto field : {"guildId", "guildName", "guildPostId", "groupId", "countryId", "joined"}) {
+    for (auto field : {"guildId", "guildName", "guildPostId", "groupId", "countryId", "fiefId", "joined"}) {
       const auto& before = people.get(id);
       if (before.has(field)) person.set(field, before[field]);
       else person.remove(field);
@@ -112,8 +116,10 @@ void Crowd::comeBack() {
   std::map<int64_t, Value> countries;  // older games had people of all countries in one guild
   for (auto& [id, person] : people)
     if (person["guildPostId"].num() == 1) countries[person["guildId"].num()] = person["countryId"];
-  for (auto& [id, person] : people)
-    if (const auto own = countries.find(person["guildId"].num()); own != countries.end()) person.set("countryId", own->second);
+  for (auto& [id, person] : people) {
+    const auto own = countries.find(person["guildId"].num());
+    settle(person, own == countries.end() ? Value(person["countryId"]) : own->second);
+  }
 }
 
 Value Crowd::oneHere(World& world) { return oneHere(world, "", {}); }
@@ -133,6 +139,11 @@ Value Crowd::oneHere(World& world, std::string_view field, const Value& value) {
   return here.empty() ? Value() : people[here[size_t(world.chance(0, int64_t(here.size()) - 1))]];
 }
 
+void enlist(Value& who, const Player& me) {
+  for (auto name : {"guildId", "guildName"}) who.set(name, me.user[name]);
+  settle(who, me.user["countryId"]);
+}
+
 void Crowd::fillGuild(const Player& me, size_t others) {
   constexpr int64_t kSingle[] = {1, 2, 6, 6, 6, 3, 3};  // the posts from the leader down; all others are 4 or 5
   if (!full.insert(me.user["guildId"].num()).second) return;
@@ -147,7 +158,7 @@ void Crowd::fillGuild(const Player& me, size_t others) {
   size_t next = 0;
   for (const auto id : members) {
     Value& person = people[id];
-    for (auto name : {"guildId", "guildName", "countryId"}) person.set(name, me.user[name]);
+    enlist(person, me);
     person.set("guildPostId", next < posts.size() ? posts[next] : 4 + int64_t(next % 2));
     next++;
   }

@@ -39,6 +39,8 @@ void nowAndThen(Player& me, const std::string& name, std::function<void(Player& 
 const Value& stranger(int64_t userId, int64_t level = 0);
 /// A player as one of them.
 Value personOf(const Player& player);
+/// Has one of them belong to a player's guild, and with it to his country.
+void enlist(Value& who, const Player& me);
 /// Whether that player is among his friends, or among those whom he has blocked: they don't come up to him.
 bool isFriend(Player& me, const Value& userId);
 bool isBlocked(Player& me, const Value& userId);

@@ -36,7 +36,7 @@ void Realm::settle(Player& me) {
   for (int64_t country = 1; country <= kCountries; country++) {
     const auto guilds = guildsIn(me, country);
     for (const int64_t id : citiesOf(country)) {
-      const bool capital = tables.takeConfig("config/Data/battle/WarCity", id).num("type") == 1;
+      const bool capital = cityRow(id).num("type") == 1;
       Value& city = cities[id];
       const bool held = std::ranges::any_of(guilds, [&](auto& guild) { return guild["guildName"] == city["guildName"]; });
       if (!held && !guilds.empty()) city.set("guildName", guilds[!capital && guilds.size() > 1]["guildName"]);
@@ -57,6 +57,10 @@ std::vector<int64_t> Realm::citiesOf(int64_t countryId) const {
   for (auto& [id, city] : cities)
     if (city["countryId"].num() == countryId) ids.push_back(id);
   return ids;
+}
+
+bool Realm::borders(int64_t cityId, int64_t countryId) const {
+  return qel::signup::borders(cityId, citiesOf(countryId), tables.requireConfig("config/Data/battle/WarCityRela"));
 }
 
 bool Realm::isLast(int64_t cityId) const {

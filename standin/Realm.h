@@ -14,6 +14,8 @@ struct Realm {
   /// All cities of a guild go to another one, or to the same under its new name; to nobody where no name is given.
   void handOver(const Value& guildName, const Value& to);
   std::vector<int64_t> citiesOf(int64_t countryId) const;
+  /// Whether a country holds a neighbour of that city.
+  bool borders(int64_t cityId, int64_t countryId) const;
   /// Whether it is all that one of the three countries has left.
   bool isLast(int64_t cityId) const;
 
@@ -21,5 +23,7 @@ struct Realm {
   KEPT(cities)
 };
 
+/// What WarCity says of a city.
+inline Row cityRow(int64_t cityId) { return tables.takeConfig("config/Data/battle/WarCity", cityId); }
 /// A country as people speak of it, or a power of its own.
 std::string countryName(int64_t countryId);

@@ -13,23 +13,6 @@
 namespace {
 using qel::signup::kAttack, qel::signup::kDefence;
 
-/// Who leads a side: the player's guild, another one of his country, one of the two other countries, anybody else, or nobody.
-enum class Who { Nobody, His, Other, First, Second, Anybody };
-struct Kind {
-  int64_t cityId;  // where the starter meets it
-  Who def, atk;
-  int64_t defenders, attackers;
-};
-/// A war of each kind that a player can meet.
-constexpr Kind kKinds[] = {
-    {3, Who::His, Who::Second, 60, 28},     {19, Who::Anybody, Who::His, 70, 60},  {20, Who::Other, Who::First, 60, 42},
-    {11, Who::Anybody, Who::Other, 60, 52}, {21, Who::Second, Who::First, 60, 60}, {4, Who::First, Who::Second, 65, 65},
-    {7, Who::Second, Who::Nobody, 9, 0},    {9, Who::Nobody, Who::Second, 0, 8},   {13, Who::Anybody, Who::Second, 20, 9},
-    {15, Who::Anybody, Who::First, 40, 22}, {5, Who::Anybody, Who::Nobody, 30, 0}, {10, Who::Anybody, Who::Nobody, 30, 0},
-    {18, Who::Anybody, Who::Nobody, 30, 0},
-};
-constexpr int64_t kKuaiji = 11, kDay = 86400000;
-
 struct Stretch {
   int64_t after;
   int64_t seconds;
@@ -37,27 +20,9 @@ struct Stretch {
 const std::map<int64_t, Stretch> kPeriods{{1, {2, 120}}, {2, {3, 180}}, {3, {6, 180}}, {6, {4, 40}}, {4, {5, 40}}, {5, {1, 40}}};
 const std::map<int64_t, Stretch> kPassPhases{{-1, {0, 20}}, {0, {1, 60}}, {1, {2, 180}}, {2, {-1, 60}}};
 
-Row cityRow(int64_t id) { return tables.takeConfig("config/Data/battle/WarCity", id); }
-int64_t mostOn(int64_t cityId, int group) { return cityRow(cityId).num(group == kAttack ? ColumnName("atkmaxUserNum") : ColumnName("maxUserNum")); }
-int64_t country(const Player& me, int further) { return (std::max<int64_t>(1, me.user["countryId"].num()) - 1 + further) % 3 + 1; }
-bool border(int64_t cityId, const std::vector<int64_t>& held) {
-  return qel::signup::borders(cityId, held, tables.requireConfig("config/Data/battle/WarCityRela"));
-}
 const char* kMeasures[] = {"win", "hp", "food"};  // of the three kinds of troops
 const char* measureOf(const Value& fighter) { return kMeasures[std::clamp<int64_t>(fighter["troopType"].num(), 1, 3) - 1]; }
 
-/// The other people as fighters; where they don't suffice, some who are met nowhere else.
-Value fighter(Player& me, int64_t number) {
-  const Value& person = me.world.of<Crowd>().people.get(2001 + number);
-  return person.isNothing() ? stranger(2001 + number) : person;
-}
-
-Value armys(std::initializer_list<std::pair<int64_t, int64_t>> counts) {
-  static const char* const names[] = {"玄甲军", "青州兵", "丹阳兵"};
-  Value list = Value::list();
-  for (auto [npcId, num] : counts) list.push({{"npcId", npcId}, {"name", names[npcId - 1]}, {"num", num}, {"power", 20000 * npcId}});
-  return list;
-}
 }  // namespace
 
 Value WarCamp::told() const {
@@ -100,9 +65,10 @@ void WarDay::begin(int64_t next) {
   }
   const Stretch& now = kPeriods.at(next);
   period = next;
+  const int64_t own = his().guildId;
   for (auto& war : wars_) {  // how the bidding stands before he joins in, and how it has ended where his guild bid without him
     const bool begins = next == Bid || first;
-    if (begins || (next == SignUp && war.atk.guildId == his().guildId && !bids_.contains(war.cityId))) noteBid(war.cityId);
+    if (begins || (next == SignUp && war.atk.guildId == own && !bids_.contains(war.cityId))) noteBid(war.cityId);
     if (begins && me_.of<Realm>().isLast(war.cityId)) note(war.cityId, "守方仅余此城，若不另得一城，攻方得胜也无法占领");
   }
   end = deviceTime() + now.seconds * 1000;
@@ -113,43 +79,6 @@ void WarDay::comesBack(int64_t first) {
   if (isHis() && end && passEnd) return tell(true);
   begin(period || !first ? int64_t(Bid) : first);
   beginPass(Waiting);
-}
-
-/// One war of each kind, as the map allows it: whoever attacks a city borders on it. The starter's are where they always were.
-void WarDay::plan() {
-  constexpr int64_t kWarDay = 600000;
-  const auto& realm = me_.of<Realm>();
-  const bool starter = me_.hasPast();
-  const int64_t age = (deviceTime() + kWarDay - me_.user["serverStartTime"].num()) / kDay;
-  const auto countryOf = [&](Who who) { return who == Who::Nobody ? 0 : country(me_, who == Who::First ? 1 : who == Who::Second ? 2 : 0); };
-  wars_.clear();
-  me_.of<Realm>().settle(me_);
-  for (auto& kind : kKinds) {
-    War best;
-    int bestFit = 0;
-    for (auto& [id, city] : realm.cities) {
-      const int64_t held = city["countryId"].num();
-      const bool isHeld = kind.def == Who::Anybody ? held && held != countryOf(Who::His) : held == countryOf(kind.def);
-      if (!isHeld || war(id) || cityRow(id).num("openDateNum") > age) continue;
-      const bool usual = id == kind.cityId, foreign = kind.atk == Who::First || kind.atk == Who::Second;
-      const Leader def = defender(id);
-      const bool suits = (kind.def == Who::His) == (def.guildId == his().guildId);
-      for (const Who atk : {kind.atk, foreign ? kind.atk == Who::First ? Who::Second : Who::First : kind.atk}) {
-        const int64_t attacker = countryOf(atk);
-        if (attacker && (attacker == held || !(border(id, realm.citiesOf(attacker)) || (starter && usual)))) continue;
-        const int fit = 1 + 4 * !realm.isLast(id) + 2 * usual + (atk == kind.atk && suits);  // nobody can take the last one
-        if (fit <= bestFit) continue;
-        bestFit = fit;
-        best = {id, def, kind.atk == Who::His ? his() : kind.atk == Who::Other ? mates() : champion(attacker), kind.defenders, kind.attackers};
-      }
-    }
-    if (bestFit) wars_.push_back(best);
-  }
-}
-
-const WarDay::War* WarDay::war(int64_t cityId) const {
-  const auto war = std::find_if(wars_.begin(), wars_.end(), [&](auto& war) { return war.cityId == cityId; });
-  return war == wars_.end() ? nullptr : &*war;
 }
 
 void WarDay::closeAll() {
@@ -171,7 +100,7 @@ void WarDay::spoils(int64_t cityId) {
     const std::string which = (group == kAttack) == result["isAtk"].truthy() ? "win" : "fail";
     const int64_t silver = result["record"][which + "Silver"].num();
     const Leader led = leader(cityId, group);
-    if (cityId == kPass && led.countryId == country(me_, 0)) fillTreasuries(me_, silver, 0);
+    if (cityId == kPass && led.countryId == country(0)) fillTreasuries(me_, silver, 0);
     if (!led.guildId || led.guildId != me_.user["guildId"].num()) continue;
     (which == "win" ? me_.of<Guild>().won : me_.of<Guild>().lost)++;
     fillTreasuries(me_, 0, silver);
@@ -202,10 +131,10 @@ void WarDay::award() {
     const Value& best = record["winKillRank"]["userName"];
     const bool taken = conquered.contains(cityId);
     auto& paper = me_.of<Paper>();
-    if (taken || (winner == country(me_, 0) && !result["isAtk"].truthy()))
+    if (taken || (winner == country(0) && !result["isAtk"].truthy()))
       paper.tell(taken ? Paper::Conquest : Paper::Defence,
                  {{"city", cityRow(cityId)["cityName"]}, {"country", countryName(winner)}, {"guild", leads(cityId).guildName}});
-    if (taken && winner == country(me_, 0)) tellCountry(me_, kCityWon, cityRow(cityId)["cityName"]);
+    if (taken && winner == country(0)) tellCountry(me_, kCityWon, cityRow(cityId)["cityName"]);
     if (result.has("my")) {
       paper.tell(Paper::BestFighter, {{"username", best}});
       me_.gain("cash", result["my"]["extraRwd"].num() + record[result["win"].truthy() ? "winAward" : "failAward"].num());
@@ -258,156 +187,6 @@ void WarDay::beginPass(int64_t status) {
   const Stretch& now = kPassPhases.at(status);
   passStatus = status;
   passEnd = deviceTime() + now.seconds * 1000;
-}
-
-WarDay::Leader WarDay::his() const {
-  if (me_.user["guildId"].num()) return {country(me_, 0), me_.user["guildId"].num(), me_.user["guildName"].text()};
-  return champion(country(me_, 0));
-}
-/// Another guild of his country.
-WarDay::Leader WarDay::mates() const { return champion(country(me_, 0), his().guildId); }
-/// Who fights for a country: its highest guild, but for that one.
-WarDay::Leader WarDay::champion(int64_t countryId, int64_t but) const {
-  if (!countryId) return {};
-  for (auto& card : guildsIn(me_, countryId))
-    if (const int64_t id = card["guildId"].num(); id != but) return {countryId, id, card["guildName"].text()};
-  return {countryId, 300 + countryId, tables.takeConfig("config/Data/main/Country", countryId).text("king") + "军"};
-}
-
-bool WarDay::isEnemy(const std::string& guildName) const {
-  for (const Row other : tables.requireConfig("config/Data/main/Country"))
-    if (other["countryId"] != me_.user["countryId"] && champion(other.num("countryId")).guildName == guildName) return true;
-  return false;
-}
-
-/// The guild that holds a city.
-WarDay::Leader WarDay::defender(int64_t cityId) const {
-  const Value& city = me_.of<Realm>().cities[cityId];
-  const int64_t countryId = city["countryId"].num();
-  for (auto& card : guildsIn(me_, countryId))
-    if (card["guildName"] == city["guildName"]) return {countryId, card["guildId"].num(), card["guildName"].text()};
-  return champion(countryId);
-}
-
-WarDay::Leader WarDay::leader(int64_t cityId, int group) const {
-  if (cityId == kPass) {  // countries fight there, by turns with and without his
-    const int first = passTurn % 2 ? 0 : 1;
-    return {country(me_, group == kAttack ? first : first + 1)};
-  }
-  const War* today = war(cityId);
-  if (!today) return {};
-  if (group == kAttack && bids_.contains(cityId)) return his();
-  Leader leads = group == kAttack ? today->atk : today->def;
-  if (leads.guildId && leads.guildId == me_.user["guildId"].num()) leads.guildName = me_.user["guildName"].text();  // it may have a new one
-  return leads;
-}
-
-WarCamp* WarDay::camp(int64_t cityId, int group) {
-  const auto place = std::pair(cityId, group);
-  if (!camps_.contains(place)) {
-    std::set<int64_t> taken;
-    for (const int side : {kDefence, kAttack})
-      if (leader(cityId, side).countryId) camps_[{cityId, side}] = makeCamp(cityId, side, taken);
-  }
-  const auto found = camps_.find(place);
-  if (found == camps_.end()) return nullptr;
-  if (Value& side = found->second.side; side["guildId"].num() && side["guildId"] == me_.user["guildId"]) side.set("guildName", me_.user["guildName"]);
-  return &found->second;
-}
-
-WarCamp WarDay::makeCamp(int64_t cityId, int group, std::set<int64_t>& taken) {
-  constexpr int kPeople = 160, kHelpers = 4, kAtPass = 30;
-  const auto who = leader(cityId, group);
-  const War* plan = war(cityId);
-  const int64_t come = !plan               ? kAtPass
-                       : group == kDefence ? plan->defenders
-                                           : std::max<int64_t>(plan->attackers, bids_.contains(cityId) ? 60 : 0),
-                members = std::min(come, mostOn(cityId, group) - (group == kAttack && bids_.contains(cityId)));  // who has bid has a place
-  WarCamp camp;
-  camp.side = {{"countryId", who.countryId}};
-  if (plan) {
-    camp.side.set("guildId", who.guildId);
-    camp.side.set("guildName", who.guildName);
-    camp.side.set("notice", "国战在即，全员集合！陷阵营先登，辎重营随后。");
-    camp.side.set("qiXieCurNum", cityRow(cityId)[group == kAttack ? ColumnName("atkDefualtQiXieNum") : ColumnName("defualtQiXieNum")]);
-    if (group == kAttack) camp.side.set("applyFood", standing(cityId)["food"]);
-  }
-  for (const bool mates : {true, false})  // the guild's own people first
-    for (int n = 0; n < kPeople && int64_t(camp.users.size()) < members + kHelpers; n++) {
-      const int i = int((n * 37 + (days - 1) * 23) % kPeople);  // strong and weak ones, others each day
-      Value person = fighter(me_, i);
-      if (taken.contains(i) || (mates && !(plan && person["guildId"].num() == who.guildId))) continue;
-      taken.insert(i);
-      const int number = int(camp.users.size());
-      const bool helps = number >= members;
-      Value user{{"userId", person["userId"]},
-                 {"userName", person["userName"]},
-                 {"power", person["power"]},
-                 {"troopType", number % 8 == 6   ? 2
-                               : number % 8 == 7 ? 3
-                                                 : 1},
-                 {"countryId", helps && !plan ? country(me_, 2) : who.countryId}};
-      if (plan) user.set("guildName", helps ? "陷阵营" : who.guildName);
-      if (helps) user.set("isForeign", 1);
-      camp.users.add(user);
-    }
-  camp.armys = Rows("npcId", armys({{1, 3}, {2, 1}}));
-  camp.countryArmys = Rows("npcId", armys({{1, 2}, {2, 4}, {3, 5}}));
-  return camp;
-}
-
-WarCamp* WarDay::ownCamp(int64_t cityId) {
-  const auto& place = cityId == kPass ? atPass : signedUp;
-  return place.cityId == cityId ? camp(cityId, place.group) : nullptr;
-}
-
-void WarDay::leave(int64_t cityId) {
-  if (WarCamp* camp = ownCamp(cityId)) camp->users.remove(me_.user["userId"]);
-  (cityId == kPass ? atPass : signedUp) = {};
-}
-
-qel::signup::Place WarDay::placeIn(int64_t cityId) {
-  const qel::signup::War war = qel::signup::warOf(Value{{"cityId", cityId}, {"userApply", sides(cityId)}});
-  return qel::signup::placeIn(war, {me_.user["countryId"].num(), me_.user["guildName"].text()}, border(cityId, ownCities()), false);
-}
-
-std::vector<std::pair<int64_t, int>> WarDay::open() {
-  std::vector<std::pair<int64_t, int>> places;
-  for (auto& war : wars_)
-    if (const auto place = war.atk.countryId && war.def.countryId ? placeIn(war.cityId) : qel::signup::Place())
-      places.push_back({war.cityId, place.group ? place.group : kAttack});
-  return places;
-}
-
-void WarDay::signUp(int64_t cityId, int group, int64_t troopType) {
-  const bool pass = cityId == kPass;
-  WarCamp* const chosen = camp(cityId, group);
-  if (!chosen || !camp(cityId, kAttack + kDefence - group)) throw Refusal("该城池今日没有战斗，请选择其他城池参战！");
-  if (pass ? passStatus != Ready && passStatus != Fighting : period != SignUp && period != Battle) throw Refusal("当前阶段无法报名");
-  if (isOver(cityId)) throw Refusal("战斗已经结束");
-  if (!pass) {
-    if (!placeIn(cityId)) throw Refusal("您无法参加该城战斗！");
-    if (chosen->told()["curNum"].num() >= mostOn(cityId, group)) throw Refusal("当前战场人数已满，请选择其他战场");
-  }
-  auto& place = pass ? atPass : signedUp;
-  if (place.cityId) leave(place.cityId);
-  place = {cityId, group};
-  const Value himself = personOf(me_);
-  const Value& side = chosen->side;
-  Value user{{"userId", me_.user["userId"]},       {"userName", me_.user["userName"]},
-             {"power", himself["power"]},          {"troopType", std::clamp<int64_t>(troopType, 1, 3)},
-             {"countryId", me_.user["countryId"]}, {"guildName", me_.user["guildName"]}};
-  const bool member = pass ? side["countryId"] == me_.user["countryId"] : side["guildId"].num() && side["guildId"] == me_.user["guildId"];
-  if (!member) user.set("isForeign", 1);
-  chosen->users.add(user);
-  note(cityId, "[@" + me_.user["userName"].text() + "]报名参加" + (group == kAttack ? "进攻" : "防守"));
-  if (cityId != kKuaiji || !me_.hasPast() || member) return;
-  me_.later(10000, [](Player& me) {  // an officer there wants nobody else
-    auto& day = me.of<WarDay>();
-    if (day.signedUp.cityId != kKuaiji || day.period != SignUp) return;
-    day.leave(kKuaiji);
-    me.push("NotifyEvent", {{"notifyType", "ExitWarApplayEvent"}});
-  }, "thrown out");
 }
 
 void WarDay::beginByHand(int64_t cityId, const ByHand& war) {
@@ -607,7 +386,7 @@ Value WarDay::standing(int64_t cityId) const {
   if (!today || !today->atk.countryId) return {};
   const bool own = today->atk.guildId == his().guildId, leaves = own && period == Bid;  // somebody else leads until he bids, or until it ends
   Value bid{{"food", 3000 + cityId * 100 + (own && !leaves ? 200 : 0)}};
-  const Leader leads = leaves ? champion(country(me_, today->def.countryId == country(me_, 2) ? 1 : 2)) : today->atk;
+  const Leader leads = leaves ? champion(country(today->def.countryId == country(2) ? 1 : 2)) : today->atk;
   bid.set("atkGuildId", leads.guildId), bid.set("atkGuildName", leads.guildName), bid.set("atkCountryId", leads.countryId);
   return bid;
 }
@@ -685,12 +464,11 @@ Value WarDay::list() {
 
 Value WarDay::info() {
   Value citys = Value::list(), open = Value::list();
-  const auto near = ownCities();
   for (auto& [id, city] : me_.of<Realm>().cities) {
     citys.push({{"cityId", id}, {"num", city["defense"]}});
     const auto held = leader(id, kDefence);
     if (!held.countryId) continue;
-    const bool borders = border(id, near);
+    const bool borders = me_.of<Realm>().borders(id, country(0));
     if (!me_.user["guildId"].num() || held.countryId == me_.user["countryId"].num() || !borders) continue;
     Value choice{{"cityId", id}, {"countryId", held.countryId}, {"num", city["defense"]}};
     if (const Value bid = standing(id); bid["food"].num()) {
@@ -710,7 +488,7 @@ Value WarDay::pass() {
     return Value{{"countryId", told["countryId"]}, {"personNum", int64_t(camp(kPass, group)->users.size())}, {"totalPower", told["totalPower"]}};
   };
   Value ranks = Value::list();
-  for (int64_t id = 1; id <= 3; id++) ranks.push({{"countryId", id}, {"winNum", 4 - id + passWins_[id]}});
+  for (int64_t id = 1; id <= 3; id++) ranks.push({{"countryId", id}, {"winNum", (me_.hasPast() ? 4 - id : 0) + passWins_[id]}});
   Value body{{"ranks", ranks}, {"nextTime", passEnd}, {"silver", kSilver}, {"atk", side(kAttack)}, {"def", side(kDefence)}, {"currSts", passStatus}};
   body.set("warSeconds", kPassPhases.at(Fighting).seconds);
   if (atPass.cityId) body.set("groupId", atPass.group);

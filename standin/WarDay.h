@@ -66,7 +66,7 @@ class WarDay {
   int64_t period = 0, end = 0;    // server time
   int64_t passStatus = 0, passEnd = 0;
   SignedUp signedUp, atPass;
-  int passTurn = 0;  // wars at the pass so far; his country fights in every other one, the first too
+  int passTurn = 0;  // wars at the pass so far; his country attacks in the first of three and defends in the last
 
   /// The side of a war; nothing if nobody holds it. `cityId` may be the pass.
   WarCamp* camp(int64_t cityId, int group);
@@ -151,12 +151,14 @@ class WarDay {
   void spoils(int64_t cityId);
   WarOutcome decided(int64_t cityId);
   static void addActivity(Value& fighter);
+  /// His country, or the first or second of the others.
+  int64_t country(int further) const { return (std::max<int64_t>(1, me_.user["countryId"].num()) - 1 + further) % 3 + 1; }
   Leader his() const;
   Leader mates() const;
   Leader champion(int64_t country, int64_t but = 0) const;
-  Leader defender(int64_t cityId) const;
   Leader leader(int64_t cityId, int group) const;
-  WarCamp makeCamp(int64_t cityId, int group, std::set<int64_t>& taken);
+  WarCamp makeCamp(int64_t cityId, int group);
+  void arm(WarCamp& camp);
   Value standing(int64_t cityId) const;
   void noteBid(int64_t cityId);
 

@@ -35,7 +35,7 @@ void takeIn(Player& me, int64_t id) {
   auto& guild = me.of<Guild>();
   for (auto* list : {&guild.applicants, &guild.invited}) list->remove(id);
   Value& who = me.world.of<Crowd>().people[id];
-  for (auto field : {"guildId", "guildName", "countryId"}) who.set(field, me.user[field]);
+  enlist(who, me);
   who.set("guildPostId", Guild::kRecruit);
   who.set("joined", deviceTime());
   log(me, who["userName"].text() + "加入了公会");

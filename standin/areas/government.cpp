@@ -366,6 +366,13 @@ const Area government([] {
 
 std::vector<int64_t> officesOf(Player& me) { return governmentOf(me).officesOf(me); }
 Value officialOf(Player& me, int64_t countryId, int64_t officeId) { return officesIn(me, countryId).get(officeId); }
+Value armiesOf(Player& me, int64_t guildId) {
+  constexpr int64_t kPowerOfLevel = 750;  // as players have it
+  Value given = Value::list();
+  for (auto& [id, army] : governmentOf(me).armies)
+    if (army["guildId"].num() == guildId) given.push({{"npcId", id}, {"name", army["name"]}, {"num", 1}, {"power", army["level"].num() * kPowerOfLevel}});
+  return given;
+}
 void fillTreasuries(Player& me, int64_t country, int64_t guild) {
   if (!guild && !me.find<Government>()) return;  // he has never looked at it
   auto& state = governmentOf(me);

@@ -4,6 +4,7 @@
 
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
+#include "standin/Government.h"
 #include "standin/Guild.h"
 #include "standin/Requests.h"
 #include "standin/WarDay.h"
@@ -41,20 +42,47 @@ Value::List fightersOf(Player& me) {
   return all;
 }
 
+/// Seasons by their number: three months each in the game's calendar, 0 is the winter of the year 0.
+constexpr int64_t kZone = 8 * 3600;
+int64_t seasonAt(int64_t time) {
+  const std::time_t there = time / 1000 + kZone;
+  const std::tm date = *std::gmtime(&there);
+  return (1900 + date.tm_year) * 4 + date.tm_mon / 3 + 1;
+}
+int64_t beginOf(int64_t season) {
+  std::tm first{};
+  first.tm_year = int((season - 1) / 4) - 1900, first.tm_mon = int((season - 1) % 4) * 3, first.tm_mday = 1;
+  return (timegm(&first) - kZone) * 1000;
+}
+bool isNow(int64_t season) { return season == seasonAt(deviceTime()); }
+
+/// What others have done in a season by now, of what they do in a whole one. There were no wars before the server began.
+int64_t shareOf(const Player& me, int64_t season, int64_t whole) {
+  const int64_t begin = beginOf(season), end = beginOf(season + 1);
+  return whole * std::max<int64_t>(0, std::min(end, deviceTime()) - std::max(begin, me.user["serverStartTime"].num())) / (end - begin);
+}
+
 Value byWins(Value::List ranks) {
   std::stable_sort(ranks.begin(), ranks.end(), [](auto& a, auto& b) { return a["win"].num() > b["win"].num(); });
   return Value::list(std::move(ranks));
+}
+
+/// Its general, who was another one of its best in earlier seasons.
+Value generalOf(Player& me, const Value::List& fighters, int64_t country, int64_t season) {
+  constexpr int64_t kGeneral = 1;
+  if (isNow(season)) return officialOf(me, country, kGeneral)["userName"].text();
+  for (int64_t place = season % 4; auto& who : fighters)
+    if (who["countryId"].num() == country && !(who["userId"] == me.user["userId"]) && !place--) return who["userName"];
+  return "";
 }
 
 Value countriesOf(Player& me, const Value::List& fighters, int64_t season) {
   Value::List ranks;
   for (int64_t n = 0; n < 3; n++) {
     const int64_t id = 1 + (n + season) % 3;
-    const auto general = std::find_if(fighters.begin(), fighters.end(), [&](auto& who) { return who["countryId"].num() == id; });
-    Value& rank = ranks.emplace_back(
-        Value{{"countryId", id}, {"jiangJunName", (*general)["userName"]}, {"win", 31 - n * 6}, {"fail", 4 + n * 5}, {"occupyNum", 9 - n * 2}});
-    for (auto deed : {"win", "fail", "occupyNum"})
-      if (!season) raise(rank, deed, me.of<WarDay>().countries[id][deed].num());
+    Value& rank = ranks.emplace_back(Value{{"countryId", id}, {"jiangJunName", generalOf(me, fighters, id, season)}});
+    for (auto [deed, whole] : {std::pair("win", 31 - n * 6 - season % 4), {"fail", 4 + n * 5}, {"occupyNum", 9 - n * 2}})
+      rank.set(deed, shareOf(me, season, whole) + (isNow(season) ? me.of<WarDay>().countries[id][deed].num() : 0));
   }
   return byWins(std::move(ranks));
 }
@@ -62,51 +90,51 @@ Value countriesOf(Player& me, const Value::List& fighters, int64_t season) {
 Value guildsOf(Player& me, int64_t season) {
   Value::List ranks;
   for (int64_t n = 0; auto& card : guildCards(me)) {
-    int64_t won = std::max<int64_t>(0, 17 - n * 2 - season), lost = 2 + n++;
+    int64_t won = shareOf(me, season, std::max<int64_t>(0, 17 - n * 2 - season % 4)), lost = shareOf(me, season, 2 + n++);
     if (card["guildId"] == me.user["guildId"]) {
       const auto& own = me.of<Guild>();
-      if (own.founded && season) continue;  // there was none yet
+      if (own.founded && !isNow(season)) continue;  // there was none yet
       if (own.founded) won = lost = 0;
-      if (!season) won += own.won, lost += own.lost;
+      if (isNow(season)) won += own.won, lost += own.lost;
     }
     ranks.push_back({{"countryId", card["countryId"]}, {"guildName", card["guildName"]}, {"guildLeader", card["leaderName"]}, {"win", won}, {"fail", lost}});
   }
   return byWins(std::move(ranks));
 }
 
-Value playersOf(Player& me, const Value::List& fighters, size_t measure, int64_t season) {
+/// All who have done something of that kind, the best first; of those who have done nothing yet, the strongest.
+Value::List playersOf(Player& me, const Value::List& fighters, size_t measure, int64_t season) {
   constexpr int64_t kWorth[] = {800, 2, 8};  // power for one of what is measured
-  constexpr size_t kMost = 25;
   Value::List ranks;
   for (auto& who : fighters) {
     const bool own = who["userId"] == me.user["userId"];
-    if (own && season) continue;
-    Value row{{"userId", who["userId"]}, {"userName", who["userName"]}, {"countryId", who["countryId"]}};
     const Value& his = me.of<WarDay>().season;
-    row.set(kMeasures[measure], own ? his[kMeasures[measure]].num() : (who["power"].num() - season * 700) / kWorth[measure]);
-    row.set("activeSorce", own ? his["activeSorce"].num() : who["power"].num() / 20);
-    if (row[kMeasures[measure]].num() > 0) ranks.push_back(row);
+    if (own && (!isNow(season) || !his[kMeasures[measure]].num())) continue;
+    Value row{{"userId", who["userId"]}, {"userName", who["userName"]}, {"countryId", who["countryId"]}};
+    const int64_t power = who["power"].num();
+    row.set(kMeasures[measure], own ? his[kMeasures[measure]].num() : shareOf(me, season, (power - season % 4 * 700) / kWorth[measure]));
+    row.set("activeSorce", own ? his["activeSorce"].num() : shareOf(me, season, power / 20));
+    ranks.push_back(row);
   }
   std::stable_sort(ranks.begin(), ranks.end(), [&](auto& a, auto& b) { return a[kMeasures[measure]].num() > b[kMeasures[measure]].num(); });
-  if (ranks.size() > kMost) ranks.resize(kMost);
-  return Value::list(ranks);
+  return ranks;
 }
-
-/// In the game's calendar.
-std::tm dateAt(int64_t time) {
-  constexpr int64_t kZone = 8 * 3600;
-  const std::time_t there = time / 1000 + kZone;
-  return *std::gmtime(&there);
-}
-int64_t seasonAt(int64_t time) { return (dateAt(time).tm_mon / 3 + 1) % 4; }
 
 Value seasonRank(Player& me, const Value& ask) {
+  constexpr size_t kMost = 25;
   const int64_t current = seasonAt(deviceTime()), kind = ask["rankType"].num();
-  const int64_t ago = ask.has("season") ? (current - ask["season"].num() + 4) % 4 : 0;
-  Value reply{{"rankType", kind}, {"currSeason", current}, {"currYear", 1900 + dateAt(deviceTime()).tm_year}};
-  if (kind == 1) reply.set("countryRanks", countriesOf(me, fightersOf(me), ago));
-  if (kind == 2) reply.set("guildRanks", guildsOf(me, ago));
-  if (kind == 3) reply.set("userRanks", playersOf(me, fightersOf(me), size_t(std::clamp<int64_t>(ask["type"].num(), 1, 3)) - 1, ago));
+  const int64_t season = ask.has("season") ? current - (current - ask["season"].num()) % 4 : current;
+  Value reply{{"rankType", kind}, {"currSeason", current % 4}, {"currYear", (current - 1) / 4}};
+  if (beginOf(season + 1) <= me.user["serverStartTime"].num()) return reply;
+  if (kind == 1) reply.set("countryRanks", countriesOf(me, fightersOf(me), season));
+  if (kind == 2) reply.set("guildRanks", guildsOf(me, season));
+  if (kind == 3) {
+    const size_t measure = size_t(std::clamp<int64_t>(ask["type"].num(), 1, 3)) - 1;
+    auto ranks = playersOf(me, fightersOf(me), measure, season);
+    std::erase_if(ranks, [&](auto& row) { return row[kMeasures[measure]].num() <= 0; });
+    if (ranks.size() > kMost) ranks.resize(kMost);
+    reply.set("userRanks", Value::list(ranks));
+  }
   return reply;
 }
 
@@ -121,4 +149,4 @@ const Area warRanks([] {
 });
 }  // namespace
 
-Value seasonRanks(Player& me, int64_t type) { return playersOf(me, fightersOf(me), size_t(type) - 1, 0); }
+Value seasonRanks(Player& me, int64_t type) { return Value::list(playersOf(me, fightersOf(me), size_t(type) - 1, seasonAt(deviceTime()))); }

@@ -23,6 +23,8 @@ struct Fiefs {
   static constexpr int64_t kQuarter = 15 * kMinute;
   static constexpr int64_t kOwn = 13, kRicher = 8, kPoorer = 20, kWeak = 16, kStrong = 2, kCrowded = 4, kElsewhere = 60;
   static constexpr int64_t kFree = 3;
+  static constexpr int64_t kPlain = 22;  // there is room for everybody
+  static constexpr size_t kShown = 4;
 
   int64_t free = kFree, paid = int64_t(prices().size());  // how often he may still attack today
   int64_t from = 0;  // the first of the crowd that he saw last
@@ -38,19 +40,27 @@ struct Fiefs {
   void renew() { free = kFree, paid = int64_t(prices().size()); }
   static std::vector<int64_t> prices() { return tables.takeConfig("config/Data/main/SysPara", "FIEF_ENTER_COST").ids("paraValue"); }
 
-  static bool isEmpty(int64_t cityId, int64_t fiefId) {
+  /// Whether no others come there.
+  static bool isFree(int64_t cityId, int64_t fiefId) {
     return cityId == kJianye ? fiefId == kRicher || fiefId == kPoorer || fiefId == kOwn : cityId == kXiangyang && fiefId == kElsewhere;
   }
   static bool isHis(const Player& me, int64_t cityId, int64_t fiefId) { return me.user["cityId"].num() == cityId && me.user["fiefId"].num() == fiefId; }
 
-  static int64_t holderId(int64_t cityId, int64_t fiefId) { return 500000 + cityId * 1000 + fiefId * 10; }
-  /// Whoever holds the fief, from that number on. The richer it is, the stronger he is.
-  static Value holder(int64_t cityId, int64_t fiefId, int64_t number) {
-    const int64_t color = tables.takeConfig("config/Data/battle/Fief", fiefId).num("color");
+  /// Who holds the fief: those of whom rankings and cards tell it, then others. The richer it is, the stronger are these.
+  static Value::List holders(Player& me, int64_t cityId, int64_t fiefId) {
+    Value::List all;
+    for (auto& [id, who] : me.world.of<Crowd>().people)
+      if (who["fiefCityId"].num() == cityId && who["fiefId"].num() == fiefId) all.push_back(who);
+    if (isFree(cityId, fiefId)) return all;
+    const int64_t color = tables.takeConfig("config/Data/battle/Fief", fiefId).num("color"), first = 500000 + cityId * 1000 + fiefId * 10;
     const bool capital = cityId == kJianye;
-    return stranger(holderId(cityId, fiefId) + number, capital && fiefId == kStrong ? 100
-                                                       : capital && fiefId == kWeak ? 5
-                                                                                    : std::max<int64_t>(5, 85 - 8 * color));
+    const int64_t level = capital && fiefId == kStrong ? 100 : capital && fiefId == kWeak ? 5 : std::max<int64_t>(5, 85 - 8 * color);
+    const size_t most = capital && fiefId == kCrowded ? 2 * kShown : size_t(1 + fiefId % 3);
+    for (int64_t n = 0; all.size() < most; n++) {
+      all.push_back(stranger(first + n, level));
+      all.back().set("countryId", me.of<Realm>().cities[cityId]["countryId"]);
+    }
+    return all;
   }
   static Value told(const Value& who) {
     Value heroes = Value::list();
@@ -76,13 +86,12 @@ struct Fiefs {
   }
   Value view(Player& me, int64_t cityId, int64_t fiefId) {
     Value body{{"cityId", cityId}, {"fiefId", fiefId}, {"freeNum", free}, {"totalFreeNum", kFree}, {"num", paid}, {"totalNum", prices().size()}};
-    const bool crowded = cityId == kJianye && fiefId == kCrowded;
-    from = crowded && !from ? 4 : 0;
+    const auto all = holders(me, cityId, fiefId);
+    from = all.size() > kShown && !from ? kShown : 0;
     Value users = Value::list();
     if (isHis(me, cityId, fiefId)) users.push(himself(me));
-    else if (!isEmpty(cityId, fiefId))
-      for (int64_t i = from; i < from + (crowded ? 4 : 1 + fiefId % 3); i++)
-        users.push(told(holder(cityId, fiefId, i))).set("countryId", me.of<Realm>().cities[cityId]["countryId"]);
+    else
+      for (size_t i = size_t(from); i < std::min(all.size(), size_t(from) + kShown); i++) users.push(told(all[i]));
     if (users.size()) body.set("users", users);
     return body;
   }
@@ -93,7 +102,8 @@ Value challenge(Player& me, const Value& ask) {
   auto& fiefs = me.of<Fiefs>();
   const int64_t cityId = ask["cityId"].num(), fiefId = ask["fiefId"].num(), from = me.user["fiefId"].num();
   if (!me.of<WarDay>().fiefs().open) throw Refusal("国战交战期间封地关闭！");
-  if (!Fiefs::isEmpty(cityId, fiefId)) requireTroop(me);
+  const auto holders = Fiefs::holders(me, cityId, fiefId);
+  if (!holders.empty()) requireTroop(me);
   if (fiefs.free > 0) {
     fiefs.free--;
   } else {
@@ -102,11 +112,12 @@ Value challenge(Player& me, const Value& ask) {
     fiefs.paid--;
   }
   Value reply = Value::table();
-  bool won = Fiefs::isEmpty(cityId, fiefId);
+  bool won = holders.empty();
   if (!won) {
-    const Value foe = Fiefs::holder(cityId, fiefId, fiefs.from + std::clamp<int64_t>(ask["pos"].num(), 1, 4) - 1);
+    const Value& foe = holders[std::min(holders.size() - 1, size_t(fiefs.from + std::max<int64_t>(1, ask["pos"].num()) - 1))];
     const Value fought = fight(troopOf(me), lineUp(foe), unsigned(fiefId));
     won = fought["winType"].num() == 1;
+    if (Value* known = me.world.of<Crowd>().people.find("userId", foe["userId"]); won && known) known->set("fiefId", Fiefs::kPlain);
     reply.set("combatId", keepReported(me.world, fought, kFightForFief));
     fiefs.report(
         {{"isAtk", 1},
@@ -115,7 +126,7 @@ Value challenge(Player& me, const Value& ask) {
          {"toFiefId", won ? fiefId : from},
          {"icon", foe["icon"]},
          {"lv", foe["usrLv"]},
-         {"countryId", me.of<Realm>().cities[cityId]["countryId"]},
+         {"countryId", foe["countryId"]},
          {"userName", foe["userName"]},
          {"combatPower", foe["power"]},
          {"time", deviceTime()},
@@ -259,7 +270,7 @@ const Area worldmap([] {
     for (int64_t id = first; id < first + count; id++) {
       Value fief{{"fiefId", id}};
       if (Fiefs::isHis(me, cityId, id)) fief.set("userName", me.user["userName"]);
-      else if (!Fiefs::isEmpty(cityId, id)) fief.set("userName", playerName(Fiefs::holderId(cityId, id)));
+      else if (const auto all = Fiefs::holders(me, cityId, id); !all.empty()) fief.set("userName", all[0]["userName"]);
       fiefs.push(fief);
     }
     return Value{{"fiefs", fiefs}};

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/Json.h"
 #include "net/Wire.h"
 #include "standin/Crowd.h"
 #include "standin/Guild.h"
@@ -183,6 +184,28 @@ TEST_F(WarDayTest, AKeptWorldIsPutInOrder) {
   EXPECT_EQ(me.of<Realm>().cities[4]["guildName"], guildsIn(me, me.of<Realm>().cities[4]["countryId"].num())[0]["guildName"]);
 }
 
+TEST_F(WarDayTest, CitiesGoOnChangingHandsWithoutHimAndNoCountryHasThemAll) {
+  constexpr int kDays = 60, kTenth = 10;
+  for (auto [country, age] : {std::pair(1, 0), {2, 3}, {3, 7}}) {  // later more cities are open
+    Player me(server, {{"as", "newcomer"}, {"countryId", country}, {"userId", 7}});
+    me.user.set("serverStartTime", now - age * 86400000);
+    auto& day = me.of<WarDay>();
+    const auto holders = [&] {
+      std::vector<int64_t> all;
+      for (auto& [id, city] : me.of<Realm>().cities) all.push_back(city["countryId"].num());
+      return all;
+    };
+    std::map<int, int> changes;
+    for (int days = 0; days < kDays; days++) {
+      const auto before = holders();
+      for (const int64_t period : {WarDay::Bid, WarDay::SignUp, WarDay::Battle, WarDay::Rewards, WarDay::Settling, WarDay::Truce}) day.begin(period);
+      changes[days / kTenth] += holders() != before;
+      for (const int64_t each : {1, 2, 3}) ASSERT_FALSE(me.of<Realm>().citiesOf(each).empty());
+    }
+    for (auto& [tenth, count] : changes) EXPECT_GT(count, 0) << "from the day " << tenth * kTenth << " on, country " << country << ", age " << age;
+  }
+}
+
 TEST_F(WarDayTest, ALeaderGivesOrdersThatHold) {
   constexpr int64_t kKuaiji = 11;
   login({{"guildPost", 1}});
@@ -206,12 +229,11 @@ TEST_F(WarDayTest, ALeaderGivesOrdersThatHold) {
   const int64_t before = power();
   const Value free = ask("ReadyWar", {{"cityId", kKuaiji}})["countryArmys"];
   ask("SetCountryArmy", {{"cityId", kKuaiji}, {"armys", free}});
-  int64_t count = 0;
-  for (auto& army : ask("ReadyWar", {{"cityId", kKuaiji}})["armys"].items()) count += army["num"].num();
-  ASSERT_EQ(count, 11);
+  std::set<std::string> given, names, ids;
+  for (auto& army : ask("ReadyWar", {{"cityId", kKuaiji}})["armys"].items()) given.insert(army["name"].text());
+  ASSERT_EQ(given.size(), 8u) << "of the twelve that the commandant has given his guild";
   EXPECT_GT(power(), before);
 
-  std::set<std::string> names, ids;
   int called = 0;
   qel::messageManager->registerCmd("CallArmyMsg", [&](const CSockMessage& message) { called += message.body["groupId"].num() == 1; });
   qel::messageManager->registerCmd("ArmyArriveMsg", [&](const CSockMessage& message) {
@@ -226,8 +248,15 @@ TEST_F(WarDayTest, ALeaderGivesOrdersThatHold) {
   qel::messageManager->sendProtocol("CallArmy", {{"cityId", kKuaiji}});
   EXPECT_TRUE(until([&] { return !ids.empty(); }));
   EXPECT_EQ(called, 1);
-  EXPECT_EQ(int64_t(ids.size()), count);
-  EXPECT_THAT(names, testing::ElementsAre("丹阳兵", "玄甲军", "青州兵"));
+  EXPECT_EQ(ids.size(), given.size());
+  EXPECT_EQ(names, given);
+
+  const Value first = ask("GetArmyView")["countryArmys"].at(0), last = ask("GetArmyView")["countryArmys"].at(24);
+  ask("ChangeCountryArmy",
+      {{"countryArmys", Value::list({{{"npcId", first["npcId"]}, {"guildId", 0}}, {{"npcId", last["npcId"]}, {"guildId", first["guildId"]}}})}});
+  const std::string armies = toJson(ask("ReadyWar", {{"cityId", kKuaiji}})["countryArmys"]);
+  EXPECT_EQ(armies.find(first["name"].text()), armies.npos);
+  EXPECT_NE(armies.find(last["name"].text()), armies.npos) << "he has it at once";
 }
 
 TEST_F(WarDayTest, HelpersComeOnlyWhereTheyMay) {
@@ -278,15 +307,6 @@ TEST_F(WarDayTest, AtMidnightCitiesPayTheCountryAndTheGuildItsMembers) {
   constexpr int64_t kMinute = 60000, kDay = 1440 * kMinute, kChina = 480 * kMinute;
   login({{"guildPost", 1}});
   Player& me = server.players().back();
-  int64_t country = 0, guild = 0;
-  for (auto& [id, held] : me.of<Realm>().cities) {
-    if (held["countryId"].num() != 3) continue;
-    const int64_t income = 10000 * std::stoll(tables.takeConfig("config/Data/battle/WarCity", id).text("des3"));
-    country += income;
-    if (held["guildName"] == me.user["guildName"]) guild += income / 10;
-  }
-  ASSERT_GT(guild, 0);
-  ASSERT_GT(country, 10 * guild);
   for (const bool rich : {true, false}) {
     Value posts = ask("GetAllocateGuildView")["guildPosts"], raised;
     for (Value post : posts.items()) post.set("rate", rich ? 300 : 1'000'000), raised.push(post);
@@ -297,7 +317,15 @@ TEST_F(WarDayTest, AtMidnightCitiesPayTheCountryAndTheGuildItsMembers) {
       const Value view = ask("GetAllocateGuildView");
       return std::tuple(ask("GetCountryOffice", {{"countryId", 3}})["silver"].num(), view["silver"].num(), me.user["junGong"].num(), view["food"].num());
     };
-    int64_t members = 0;
+    int64_t country = 0, guild = 0, members = 0;
+    for (auto& [id, held] : me.of<Realm>().cities) {
+      if (held["countryId"].num() != 3) continue;
+      const int64_t income = 10000 * std::stoll(cityRow(id).text("des3"));
+      country += income;
+      if (held["guildName"] == me.user["guildName"]) guild += income / 10;
+    }
+    ASSERT_GT(guild, 0);
+    ASSERT_GT(country, 10 * guild);
     for (auto& post : posts.items()) members += post["num"].num();
     me.of<GuildStore>().food = 100;
     const auto [treasury, store, purse, food] = told();

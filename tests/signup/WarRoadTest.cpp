@@ -225,11 +225,11 @@ TEST_F(WarRoad, AnOfficialSendsOneAwayAndBringsAnother) {
   ASSERT_TRUE(press<CMember>({"Army"}));
   EXPECT_EQ(word("num", "info"), "4");
   ASSERT_TRUE(press<CMember>({"armyList", "delete_btn"}));
-  EXPECT_EQ(word("num", "info"), "1");
+  EXPECT_EQ(word("num", "info"), "3");
   ASSERT_TRUE(press<CMember>({"add_Btn"}));
   ASSERT_TRUE(press<army::CAddArmy>({"plus_btn"}));
   ASSERT_TRUE(press<army::CAddArmy>({"ok_btn"}));
-  EXPECT_EQ(word("num", "info"), "2");
+  EXPECT_EQ(word("num", "info"), "4");
   ASSERT_TRUE(press<CMember>({"change"}));
   dynamic_cast<Input&>(named(shown<CNoticeChange>(), "TextField_1")).setText("东门集合");
   ASSERT_TRUE(press<CNoticeChange>({"ok_btn"}));

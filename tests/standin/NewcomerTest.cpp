@@ -36,7 +36,9 @@ TEST_F(NewcomerTest, HisGuildLosesCitiesToOthersOnlyWhileHeHasASayInIt) {
     for (const int64_t id : cities) realm.cities[id].set("guildName", holder);
     for (int looks = 0; looks < 5; ++looks) ask("GetWarOpenAct"), now += 60000;
     passDays(1);
-    return std::ranges::all_of(cities, [&](int64_t id) { return realm.cities[id]["guildName"] == holder; });
+    return std::ranges::all_of(cities, [&](int64_t id) {
+      return realm.cities[id]["countryId"].num() != 3 || realm.cities[id]["guildName"] == holder;  // a war may take it
+    });
   };
   EXPECT_TRUE(stay());
   me().of<WarDay>().season.set("win", 1000000);
@@ -208,7 +210,7 @@ TEST_F(NewcomerTest, TheWorldsPaperTellsWhoHasWonWhatCity) {
   step();
   EXPECT_EQ(std::ranges::count(titles(0), "招贤"), 1 + (titles(0)[0] == "招贤"));
   EXPECT_EQ(std::ranges::count(titles(0), "招兵"), 0);
-  EXPECT_EQ(titles(1), then);
+  EXPECT_THAT(titles(1), testing::IsSupersetOf(then));
 }
 
 TEST_F(NewcomerTest, AWarIsBetweenTwoCountriesWithRoomForAllWhoSignUp) {
