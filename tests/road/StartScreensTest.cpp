@@ -205,8 +205,11 @@ TEST_F(StartScreensTest, AnnouncementsAreReadOnceTheirTabWasTapped) {
   };
   EXPECT_EQ(unread(), "*-*");
   EXPECT_EQ(dynamic_cast<Text&>(named(shown<CNotice>(), "ScrollText", "info")).text(), "第n1\n条");
-  Director::get().touches().tap(*dynamic_cast<ListView&>(named(shown<CNotice>(), "tagListView")).row(2));
+  const auto read = [](size_t place) { Director::get().touches().tap(*dynamic_cast<ListView&>(named(shown<CNotice>(), "tagListView")).row(place)); };
+  read(2);
   EXPECT_EQ(unread(), "*--");
+  read(0);  // the one that is shown
+  EXPECT_EQ(unread(), "---");
 }
 
 TEST_F(StartScreensTest, ANewRoleHasACountryASexAndAName) {

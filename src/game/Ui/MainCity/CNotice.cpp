@@ -8,7 +8,6 @@
 #include "engine/Storage.h"
 #include "engine/Words.h"
 #include "game/Logic/Logic.h"
-#include "game/Ui/UiBase/Parts.h"
 
 namespace qel::ui {
 CNotice::CNotice() {
@@ -39,7 +38,7 @@ void CNotice::refresh(const Value::List& notices) {
 }
 
 void CNotice::show(size_t index) {
-  chooseTab(tabs_, index);
+  for (size_t i = 0; i < tabs_.size(); i++) tabs_[i]->setHighlighted(i == index);  // the shown one, too, is read only once it was tapped
   auto& scroll = ui.infoPanel.info_listPanel.ScrollText;
   scroll.info->setText(withBreaks(data_[index]["context"].text()));
   scroll->jumpTo(0);
