@@ -2,6 +2,7 @@
 #include "Channel.h"
 #include "game/SDK/JoinChannels.h"
 #include "game/SDK/Purchase.h"
+#include "game/Ui/Shop/RechargeGoods.h"
 
 using namespace qel::APP_CHANNEL;
 
@@ -22,7 +23,7 @@ struct Purchases : Channel {
     qel::sdk::dropChannels();
     ::APP_CHANNEL = before;
   }
-  void buy(int64_t rechargeId) { purchase->buy(qel::Tools->takeConfig("config/Data/rechargeconfand", rechargeId)), tick(4); }
+  void buy(int64_t rechargeId) { purchase->buy(qel::ui::rechargeGoods::table()[rechargeId]), tick(4); }
   bool covered() const {
     for (Node* node : Director::get().running()->childList())
       if (dynamic_cast<qel::ui::CPayLoadingAniLayer*>(node) && node->visible()) return true;
@@ -69,6 +70,20 @@ TEST_F(Purchases, AnOrderThatComesLateIsForItsOwnGoods) {
   const Row first = qel::Tools->takeConfig("config/Data/rechargeconfand", 3);
   EXPECT_EQ(lastOrder()["OrderId"].text(), "first");
   EXPECT_EQ(lastOrder()["TotalPriceCent"].num(), first.num("money") * 100);
+}
+
+TEST_F(Purchases, PricesInHundredthsAreChargedAndReportedAsWhatTheyAre) {
+  for (auto& channel : {GARZO_ANDROID, GARZO_IOS, TW_ANDROID, TW_IOS}) {
+    open(channel);
+    buy(3);
+    reply("InitiateClientRecharge", {{"orderId", "o"}});
+    tick(2);
+    EXPECT_EQ(lastOrder()["realPrice"].real(), 6) << channel;
+    call("GarzoSDKOnPayResult", "evt=success");
+    EXPECT_EQ(lastOrder()["type"].text(), "PaymentSucc") << channel;
+    EXPECT_EQ(lastOrder()["price"].real(), 6) << channel;
+    purchase = nullptr;
+  }
 }
 
 TEST_F(Purchases, TheServiceAnswersAfterTheWindowIsGone) {

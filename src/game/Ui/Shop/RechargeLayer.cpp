@@ -1,8 +1,5 @@
 #include "game/Ui/Shop/RechargeLayer.h"
 
-#include <algorithm>
-
-#include "BuildConfig.h"
 #include "engine/Format.h"
 #include "engine/Native.h"
 #include "game/Data/CDataCenter.h"
@@ -18,18 +15,11 @@ using namespace rechargeGoods;
 static const AtStart built([] { addScreen("Recharge", plain<RechargeLayer>); });
 
 namespace {
-bool isChannel(std::initializer_list<std::string_view> channels) { return std::find(channels.begin(), channels.end(), ::APP_CHANNEL) != channels.end(); }
-
-/// Some channels sell in hundredths of a currency that the goods name; one adds a tenth to the cards.
-bool inOtherMoney() {
-  using namespace APP_CHANNEL;
-  return isChannel({GARZO_ANDROID, TW_ANDROID, GARZO_IOS, TW_IOS});
-}
-
+/// One channel adds a tenth to the cards.
 std::string priceOf(const Row& goods) {
   const double money = goods["money"].real();
-  if (inOtherMoney()) return (goods.text("moneyType") == "USD" ? "$" : "") + format("%.10g", money / 100);
-  return format("%.10g", isChannel({APP_CHANNEL::YSDK}) && goods.num("rechargeType") == kCard ? money * 1.1 : money);
+  if (inHundredths()) return (goods.text("moneyType") == "USD" ? "$" : "") + format("%.10g", money / 100);
+  return format("%.10g", ::APP_CHANNEL == APP_CHANNEL::YSDK && goods.num("rechargeType") == kCard ? money * 1.1 : money);
 }
 }  // namespace
 
@@ -71,7 +61,7 @@ void RechargeLayer::loadGoods() {
       button->setVisible(true);
       button.titlebkg.title->setText(goods.text("name"));
       button.titlebkg.cost->setText(priceOf(goods));
-      button.titlebkg.unit->setVisible(!inOtherMoney());
+      button.titlebkg.unit->setVisible(goods.text("moneyType") == "CNY");
       Tools->tryLoadTexture(*button.iconbkg.icon, goods.text("iconPath"));
       offers_.push_back({goods, button, button.info});
     };
