@@ -44,7 +44,7 @@ TEST_F(CentreTest, WhatWaitsComesFirstAndGoesOutOnceItIsClaimed) {
   EXPECT_EQ(sent("GainTotalConsumeAward"), (Value{{"needNum", 500}, {"actId", 7}}));
   refuse("GainTotalConsumeAward", 1000);
   tap(button);
-  reply("GainTotalConsumeAward", {{"needNum", 500}});
+  reply("GainTotalConsumeAward");  // it needn't say what was claimed
   settle();
   EXPECT_TRUE(named(*dynamic_cast<ListView&>(list).row(0), "got_mark").visible());
   EXPECT_FALSE(lit(spent));
@@ -53,6 +53,7 @@ TEST_F(CentreTest, WhatWaitsComesFirstAndGoesOutOnceItIsClaimed) {
   push("VipEvent", {{"vipLv", 1}});
   reply("GetTotalConsumeAct", {{"info", {{"totalNum", 1000}, {"awardList", Value::list({step(1000, 0)})}}}});
   EXPECT_TRUE(named(*dynamic_cast<ListView&>(list).row(0), "get_btn").visible()) << "a recharge over the page counts at once";
+  EXPECT_EQ(dynamic_cast<ListView&>(list).count(), 1u) << "the steps of an activity that is over are gone";
 }
 
 TEST_F(CentreTest, AChestOpensOnceEnoughDaysAreClaimed) {
@@ -88,12 +89,12 @@ TEST_F(CentreTest, AChestOpensOnceEnoughDaysAreClaimed) {
   EXPECT_FALSE(dynamic_cast<Button&>(named(*list.row(1), "get_btn")).enabled());  // today's: not enough yet
   tap(*list.row(0), "get_btn");
   EXPECT_EQ(sent("GainSingleDayConsumeAward"), (Value{{"dateCount", 2}}));
-  reply("GainSingleDayConsumeAward", {{"dateCount", 2}});
+  reply("GainSingleDayConsumeAward");
   EXPECT_EQ(Logic->singleConsume, 2);  // the chest waits
   gifts = chest();
   tap(*gifts, "get_item");
   EXPECT_EQ(sent("GainSingleDayConsumeAward")["dateCount"].num(), 0);
-  reply("GainSingleDayConsumeAward", {{"dateCount", 0}});
+  reply("GainSingleDayConsumeAward");
   settle();
   EXPECT_EQ(Logic->singleConsume, 1);
   EXPECT_EQ(texts(*chest(), "get_tip")[0], "已领取");

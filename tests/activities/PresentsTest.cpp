@@ -30,7 +30,7 @@ TEST_F(PresentsTest, GiftsForLevelsAreClaimedAndLeadOn) {
   EXPECT_TRUE(named(row(*window, 13), "got_mark").visible());
   tap(row(*window, 0), "get_btn");
   EXPECT_EQ(sent("GainLevelAward")["level"].num(), 15);
-  reply("GainLevelAward", {{"level", 15}});
+  reply("GainLevelAward");
   EXPECT_TRUE(named(row(*window, 0), "got_mark").visible());
   EXPECT_EQ(Logic->levelAwardStatus, 0);
 }
@@ -53,7 +53,7 @@ TEST_F(PresentsTest, TheFundIsForNoblesAndPaysAtOnce) {
   for (const int level : {8, 13}) {
     tap(row(*window, level == 8 ? 0 : 1), "get_btn");
     EXPECT_EQ(sent("GainGrowCashAward")["level"].num(), level);
-    reply("GainGrowCashAward", {{"level", level}});
+    reply("GainGrowCashAward");
   }
   EXPECT_EQ(Logic->growAwardStatus, 2);
   EXPECT_TRUE(lit(rowWith(named(*window, "tagListView"), "成长基金")));
@@ -70,7 +70,7 @@ TEST_F(PresentsTest, ALadderPaysIngots) {
   reply("RwdCashPresent", {{"presentType", 1}, {"presentChildType", 12}, {"id", 2}});
   EXPECT_EQ(Logic->GoldCashStatus, 1);  // the third waits
   tap(row(*window, 1), "get_btn");
-  reply("RwdCashPresent", {{"presentType", 1}, {"presentChildType", 12}, {"id", 3}});
+  reply("RwdCashPresent");
   EXPECT_EQ(Logic->GoldCashStatus, 0);
 }
 

@@ -17,6 +17,7 @@ struct CConsumeAwardInfo : Record<CConsumeAwardInfo> {
 struct CConsumeTotalInfo : Record<CConsumeTotalInfo> {
   INTS(totalNum, startDttm, endDttm, actId)
   Keyed<CConsumeAwardInfo> awardList{this, "awardList", "needNum"};
+  void init() override { forget(); }  // no steps of the last activity among those of the next
 };
 
 /// Rewards for all ingots spent.

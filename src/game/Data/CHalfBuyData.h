@@ -12,6 +12,7 @@ struct CHalfBuyBaseData : Record<CHalfBuyBaseData> {
 struct CHalfBuyData : Record<CHalfBuyData> {
   INTS(curDay, activityId)
   Keyed<CHalfBuyBaseData> data{this, "data", "day"};
+  void init() override { forget(); }  // no days of the last activity among those of the next
   void Gain(const Value& body) {
     if (auto day = data.get(body["dayNum"].num())) day->buyTag = 1;
   }

@@ -16,6 +16,7 @@ struct DailyChargeOrConSumeData : Record<DailyChargeOrConSumeData> {
   INTS(bxStatux, bxNeedNum)  // the chest: 1 to be claimed, 2 claimed; the days that open it
   Keyed<CConsumeAwardList> bxItemList{this, "bxItemList", "itemId"};
   Keyed<SingleAward> awardList{this, "awardList", "dateCount"};
+  void init() override { forget(); }  // no steps of the last activity among those of the next
 };
 
 /// Rewards for recharging day by day.

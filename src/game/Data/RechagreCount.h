@@ -12,6 +12,7 @@ struct RechagreCountData : Record<RechagreCountData> {
 struct RechagreCount : Record<RechagreCount> {
   INTS(totalCash, perNum, leftNum, startDttm, endDttm, actId)
   Keyed<RechagreCountData> awardList{this, "awardList", "pos"};
+  void init() override { forget(); }  // no steps of the last activity among those of the next
   void Gain(const Value&) {
     if (leftNum > 0) leftNum -= 1;
   }

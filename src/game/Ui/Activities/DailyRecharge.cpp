@@ -77,7 +77,8 @@ void DailyRecharge::openChest() {
   } else if (chestWaits()) {
     chest->offer("领取", [this, chest](Button& button) {
       const auto [request, body] = claim(0, 0);
-      pay(button, request, body, [this, chest] {
+      pay(button, request, body, [this, chest, claim = body] {
+        take(claim);
         if (chest) chest->remove();
         claimed();
       });
