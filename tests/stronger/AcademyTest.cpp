@@ -52,9 +52,13 @@ TEST_F(AcademyTest, AStudyIsPaidForSpedUpAndEndsByItself) {
   EXPECT_EQ(sent("FastLvTech")["entId"].num(), kAttack);
   refuse("FastLvTech", 1000);
   settle();
+  tap(*school, "cancel_btn");
+  settle();
   push("UserTech", {{"entId", kAttack}, {"level", 1}});
   settle();
   EXPECT_TRUE(named(*school, "study_cost_Panel").visible());
+  answer(true);
+  EXPECT_FALSE(hasSent("CancelLvTech")) << "it has ended by itself";
 }
 
 TEST_F(AcademyTest, TheWheelFollowsTheFingerAndComesToRest) {

@@ -201,10 +201,11 @@ TEST_F(MainCityTest, AnUpgradeIsStartedCountedAndFinished) {
 
 TEST_F(MainCityTest, ARunningUpgradeIsCancelledOrPaidFor) {
   setMarket(now + 600000);
-  const auto answer = [&](const char* button) {
+  const auto answer = [&](const char* button, bool late = false) {
     tapSpot(ent::shichang);
     tap(*city, "Building_levelUPingMenu_PanelPanel", button);
     settle();
+    if (late) setMarket();
     tap(scene(), "YESbtn");
   };
   answer("fast_money_btn");
@@ -218,6 +219,11 @@ TEST_F(MainCityTest, ARunningUpgradeIsCancelledOrPaidFor) {
   EXPECT_EQ(sent("CancelBuilding")["casBuiId"].num(), 2);
   reply("CancelBuilding", Value{{"casBuilderId", 4}});
   EXPECT_FALSE(KingData->BaseInfoData->casBList.get(4)->working());
+
+  city->buildPad->hide();
+  settle();
+  answer("cancel_btn", true);
+  EXPECT_FALSE(hasSent("CancelBuilding")) << "it has risen by itself";
 }
 
 TEST_F(MainCityTest, AShortageTellsWhereToGetWhatIsShort) {

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "game/Data/CBuildingsData.h"
 #include "game/Data/CDataCenter.h"
+#include "game/Data/CKingData.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
@@ -13,6 +15,12 @@
 
 namespace qel::ui {
 namespace ent = config::EntityName;
+
+/// Whether a building still rises: a question about it may be answered late.
+static bool rises(int64_t casBuiId) {
+  const auto building = KingData->BuildingsData->buiList[casBuiId];
+  return building && building->finishTime.given();
+}
 
 CMainCityBuildPad::CMainCityBuildPad(CMainCityLayer& layer) : layer_(layer) {}
 
@@ -92,7 +100,7 @@ void CMainCityBuildPad::onBtnCancelUpgrade() {
   if (!building) return;
   const int64_t id = building->casBuiId;
   CConfirmDialog::create({.text = "取消建造会返还三分之一资源,是否确认取消?", .callback = [this, id](bool yes) {
-    if (yes) layer_.pay(*menuLvPanel.cancel_btn, "CancelBuilding", Value{{"casBuiId", id}});
+    if (yes && rises(id)) layer_.pay(*menuLvPanel.cancel_btn, "CancelBuilding", Value{{"casBuiId", id}});
   }, .parent = &layer_});
 }
 
@@ -107,7 +115,7 @@ void CMainCityBuildPad::onBtnFinishUpgrade() {
        .cost = std::to_string(cost),
        .callback =
            [this, id](bool yes) {
-    if (yes) layer_.pay(*menuLvPanel.fast_money_btn, "FastBuilding", Value{{"casBuiId", id}}, [this] { hide(); });
+    if (yes && rises(id)) layer_.pay(*menuLvPanel.fast_money_btn, "FastBuilding", Value{{"casBuiId", id}}, [this] { hide(); });
   },
        .parent = &layer_});
 }

@@ -208,8 +208,8 @@ void CSchool::speedUp(const CTech& tech) {
 }
 
 void CSchool::ask(const std::string& question, const char* request) {
-  const auto answered = [this, request, entId = current()->entId](bool yes) {
-    if (yes && current() && current()->entId == entId) send(request);  // it may have ended meanwhile
+  const auto answered = [this, request, entId = current()->entId, studied = current()->studied()](bool yes) {
+    if (yes && current() && current()->entId == entId && current()->studied() == studied) send(request);  // it may have ended meanwhile
     guide::done();
   };
   CConfirmDialog::create({.text = question, .callback = answered, .parent = this})->setName("dialogLayer");
