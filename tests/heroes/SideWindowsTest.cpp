@@ -134,8 +134,13 @@ TEST_F(SideWindowsTest, FeedingAGemIsPreviewedAndSent) {
   EXPECT_EQ(toast(), "您没有选择升级材料");
   press<GemUp>("selectbtn");
   EXPECT_EQ(text(hub, {"levelPanel", "formerexp_0"}), "+9") << "of materials above its level the best one";
+  give(33010101, 2, 64, {{"gemExp", 1}});  // the bag changes by itself
+  tick();
   press<GemUp>("upbtn");
   EXPECT_EQ(sent("LvGem")["gemIds"], Value::list({Value{{"treasuryGemId", 62}, {"num", 1}}}));
+  reply("LvGem");
+  press<GemUp>("upbtn");
+  EXPECT_EQ(toast(), "您没有选择升级材料") << "the next one is picked anew";
   press<GemUp>("backbtn");
   EXPECT_FALSE(named(shown<CGemInfo>(), "formerexp_0").visible());
 }

@@ -1,5 +1,6 @@
 #include "game/Ui/MainCity/Hero/GemUp.h"
 
+#include <set>
 #include <tuple>
 
 #include "game/Data/CKingData.h"
@@ -23,6 +24,10 @@ bool GemUp::DoData() {
   const auto worn = gem();
   if (!worn) return false;
   const auto& bag = *KingData->BagData;
+  std::set<int64_t> picked;  // what was picked stays so while the bag changes
+  if (const std::pair slot(windows().heroId(), windows().pos()); std::exchange(slot_, slot) == slot)
+    for (size_t i = 0; i < materials_.size(); i++)
+      if (selectStatus_[i]) picked.insert(materials_[i]->id);
   materials_.clear();
   if (!isLast(*worn))
     std::copy_if(bag.gemstones.begin(), bag.gemstones.end(), std::back_inserter(materials_), [&](auto& other) { return bag.isSameTypeGem(worn, other); });
@@ -30,7 +35,8 @@ bool GemUp::DoData() {
   for (auto& material : materials_) expTable_.push_back(material->gemExp);
   const auto rank = [](const data::CTreasure& gem) { return std::tuple(-gem.level, -gem.gemExp, int64_t(gem.entId)); };
   std::stable_sort(materials_.begin(), materials_.end(), [&](auto& a, auto& b) { return rank(*a) < rank(*b); });
-  selectStatus_.assign(materials_.size(), false);
+  selectStatus_.clear();
+  for (auto& material : materials_) selectStatus_.push_back(picked.contains(material->id));
 
   ui.infoPanel.tip->setVisible(materials_.empty());
   cells_.fill(materials_.size(), [&](auto& cell, size_t i) {
@@ -111,7 +117,11 @@ void GemUp::OnBtnClick(Button& sender) {
     Value gemIds = Value::list();
     for (size_t i = 0; i < materials_.size(); i++)
       if (selectStatus_[i]) gemIds.push({{"treasuryGemId", int64_t(materials_[i]->id)}, {"num", 1}});
-    if (gemIds.size()) pay(sender, "LvGem", {{"heroId", windows().heroId()}, {"gemIds", gemIds}, {"pos", windows().pos()}});
+    if (gemIds.size())
+      pay(sender, "LvGem", {{"heroId", windows().heroId()}, {"gemIds", gemIds}, {"pos", windows().pos()}}, [this] {
+        selectStatus_.assign(materials_.size(), false);
+        refreshSelection();
+      });
     else CSystemTips::create("您没有选择升级材料");
   }
 }

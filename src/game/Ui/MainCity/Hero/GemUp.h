@@ -24,6 +24,7 @@ class GemUp : public Screen<SideWindow, config::layers::GemUp> {
   data::CBagData::Items materials_;  // as shown
   std::vector<int64_t> expTable_;    // what they give, in the bag's order
   std::vector<bool> selectStatus_;
+  std::pair<int64_t, int> slot_;  // the hero and the place whose gem is fed
   Rows<config::layers::GemUp::infoPanel_t::materialListcell_t> cells_;
 };
 }  // namespace qel::ui
