@@ -11,6 +11,7 @@
 
 namespace {
 constexpr int kLongest = 12;  // rounds; whoever was attacked has won then
+constexpr int64_t kWallPerLevel = 100;  // of its strength
 constexpr int kBow = 10110503, kSage = 10110504;
 
 using Cell = FightRecord::Cell;
@@ -376,7 +377,9 @@ Value npcUnit(int64_t npcHeroId, int place) {
   const Row hero = tables.takeConfig("config/Data/battle/NPCHero", npcHeroId);
   Value unit = heroOf(hero.num("sysHeroId"), hero.num("level"));
   unit.set("place", place), unit.set("npcHeroId", npcHeroId), unit.set("name", hero["name"]), unit.set("armyEntId", hero["armyEntId"]);
-  unit.set("skillIds", hero.num("combatSkillId") ? Value::list({hero["combatSkillId"]}) : Value::list());
+  Value& skills = unit.set("skillIds", Value::list());
+  for (auto skill : {"combatSkillId", "combatSkillId1"})
+    if (hero.num(skill)) skills.push(hero[skill]);
   return unit;
 }
 
@@ -394,6 +397,7 @@ Value npcLineUp(int64_t npcId) {
           {"icon", npc["iconPath"]},
           {"level", npc["level"]},
           {"teamPower", npc["combatPower"]},
+          {"wall", kWallPerLevel * tables.takeConfig("config/Data/battle/NPCHero", npc["npcDefenceId"]).num("level")},
           {"units", Value::list(std::move(units))}};
 }
 

@@ -5,6 +5,7 @@
 #include "game/Data/CKingData.h"
 #include "game/Data/CWarData.h"
 #include "game/Logic/Constants.h"
+#include "game/Logic/Logic.h"
 #include "game/Tools/Levels.h"
 #include "game/Tools/SceneManager.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
@@ -104,6 +105,22 @@ TEST_F(CampaignRoad, AHintAfterADefeatLeadsToWhatMakesStronger) {
   ASSERT_TRUE(press<CCombatResultLose>("btn_1"));
   EXPECT_TRUE(until(isShown<CHeroInfo>));
   EXPECT_FALSE(isShown<CRisk>() || isShown<CNodeSelect>() || isShown<CCombatResultLose>());
+}
+
+TEST_F(CampaignRoad, AFightHasTheEnemysWallAndTakesItsCommentsAlongWhenTheLinkIsLost) {
+  storage().set(UD_JUMP_FIGHT_ANIMI_RISK, "no");
+  comeToTheCity({{"as", "newcomer"}, {"guideStepOpen", 1}, {"maxSceneId_1", 110}});
+  KingData->BaseInfoData->usrLv = 3;  // a beginner, whom others cheer
+  shown<CMainCityLayer>()->show("Risk");
+  ASSERT_TRUE(until([] { return isShown<CRisk>() && !WarData->RiskData->parentList.empty(); }));
+  openStages(2);
+  ASSERT_TRUE(press<CNodeSelect>("btn_02", "node_1"));
+  ASSERT_TRUE(press<CNodeInfo>("startfighting_btn"));
+  ASSERT_TRUE(until([] { return isShown<CCombat>() && !Logic->beNoBarrage(); })) << toast();
+  EXPECT_TRUE(until([] { return isShown<CCombat>() && named(shown<CCombat>(), "right_WallPanel_single").visible(); }));
+  game.restart(1);
+  ASSERT_TRUE(until([] { return isShown<CMainCityLayer>(); })) << toast();
+  EXPECT_TRUE(Logic->beNoBarrage());
 }
 
 TEST_F(CampaignRoad, RewardsAreTakenOnce) {

@@ -128,6 +128,7 @@ struct FirstWeekTest : Wire {
     spent += staminaOf(stage);
     pass(40000);
     const bool won = fought["starNum"].num() > 0;
+    if (won && stage == 101) ask("SetGuideStep", {{"guideStepId", 3}});
     if (!won && !firstLost) firstLost = fights;
     if (won && stage % 100 == 10) {
       for (int chest = 1; chest <= 3; ++chest) ask("GainStarAward", {{"pid", stage / 100}, {"index", chest}});

@@ -19,6 +19,7 @@ namespace qel::ui {
 struct ChaptersTest : Road {
   std::vector<int> steps;
   int reads = 0;  // frames for which he looks at what somebody says
+  bool cheered = false;  // others have commented on his fight
 
   static CTutorialLayer* guide() {
     auto* layer = shown<CTutorialLayer>();
@@ -48,7 +49,7 @@ struct ChaptersTest : Road {
       auto* layer = guide();
       if (!layer) {
         const bool away = shown<CCombat>() || shown<CLoading>();
-        if (shown<CCombat>()) endFight(), waited = 0;
+        if (shown<CCombat>()) cheered = cheered || !Logic->beNoBarrage(), endFight(), waited = 0;
         if (last == 0 && !away && ++frames > 90) return testing::AssertionSuccess();
         continue;
       }
@@ -86,6 +87,7 @@ TEST_F(ChaptersTest, ANewRoleGoesFromTheMapOverTheMineToTheFirstStageWon) {
   reads = 0;
   EXPECT_TRUE(follow(201));
   EXPECT_EQ(KingData->BaseInfoData->maxSceneId_1, 101);
+  EXPECT_TRUE(cheered && Logic->beNoBarrage()) << "his first fight, and nothing else, has the others' comments";
   EXPECT_THAT(steps, testing::IsSupersetOf({15, 21, 23, 28, 34, 36, 37, 101}));
 }
 

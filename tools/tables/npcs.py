@@ -4,7 +4,7 @@ Every hero stands ready at levels 1, 10, 20 to 100 under the id 12, quality less
 (80004005) of level 50 is 12405050. `hero` gives such an id, `team` a row of NPCDefine, `army` five heroes fit for a level.
 """
 from heroes import ABOUT, IDS
-from skills import FOOT, skill_id
+from skills import BORN_WITH, FOOT, skill_id
 from tsv import replace
 
 LEVELS = [1, *range(10, 101, 10)]
@@ -43,7 +43,7 @@ def main():
     for id, name, level in ((12010017, "貂蝉", 1), (12010024, "华雄", 1), (12010041, "潘凤", 1)):  # named by conditions of victory
         heroes.append([id, name, IDS[name], ABOUT[name][3], skill_id(ABOUT[name][5]), 0, level])
     for name, (_, _, _, troops, _, skill, *_) in ABOUT.items():
-        heroes += [[hero(name, level), name, IDS[name], troops, skill_id(skill, 1 + level // 5), 0, level] for level in LEVELS]
+        heroes += [[hero(name, level), name, IDS[name], troops, skill_id(skill, 1 + level // 5), BORN_WITH.get(name, 0), level] for level in LEVELS]
     replace("battle/NPCHero", heroes, lambda id: WALL <= id < 13000000)
 
 

@@ -1,7 +1,7 @@
 """Enemy line-ups and reward packs as campaign, tower, daily instances and god-equipment challenges need them."""
 from heroes import WOMEN
 from npcs import ABOUT, IDS, WALL, power
-from skills import BOW, FOOT, HORSE, SAGE, skill_id
+from skills import BORN_WITH, BOW, FOOT, HORSE, SAGE, skill_id
 from tsv import read, replace
 
 TROOPS = {"骑": HORSE, "步": FOOT, "弓": BOW, "谋": SAGE}
@@ -32,7 +32,7 @@ class Opponents:
 
     def hero(self, id, name, troops, level, skilled=True):
         face = look(name, troops)
-        self.heroes[id] = [id, name, IDS[face], TROOPS[troops], skill_id(ABOUT[face][5], 1 + level // 5) if skilled else 0, 0, level]
+        self.heroes[id] = [id, name, IDS[face], TROOPS[troops], skill_id(ABOUT[face][5], 1 + level // 5) if skilled else 0, BORN_WITH.get(name, 0), level]
         return id
 
     def team(self, id, heroes, level, strength=1.0):

@@ -113,12 +113,13 @@ for id, name, arms, text, value in (  # legendary weapons
         (240104, "万石弓", BOW, "每次命中敌军，自身攻击提升{0}%", 4), (240105, "白羽扇", SAGE, "每次施放计策，自身攻击提升{0}%", 6)):
     SLOT_SKILLS[id] = (name, arms, HELP, "自身", text, (name, "ShenBing", "EFF_ATTACK_ADD_PER", 1), value, 0)
 
-# what troops have by nature; their ids are no levels
+# what troops have by nature, some with an effect and its value; their ids are no levels
 TALENTS = {
     10100001: ("普通攻击", 0, HARM, "敌方单体", "对敌方单体造成100%伤害"),
-    10100002: ("骑士血脉", HORSE, HELP, "自身", "兵力受损后越战越狂，损失兵力越多，攻击越高"),
-    10100004: ("嗜血", HORSE, HELP, "自身", "造成伤害时恢复少许兵力"),
+    10100002: ("骑士血脉", HORSE, HELP, "自身", "每次损失兵力，自身攻击提升{0}%", ("血脉", "", "EFF_ATTACK_ADD_PER", 1), 3),
+    10100004: ("嗜血", HORSE, HELP, "自身", "每次命中敌军，恢复自身{0}%兵力", CURE, 2),
 }
+BORN_WITH = {"吕布": 10100002, "马超": 10100004}  # as enemies
 
 # advisers' skills by the first six digits, level 1 to 6
 ADVICE = {130100: ("攻统", "攻击", "统率"), 130200: ("防统", "防御", "统率"), 130300: ("体统", "体魄", "统率"), 130400: ("谋统", "谋略", "统率")}
@@ -162,8 +163,11 @@ def main():
             for i, (value, part) in enumerate(zip(values, parts)):
                 effects.append(effect((999 + 2 * n + i) * 100 + level, part[0], value, part[3]))
                 relations.append([effects[-1][0], id])
-    for id, (name, arms, kind, targets, text) in TALENTS.items():
-        skills.append(skill(id, name, text, targets, kind, arms))
+    for id, (name, arms, kind, targets, text, *part) in TALENTS.items():
+        skills.append(skill(id, name, text.format(*part[1:]), targets, kind, arms))
+        if part:
+            effects.append(effect(id, *part, 0))
+            relations.append([id, id])
     for id, (role, first, second) in ADVICE.items():
         for level in range(1, 7):
             text = f"全军{first}提升{level * 2}%、{second}提升{level * 100}"

@@ -62,6 +62,7 @@ void CCombat::enterTransitionFinish() {
 
 void CCombat::exit() {
   commander_ = nullptr;
+  if (Logic) Logic->stopBarrage();
   Director::get().speed = 1;
 }
 
