@@ -140,8 +140,8 @@ TEST_F(Growing, GodPiecesAreWornFedAndWon) {
   const auto cost =
       Value::list({Value{{"armpieceId", 904}, {"num", 1}, {"costType", 1}}, Value{{"armpieceId", int(ent::baguatu3)}, {"num", 2}, {"costType", 2}}});
   EXPECT_TRUE(ask("LvArmPiece", {{"heroId", 101}, {"pos", 1}, {"costList", cost}}).isTable());
-  EXPECT_EQ(hero->heroGodEquips.at(1)->level, 2);  // 4500 experience: 2500 for the second level, and 3500 for the third aren't there
-  EXPECT_EQ(hero->heroGodEquips.at(1)->exp, 2000);
+  EXPECT_EQ(hero->heroGodEquips.at(1)->level, 2);  // 4500 experience: 2250 for the second level, and 3000 for the third aren't there
+  EXPECT_EQ(hero->heroGodEquips.at(1)->exp, 2250);
 
   EXPECT_FALSE(ask("ArmPieceRiskSweep", {{"parentId", 5}, {"pos", 3}}).isTable());
   EXPECT_EQ(ask("ArmPieceRiskSweep", {{"parentId", 5}})["posAwardList"].size(), 1u);

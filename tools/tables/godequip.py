@@ -73,7 +73,7 @@ def write_pieces():
             for level in range(top + 1):
                 values = [first * (10 + 2 * level) // 10 // share for share in (1, 2, 4)]
                 gains = list(zip(attributes, values))[:3 if star > 4 else 2]
-                levels.append([f"{line}_{level}", level, worth * (2 * level + 1), ";".join(f"{key},{value},A" for key, value in gains),
+                levels.append([f"{line}_{level}", level, worth * 3 * (level + 1) // 2 if level else worth, ";".join(f"{key},{value},A" for key, value in gains),
                                f"{line}_{level + 1}" if level < top else 0])
     write("main/armpiece", "entId*:int name:text name2:text pos:int star:int color:int icon:text growId:int defaultExp:int random:text suitId:text", pieces)
     write("main/armpiecelevel", "clientId*:text level:int needExp:int addValue:text nextLevel:any", levels)
