@@ -51,6 +51,18 @@ TEST_F(CardTest, WhoIsSentAwayIsNamedAndHisCardGoes) {
   EXPECT_FALSE(card);
 }
 
+TEST_F(CardTest, ItMovesAsideForItsChannelsOnceAndBack) {
+  const auto card = CUserPanel::createLayer(user());
+  settle();
+  const Node& body = named(*card, "bkgPanel");
+  const float place = body.position().x;
+  tap(*card, "share_btn");
+  settle();
+  EXPECT_LT(body.position().x, place);
+  for (int taps = 0; taps < 3; taps++) Director::get().touches().tap(named(*card, "share_btn")), tick(60);
+  EXPECT_EQ(body.position().x, place);
+}
+
 TEST_F(CardTest, APlayerWhoCantBeHadLeavesNoMask) {
   auto card = CUserPanel::asyncCreateByUserId("nobody");
   EXPECT_EQ(sent("GetCommonUser"), (Value{{"userName", "nobody"}}));

@@ -125,7 +125,7 @@ void CUserPanel::OnBtnClick(Button& sender) {
   else if (is(comm.AddFriend_btn, officer.AddFriend_btn) || is(comm.CancelFriend_btn, officer.CancelFriend_btn)) toggleFriend(sender);
   else if (is(comm.Mail_btn, officer.Mail_btn)) SendMails::doWriteMail(user_["userName"].text());
   else if (is(comm.Chat_btn, officer.Chat_btn)) putOver(this, ::make<CChatLayer>())->chatWithPerson(user_["userName"].text());
-  else if (card.infoPanel.otherPanel.share_btn == &sender) openShareUser();
+  else if (card.infoPanel.otherPanel.share_btn == &sender) ui.sharePanel->visible() ? closeShareUser() : openShareUser();
   else share(sender);
 }
 
