@@ -90,6 +90,13 @@ TEST_F(PagedListTest, GoesOnToBothEndsFromWhatASearchFound) {
   EXPECT_THAT(feed->ends, ElementsAre(ScrollEvent::Top));
 }
 
+TEST_F(PagedListTest, AFoundPageThatFillsNoListBringsTheOneBefore) {
+  pages.show(2, posts(11, 11));
+  EXPECT_EQ(sent("GetFriendEventList")["pageNo"].num(), 1);
+  reply("GetFriendEventList", posts(1, 10));
+  EXPECT_EQ(shown(), "1 2 3 4 5 6 7 8 9 10 11 ");
+}
+
 TEST_F(PagedListTest, MissesNobodyWhoHasMovedUpAPage) {
   pages.show(1, posts(1, 10));
   tick();

@@ -39,6 +39,7 @@ void PagedList::show(int page, const Value& reply) {
   first_ = page;
   last_ = page - 1;
   take(page, reply);
+  if (page > 1 && list_->reach().y <= 0) ask(page - 1);  // nobody could scroll there
 }
 
 void PagedList::ask(int page) {
