@@ -119,9 +119,9 @@ TEST_F(CityWindowsTest, CopperIsBoughtUpToAShareOfTheStore) {
 }
 
 TEST_F(CityWindowsTest, TheMarketTellsWhenItsStoreIsFull) {
-  king().parse(Value{{"moneyProcNum", 250}, {"casMoney", 0}, {"moneyLimit", 10000}, {"endTime", now + 90000}});
+  king().parse(Value{{"moneyProcNum", 250}, {"casMoney", 500}, {"moneyLimit", 10000}, {"endTime", now + 90000}});
   const auto window = open(make<CMarket>(int64_t(ent::shichang)));
-  EXPECT_EQ(textOf(*window, "time"), "10:1:30");
+  EXPECT_EQ(textOf(*window, "time"), "9:31:30");
   king().casMoney = 10000;
   push("CastleBuild", {{"casBuiId", 2}, {"buiEntId", ent::shichang}, {"level", 11}});
   EXPECT_EQ(textOf(*window, "time"), "0:0:0");

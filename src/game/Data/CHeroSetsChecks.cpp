@@ -31,7 +31,8 @@ Row CHeroSets::growingLimit(const CHeroInfo& hero) const {
 
 bool CHeroSets::heroDevAble(const CHeroInfo& hero) const {
   const auto limit = growingLimit(hero);
-  return limit && hero.growing < limit.num("growing") && getSoulConsume(hero) <= double(held(qel::Tools->getSysParaValue("HERO_GROWING_CONSUME_ITEM").num()));
+  const auto price = int64_t(getSoulConsume(hero));  // as it is shown and paid
+  return limit && hero.growing < limit.num("growing") && price <= held(qel::Tools->getSysParaValue("HERO_GROWING_CONSUME_ITEM").num());
 }
 
 bool CHeroSets::heroStarAble(const CHeroInfo& hero) const {

@@ -47,7 +47,7 @@ void CMarket::refresh() {
   stopCountDown(*own.time);
   own.time->setText(stored >= limit ? "0:0:0" : "--");
   if (stored >= limit || perHour <= 0) return;
-  countDown(*own.time, king.endTime + (limit - stored) / perHour * 3600000, {}, [](double seconds) {
+  countDown(*own.time, king.endTime + (limit - stored) * 3600000 / perHour, {}, [](double seconds) {
     const auto left = Tools->toTimeHMS(std::max(0.0, seconds));
     return format("%d:%d:%d", int(left.hours), int(left.minutes), int(left.seconds));
   });
