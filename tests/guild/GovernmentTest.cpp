@@ -115,6 +115,7 @@ TEST_F(GovernmentTest, NobodyPlacesMoreVotesThanHeHas) {
   settle();
   tap(at("OK_btn"));
   EXPECT_FALSE(hasSent("DoVote"));
+  EXPECT_EQ(toast(), "您没有选票");
   screen->remove();
   show<election::CVote>(2);
   reply("GetVoteView", {{"myVote", 2}});

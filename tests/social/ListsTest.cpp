@@ -35,6 +35,14 @@ TEST_F(ListsTest, TheBottleOfStaminaIsDrunkFullAndByTheExhausted) {
   }
 }
 
+TEST_F(ListsTest, WhoHasNoFriendsHearsSoWhenHeGivesToAll) {
+  const auto screen = open(::make<CFriend>());
+  reply("GetFriendList", friendsOf(1, 0));  // only himself
+  tap(*screen, "All_btn");
+  EXPECT_EQ(toast(), "您还没有好友。");
+  EXPECT_FALSE(hasSent("GiftAll"));
+}
+
 TEST_F(ListsTest, FriendsComeInPagesAndAnApplicantGoesWhenAnswered) {
   const auto screen = open(::make<CFriend>());
   reply("GetFriendList", friendsOf(25, 0));

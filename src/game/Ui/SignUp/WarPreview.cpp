@@ -1,5 +1,7 @@
 #include "game/Ui/SignUp/WarPreview.h"
 
+#include "game/Data/CBaseInfoData.h"
+#include "game/Data/CKingData.h"
 #include "game/Tools/ResHelper.h"
 #include "game/Ui/Comm/ColorText.h"
 #include "game/Ui/Comm/Hearts.h"
@@ -35,6 +37,7 @@ void WarPreview::refreshUI(const Value& info) {
   auto& open = ui.right_Panel;
   open.WW_ListView->clear();
   open.none->setVisible(!info["canAtks"].size());
+  if (!KingData->BaseInfoData->guildId) open.none->setText("加入公会后才能进攻城池");
   for (auto& city : info["canAtks"].items()) {
     const int64_t cityId = city["cityId"].num();
     const auto row = open.WW_ListView->append(open.WW_ListView_cell);

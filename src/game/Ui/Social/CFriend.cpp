@@ -260,8 +260,11 @@ void CFriend::OnBtnClick(Button& sender) {
   const Ref<Button> tabs[] = {panel.tagPanel.friendsList_btn, panel.tagPanel.addFriend_btn, panel.tagPanel.applyFriend_btn, panel.tagPanel.hideFriend_btn};
   for (int i = 0; i < 4; i++)
     if (tabs[i] == &sender) return choose(View(i));
-  if (panel.friendsList_Panel.All_btn == &sender) all("GiftAll", sender, friends().friendList, "您还没有好友。");
-  else if (panel.addFriend_Panel.searchPanel.search_btn == &sender) search(sender);
+  if (panel.friendsList_Panel.All_btn == &sender) {
+    Users others = friends().friendList;
+    drop(others, dataCenter->getMyUserId());
+    all("GiftAll", sender, others, "您还没有好友。");
+  } else if (panel.addFriend_Panel.searchPanel.search_btn == &sender) search(sender);
   else if (panel.addFriend_Panel.refresh_btn == &sender) choose(VIEW_ADD);
   else if (panel.applyFriend_Panel.refuseAll_btn == &sender) all("AcceptAll", sender, friends().applerList, "没有好友申请。");  // named the other way round
   else if (panel.applyFriend_Panel.OKAll_btn == &sender) all("RefuseAll", sender, friends().applerList, "没有好友申请。");

@@ -6,6 +6,7 @@
 #include "game/Data/CModelData.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CKeyBoardLayerNew.h"
+#include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/UiBase/Over.h"
 
 namespace qel::ui::election {
@@ -79,5 +80,6 @@ void CVote::OnBtnClick(Button& sender) {
   for (auto& [id, count] : voteNum_)
     if (count) votes.push({{"guildId", id}, {"vote", count}});
   if (votes.size()) pay(sender, "DoVote", {{"officeId", officeId_}, {"vote", votes}}, [this] { refresh(); });
+  else CSystemTips::create(government().myVote ? "请先将选票投给公会" : "您没有选票");
 }
 }  // namespace qel::ui::election
