@@ -7,6 +7,7 @@
 #include "game/Ui/MainCity/King/CKingLvUpLayer.h"
 #include "game/Ui/War/CCombat.h"
 #include "game/Ui/War/CCombatDetailInfo.h"
+#include "game/SDK/ScriptedNative.h"
 #include "game/Ui/War/CCombatResult.h"
 #include "game/Ui/War/CCombatResultPVP.h"
 #include "game/config/EntityName.h"
@@ -236,6 +237,7 @@ TEST_F(Replay, EachTypeHasItsResult) {
 }
 
 TEST_F(Replay, TheKingRisesToWhatTheRecordSays) {
+  sdk::ScriptedNative native{Device::Platform::Android};
   KingData->BaseInfoData->parse({{"userId", 1}, {"usrLv", 43}, {"honor", 7}});
   const Value brought{{"usrExp", 90}, {"items", Value::list({{{"entId", 30010001}, {"num", 2}}})}};
   WarData->CombatResData->combatData = {{"combatId", "C"}, {"preUserLv", 41}, {"preHonor", 2}, {"rewardData", brought}};
@@ -244,6 +246,7 @@ TEST_F(Replay, TheKingRisesToWhatTheRecordSays) {
   const auto window = result<CCombatResult>();
   ASSERT_TRUE(window);
   EXPECT_EQ(textOf(*window, "kinglv_0"), "43");
+  EXPECT_EQ(std::ranges::count(native.calls, "setUserLevel", &sdk::ScriptedNative::Call::method), 1) << "the usage analytics hear of it";
   ASSERT_TRUE(result<CKingLvUpLayer>());
   result<CKingLvUpLayer>()->remove();
   EXPECT_EQ(rows(*window, "added_itemListView"), 1u);

@@ -84,6 +84,9 @@ TEST_F(SoundServiceTest, OnOneMusicChannelAClipInterruptsTheMusic) {
   loader.playOther(clip);
   loader.resumeMusic();  // no music was playing: the clip goes on
   EXPECT_NEAR(Audio::duration(Audio::playing()), 6, 0.5);
+  loader.mute(SoundService::background, true);
+  loader.playOther(clip);
+  EXPECT_FLOAT_EQ(Audio::volume(Audio::playing()), 1) << "clips are heard without music";
   loader.mute(true);
   EXPECT_FLOAT_EQ(Audio::volume(Audio::playing()), 0);
   loader.stopMusic();

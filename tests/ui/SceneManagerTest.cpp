@@ -201,7 +201,7 @@ TEST(SceneTextures, AreFewerOnADeviceShortOfMemory) {
   const auto all = qel::sceneTransitions(true), few = qel::sceneTransitions(false);
   EXPECT_EQ(all.size(), 24u);
   EXPECT_EQ(all.at("1to2").loadRes.size(), 99u);
-  EXPECT_EQ(few.at("1to2").loadRes.size(), 35u);
+  EXPECT_EQ(few.at("1to2").loadRes.size(), 37u);
   EXPECT_EQ(all.at("3to2").removeRes.size(), 12u + 64);
   EXPECT_EQ(all.at("2to4").removeRes.size(), 56u + 23);
   EXPECT_EQ(all.at("7to7").loadRes, all.at("7to7").removeRes);

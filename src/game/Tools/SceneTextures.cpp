@@ -48,7 +48,7 @@ Names commonRes(bool enoughMemory) {
 Names mainCityRes(bool enoughMemory) {
   const Names buildings =
       files("bunkhouse_1 drill_ground_1 market_1 MysteryShop_1 new_pub_1 official_building_1 sawmill_1 school_1 smithy_1 tower_1 wall_1", "buildings/");
-  if (!enoughMemory) return files("main_city_bkg main_SceneUI bkg_pvr") + buildings + files("buildings/wall_door_1");
+  if (!enoughMemory) return files("main_city_bkg main_SceneUI mainSceneUI_effect PVErisk bkg_pvr") + buildings + files("buildings/wall_door_1");
   return files(
              "main_city_bkg_frame.jpg bkg_pvr main_bag main_hero main_pub main_SceneUI main_smithy main_smithy_1 HD HD_pic HD_pic_1 pub_bkg "
              "PVERiskMap/map_01 PVERiskMap/map_02 PVERiskMap/map_03 PVERiskMap/map_04 PVErisk PVErisk_chapter_pic.pvr.ccz PVERisk_bkg "

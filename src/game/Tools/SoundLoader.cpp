@@ -20,7 +20,7 @@ SoundService::Sound CSoundLoader::playEffect(const std::string& file, bool loop,
 }
 
 SoundService::Sound CSoundLoader::playOther(const std::string& file, bool, Finished) {
-  channel_ = Audio::playMusic(file, false, channelVolume_);
+  channel_ = Audio::playMusic(file, false, isMute(other) ? 0 : getVolume(other));  // heard also while the music is off
   voice_ = file;
   return nullptr;
 }
