@@ -10,7 +10,8 @@ void showSkill(const config::parts::skill& place, Row skill) {
   place.iconbkg.icon->setPicture(resHelper->getSkillIconById(skill.num("entId")));
   place.name->setText(skill.text("skillName"));
   place.kindbkg.kind->setText(kKinds[kind >= 1 && kind <= 3 ? kind : 0]);
-  place.target->setText(skill.text("targetdescribe"));
+  const auto period = skill.num("roundPeriod");
+  place.target->setText(skill.text("targetdescribe") + (period ? "，每" + std::to_string(period) + "回合施放" : ""));
   place.desc->setText(skill.text("skillDesc"));
 }
 }  // namespace qel::ui

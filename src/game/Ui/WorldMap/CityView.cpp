@@ -48,15 +48,18 @@ void CityView::refreshBattle(int64_t cityId, bool on) {
   battles_.erase(running);
 }
 
-/// One arrow for each open city that borders on ours.
+/// Tells of each city whether it can be attacked, with an arrow to those that can: open ones that border on ours.
 void CityView::refreshArrows() {
   for (Node* arrow : ui.arrowPanel->childList()) arrow->setVisible(false);
   std::map<int64_t, int64_t> from;  // by the city to attack
   for (const Row border : Tools->requireConfig("config/Data/battle/WarCityRela"))
     for (auto [ours, other] : {std::pair(border.num("cityId1"), border.num("cityId2")), {border.num("cityId2"), border.num("cityId1")}})
-      if (world::isOurs(ours) && !world::isOurs(other) && !world::daysLeft(other)) from.emplace(other, ours);
+      if (world::isOurs(ours) && !world::isOurs(other)) from.emplace(other, ours);
+  for (auto& [id, city] : cities_)
+    city.namebkg.state->setText(world::isOurs(id) ? "已占据" : !from.contains(id) ? "未接壤" : world::daysLeft(id) ? "" : "可进攻");
   for (auto& [other, ours] : from)
-    if (Node* arrow = ui.arrowPanel->child("arrow_" + std::to_string(ours) + "_" + std::to_string(other))) arrow->setVisible(true);
+    if (world::daysLeft(other)) continue;
+    else if (Node* arrow = ui.arrowPanel->child("arrow_" + std::to_string(ours) + "_" + std::to_string(other))) arrow->setVisible(true);
 }
 
 void CityView::placeMarker(int64_t cityId) {

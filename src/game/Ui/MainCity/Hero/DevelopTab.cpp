@@ -44,7 +44,7 @@ void DevelopTab::refresh(const data::CHeroInfo& hero) {
   ui.infoPanel->setVisible(!starUp);
   ui.upPanel->setVisible(starUp);
   Tools->refreshStar(hero.star, int(hero.star + 1), *ui.patternPanel.starPanel);
-  if (starUp) refreshStarUp(hero);
+  if (starUp) refreshStarUp(hero, limit);
   else refreshTraining(hero, limit);
   refreshStars(hero, limit ? int(limit.num("growingnum") - (limit.num("growing") - hero.growing) / kStep) : 10);
 }
@@ -89,7 +89,7 @@ void DevelopTab::preview(const data::CHeroInfo& hero) {
   });
 }
 
-void DevelopTab::refreshStarUp(const data::CHeroInfo& hero) {
+void DevelopTab::refreshStarUp(const data::CHeroInfo& hero, const Row& limit) {
   const auto costOf = [&](int64_t stage) {
     return Tools->takeConfig("config/Data/battle/RelifeLimit", hero.config.sysHero.text("entId") + "_" + std::to_string(stage));
   };
@@ -100,6 +100,8 @@ void DevelopTab::refreshStarUp(const data::CHeroInfo& hero) {
   item_ = {cost.num("entId"), bag.getItemNumByEntId(cost.num("entId")), cost.num("entNum")};
 
   auto& panel = ui.upPanel;
+  panel.growing.before->setText(growth(hero.growing));
+  panel.growing.after->setText(growth(limit.num("growing") + limit.num("grow")));
   panel.item1.item->setPictures(resHelper->getHeroCommJueSeBkgIconByEvaluate72(whose.num("evaluate")));
   panel.item1.item.pic->setPicture(resHelper->getHeroListHeadIcon(whose.num("entId")));
   showNeed(*panel.item1.num, chips_.have, chips_.need, kEnough);

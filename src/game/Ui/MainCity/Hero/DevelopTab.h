@@ -15,7 +15,7 @@ class DevelopTab : public HeroTab {
 
  private:
   void refreshTraining(const data::CHeroInfo& hero, const Row& limit);
-  void refreshStarUp(const data::CHeroInfo& hero);
+  void refreshStarUp(const data::CHeroInfo& hero, const Row& limit);
   void refreshStars(const data::CHeroInfo& hero, int done);
   void preview(const data::CHeroInfo& hero);
   void strength(Button& button, bool once);
