@@ -15,9 +15,21 @@ struct Picture {
   float scale = 1;
 };
 constexpr Picture kPictures[] = {
-    {"计略府", "buildings/school_1.png", 0.5f},    {"校场", "buildings/drill_ground_1.png", 0.5f},     {"黑市", "buildings/MysteryShop_1.png"},
-    {"铁匠铺", "buildings/smithy_1.png"},          {"真武阁", "buildings/tower_1.png", 0.5f},          {"公会", "zhujiemian_lianming.png"},
-    {"贵族建筑工", "jianzhugong_icon1.png", 0.8f}, {"精英副本", "comm_fightingstart_btn_01.png", 0.8f}};
+    {"计略府", "buildings/school_1.png", 0.5f},
+    {"校场", "buildings/drill_ground_1.png", 0.5f},
+    {"黑市", "buildings/MysteryShop_1.png"},
+    {"铁匠铺", "buildings/smithy_1.png"},
+    {"真武阁", "buildings/tower_1.png", 0.5f},
+    {"公会", "zhujiemian_lianming.png"},
+    {"贵族建筑工", "jianzhugong_icon1.png", 0.8f},
+    {"精英副本", "comm_fightingstart_btn_01.png", 0.8f},
+    {"宝石镶嵌", "item_icon_id33010101.png", 0.8f},
+    {"更换援助", "entry_heroes.png"},
+    {"武将升星", "comm_wujiang_xing2.png", 0.6f},
+    {"活跃度", "entry_liveness.png"},
+    {"官职", "entry_offices.png"},
+    {"日常副本", "entry_campaigns.png"},
+    {"神兵", "entry_god_equipment.png"}};
 
 Picture pictureOf(const std::string& feature) {
   for (auto& picture : kPictures)
