@@ -16,6 +16,7 @@ Ref<textBarrage> textBarrage::create(BarrageFeed& feed, const Options& options) 
   words->setFontSize(options.size);
   words->setTextColor(options.color ? *options.color : Tools->random(1, 4) < 4 ? kYellow : kWhite);
   words->setOutline(kOutline, 1);
+  words->setShadow({0, 0, 0});  // to be read on any ground
   words->setAnchor({0, 0.5f});
 
   const int lane = Tools->random(3, 5);
