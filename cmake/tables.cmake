@@ -1,6 +1,6 @@
 # The tables that follow from others are written beside them, where the search paths find them, and never committed.
 set(DATA ${CMAKE_SOURCE_DIR}/src/game/config/Data)
-set(DERIVED main/Entity main/EntityConsumeF main/EntityLimitF main/GuildTechExpProgressF goods/DropPackF rechargeconfcent)
+set(DERIVED main/Entity main/EntityConsumeF main/EntityLimitF main/GuildTechExpProgressF goods/DropPackF)
 list(TRANSFORM DERIVED REPLACE "(.+)" "${DATA}/\\1.tsv")
 sources(TABLES ${DATA}/*.tsv)
 list(REMOVE_ITEM TABLES ${DERIVED})

@@ -18,8 +18,7 @@ Value lineUp(const Value& user, const std::vector<int64_t>& kinds, int level);
 /// The troop of anybody else, by his `userId` and `usrLv`: such heroes as players of that level have. What it is worth, `teamPower`, is his
 /// power, wherever it is shown.
 Value lineUp(const Value& person);
-/// The enemy of a row of NPCDefine: of a stage, a tower floor, an instance, with his city wall. All in all his heroes are as strong as
-/// the `combatPower` there.
+/// The enemy of a row of NPCDefine: of a stage, a tower floor, an instance. All in all he is as strong as the `combatPower` there.
 Value npcLineUp(int64_t npcId);
 /// A hero of NPCHero on his place in somebody's troop.
 Value npcUnit(int64_t npcHeroId, int place);

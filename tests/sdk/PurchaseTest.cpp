@@ -2,7 +2,6 @@
 #include "Channel.h"
 #include "game/SDK/JoinChannels.h"
 #include "game/SDK/Purchase.h"
-#include "game/Ui/Shop/RechargeGoods.h"
 
 using namespace qel::APP_CHANNEL;
 
@@ -23,7 +22,7 @@ struct Purchases : Channel {
     qel::sdk::dropChannels();
     ::APP_CHANNEL = before;
   }
-  void buy(int64_t rechargeId) { purchase->buy(qel::ui::rechargeGoods::table()[rechargeId]), tick(4); }
+  void buy(int64_t rechargeId) { purchase->buy(qel::Tools->takeConfig("config/Data/rechargeconfand", rechargeId)), tick(4); }
   bool covered() const {
     for (Node* node : Director::get().running()->childList())
       if (dynamic_cast<qel::ui::CPayLoadingAniLayer*>(node) && node->visible()) return true;
@@ -72,7 +71,7 @@ TEST_F(Purchases, AnOrderThatComesLateIsForItsOwnGoods) {
   EXPECT_EQ(lastOrder()["TotalPriceCent"].num(), first.num("money") * 100);
 }
 
-TEST_F(Purchases, PricesInHundredthsAreChargedAndReportedAsWhatTheyAre) {
+TEST_F(Purchases, APublisherIsChargedAndToldTheSamePrice) {
   for (auto& channel : {GARZO_ANDROID, GARZO_IOS, TW_ANDROID, TW_IOS}) {
     open(channel);
     buy(3);

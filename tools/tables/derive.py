@@ -36,6 +36,3 @@ tsv.write("main/GuildTechExpProgressF", "Id*:text EntId:int level:int step:int n
            for row in tsv.read("main/GuildTechExpProgress")))
 tsv.write("goods/DropPackF", "Id*:text needId:int",
           ((f"{pack}_{n}", drop) for pack, drops in index("goods/DropPack", ["entId"], "Id") for n, drop in enumerate(drops, 1)))
-# The goods for real money as some channels have them: with their prices in hundredths.
-tsv.write("rechargeconfcent", tsv.columns("rechargeconfios"),
-          ((row | {"money": row["money"] + "00"}).values() for row in tsv.read("rechargeconfios")))

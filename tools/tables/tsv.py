@@ -1,5 +1,4 @@
 """Writes static tables (form: src/game/config/README.md). Run the scripts beside this one from the repo's root."""
-import re
 from pathlib import Path
 
 DATA = Path("src/game/config/Data")
@@ -34,15 +33,8 @@ def replace(table, rows, ours):
     path.write_text("\n".join([header, *kept[:place], *new, *kept[place:]]) + "\n", encoding="utf-8")
 
 
-def columns(table):
-    """Its first line."""
-    with (DATA / f"{table}.tsv").open(encoding="utf-8") as lines:
-        return lines.readline()
-
-
 def read(table):
     """The rows as dictionaries of texts."""
-    names = [c.split(":")[0].rstrip("*") for c in columns(table).strip("\n").split("\t")]
-    text = lambda cell: re.sub(r"\\(.)", lambda escaped: {"n": "\n", "t": "\t"}.get(escaped[1], escaped[1]), cell)
-    _, *lines = (DATA / f"{table}.tsv").read_text(encoding="utf-8").splitlines()
-    return [dict(zip(names, map(text, l.split("\t")))) for l in lines]
+    header, *lines = (DATA / f"{table}.tsv").read_text(encoding="utf-8").splitlines()
+    names = [c.split(":")[0].rstrip("*") for c in header.split("\t")]
+    return [dict(zip(names, l.split("\t"))) for l in lines]

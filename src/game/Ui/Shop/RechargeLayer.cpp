@@ -1,5 +1,6 @@
 #include "game/Ui/Shop/RechargeLayer.h"
 
+#include "BuildConfig.h"
 #include "engine/Format.h"
 #include "engine/Native.h"
 #include "game/Data/CDataCenter.h"
@@ -18,8 +19,8 @@ namespace {
 /// One channel adds a tenth to the cards.
 std::string priceOf(const Row& goods) {
   const double money = goods["money"].real();
-  if (inHundredths()) return (goods.text("moneyType") == "USD" ? "$" : "") + format("%.10g", money / 100);
-  return format("%.10g", ::APP_CHANNEL == APP_CHANNEL::YSDK && goods.num("rechargeType") == kCard ? money * 1.1 : money);
+  const bool dearer = ::APP_CHANNEL == APP_CHANNEL::YSDK && goods.num("rechargeType") == kCard;
+  return (goods.text("moneyType") == "USD" ? "$" : "") + format("%.10g", dearer ? money * 1.1 : money);
 }
 }  // namespace
 
