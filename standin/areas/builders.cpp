@@ -41,6 +41,21 @@ Value candidate(Player& me, const Value& id) {
   throw Refusal(1000);
 }
 
+/// Who is there for a time goes when it is over, or with the building that he is at by then.
+void sendHome(Player& me) {
+  for (auto& [id, builder] : me.builders) {
+    if (builder["status"].num() != kTimed || builder.has("buiId") || builder["expire"].num() > deviceTime()) continue;
+    builder.remove("expire");
+    builder.set("status", builder["builderType"].num() == kNoble ? kTrialOver : kLocked);
+  }
+}
+int64_t nextToGo(Player& me) {
+  int64_t next = 0;
+  for (auto& [id, builder] : me.builders)
+    if (const auto time = builder["expire"].num(); time && !builder.has("buiId")) next = next ? std::min(next, time) : time;
+  return next;
+}
+
 const Area builders([] {
   atChange([](Player& me) {
     auto& given = me.of<Masons>().speed;
@@ -50,14 +65,11 @@ const Area builders([] {
       const auto type = builder["builderType"].num(), status = builder["status"].num();
       if (more) raise(builder, "speed", more);
       if (type == kSecond && status == kLocked && me.user["usrLv"].num() >= kSecondFrom) builder.set("status", kActive);
-      if (type == kHired && !builder.has("expire")) builder.set("status", kLocked);  // his day is over
       if (type == kNoble && status != kActive && me.user["vipLv"].num() >= kNobleFrom) builder.set("status", kActive), builder.remove("expire");
     }
+    sendHome(me);
   });
-  atTime(&Player::builders, "expire", [](Player&, Value& builder) {  // he goes, or later with the building he is at
-    if (builder.has("buiId")) builder.set("expire", builder["finishTime"].num() + 1);
-    else if (builder["builderType"].num() == kNoble) builder.set("status", kTrialOver);
-  });
+  atTime(nextToGo, sendHome);
   on("GetFriendBuilders", [](Player& me, const Value&) { return answerWith("friends", friends(me)); });
   on("HireFriendBuilder", [](Player& me, const Value& ask) {
     if (const auto* old = me.builders.find("builderType", kHired); old && (old->has("buiId") || (*old)["expire"].num() > deviceTime())) throw Refusal(1000);

@@ -60,7 +60,7 @@ void end(Player& me, Value& building, bool built) {
 /// Whether a builder is there and has nothing to do.
 bool isFree(const Value& builder) {
   const auto status = builder["status"].num();
-  return !builder.has("buiId") && (status == 0 || (status == 3 && builder.has("expire")));
+  return !builder.has("buiId") && (status == 0 || (status == 3 && builder["expire"].num() > deviceTime()));
 }
 
 void build(Player& me, Value& building, Value& builder) {

@@ -34,6 +34,26 @@ TEST_F(DaysTest, AHiredBuilderLeavesAfterADayAlsoInAnOlderGame) {
   EXPECT_TRUE(ask("HireFriendBuilder", {{"userId", 11600004}}).isTable());
 }
 
+TEST_F(DaysTest, WhoseDayIsOverEndsHisBuildingAndBeginsNoOther) {
+  begin();
+  const auto trial = [&] { return me().builders.get(3); };
+  ask("FreeUseBuilder");
+  const Value end = trial()["expire"];
+  pass(kDay - 2000);
+  Value all = Value::list();
+  for (auto& [id, building] : me().buildings) all.push(id);
+  me().buildings[1].set("level", 20);  // as high as the others may rise
+  for (auto stock : {"moneyNum", "bronzeNum"}) me().user.set(stock, 100000000);
+  ask("OpenAutoBuild", {{"casBuiList", all}});
+  ASSERT_TRUE(trial().has("buiId"));
+  pass(3000);
+  EXPECT_TRUE(trial().has("buiId"));
+  EXPECT_EQ(trial()["expire"], end);
+  now = trial()["finishTime"].num(), step();
+  EXPECT_FALSE(trial().has("buiId"));
+  EXPECT_EQ(trial()["status"].num(), 4);
+}
+
 TEST_F(DaysTest, TheBuildersHallHasSomethingElseEachDay) {
   begin();
   std::set<int64_t> kinds;
