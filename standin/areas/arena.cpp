@@ -83,7 +83,7 @@ void report(Player& me, const Value& who, int64_t power, const std::string& comb
 void defend(Player& me) {
   auto& arena = me.of<Arena>();
   const Value mine = troopOf(me);
-  const int64_t old = arena.rank, place = old + me.world.chance(1, std::max<int64_t>(3, old / 20));
+  const int64_t old = arena.rank, place = old + me.world.chance(1, std::min(kLast - old, std::max<int64_t>(3, old / 20)));
   if (place > kLast || !mine["units"].size()) return;
   const Value who = holderOf(me.world, place), theirs = lineUp(who), record = fight(theirs, mine, unsigned(me.world.chance(0, 1'000'000)));
   const bool lost = record["winType"].num() == 1;
