@@ -40,7 +40,7 @@ Battle::Battle(Player& me, const Part& part, int64_t end) : me_(me), part_(part)
     countries_[side] = camp ? camp->side["countryId"].num() : side == Attack ? 2 : 1;
     int64_t number = 0;
     const auto enter = [&](Value person) {
-      if (person["userId"] == me.user["userId"] || units_.contains(person["userId"].num()) || number >= kPeople) return;
+      if (person["userId"] == me.user["userId"] || units_.contains(person["userId"].num())) return;
       const Value known = me.world.of<Crowd>().find(person["userId"]);
       for (auto field : {"icon", "usrLv"}) person.set(field, (known.isNothing() ? stranger(person["userId"].num()) : known)[field]);
       if (number % 9 == 0) person.set("yesterdayRankId", number * 2 + 1);

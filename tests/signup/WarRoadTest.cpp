@@ -18,6 +18,7 @@
 #include "game/Ui/WorldMap/CBigMap.h"
 #include "game/Ui/WorldMap/WorldRules.h"
 #include "road/Road.h"
+#include "standin/Crowd.h"
 #include "standin/WarDay.h"
 
 namespace qel::ui {
@@ -244,8 +245,8 @@ TEST_F(WarRoad, AnOfficialInvitesFriendsAndFightsWithThemToTheEnd) {
   ASSERT_TRUE(signsUp(kJianye)) << toast();
   auto& users = day().ownCamp(kJianye)->users;
   std::vector<std::string> friends{day().camp(kJianye, 1)->users.begin()->second["userName"].text()};
-  for (const Value all = users.list(); auto& user : all.items())
-    if (friends.size() < 3 && user["userId"].num() > 2000) friends.push_back(user["userName"].text()), users.remove(user["userId"]);
+  for (int64_t id = 2120; friends.size() < 3; id--)
+    if (const Value user = users.get(id); !user.isNothing()) friends.push_back(user["userName"].text()), users.remove(id);
   ASSERT_TRUE(press<CMember>({"Help"}));
   for (auto& name : friends) {
     dynamic_cast<Input&>(named(shown<CMember>(), "TextField")).setText(name);
@@ -261,6 +262,7 @@ TEST_F(WarRoad, AnOfficialInvitesFriendsAndFightsWithThemToTheEnd) {
     ASSERT_TRUE(until([] { return bool(GVGCommander); }));
     EXPECT_FALSE(GVGCommander->getSoldierMe()->isWatching());
     if (again) break;
+    for (auto& name : friends) EXPECT_TRUE(GVGCommander->getSoldierByUserid(game.players().back().world.of<Crowd>().find({}, name)["userId"].num())) << name;
     const int64_t middle = now + 60000;
     ASSERT_TRUE(later([&] { return now > middle; }));
     game.restart(0);
