@@ -363,6 +363,10 @@ TEST_F(MainCityTest, RedPointsAndAlarmsCallThePlayer) {
   city->checkRedPoint();
   reply("GetRedDotList", Value{{"flags", Value::list({5})}});
   EXPECT_FALSE(world->visible()) << "it lights once";
+  Logic->resetNotifyEventFlag("NewWarInvote");
+  city->checkRedPoint();
+  reply("GetRedDotList", Value{{"flags", Value::list()}});
+  EXPECT_TRUE(world->visible()) << "an invitation to a war waits";
 
   const auto notify = [&](const char* type) { push("NotifyEvent", Value{{"notifyType", type}}); };
   auto& alarms = hud.rightbottomPanel;
