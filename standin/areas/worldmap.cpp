@@ -156,6 +156,7 @@ void settle(Player& me) {
 
 /// Somebody who is weaker tries to take the player's fief.
 void attack(Player& me) {
+  if (!me.of<WarDay>().fiefs().open) return;
   const int64_t fiefId = me.user["fiefId"].num();
   const Value foe = stranger(590000 + me.world.chance(1, 999), std::max<int64_t>(5, me.user["usrLv"].num() / 3)), record = fight(lineUp(foe), troopOf(me), 1);
   if (record["winType"].num() == 1) return;  // he has thought better of it
@@ -250,7 +251,7 @@ const Area worldmap([] {
   atLogin([](Player& me) {
     if (!me.user["fiefId"].num()) settle(me);
     me.of<Fiefs>().call(me);
-    me.later(2 * kMinute, attack, "fief attack");
+    nowAndThen(me, "fief attack", attack);
   });
   on("GetGlobalCity", [](Player& me, const Value&) { return me.of<Realm>().told(me); });
   on("GetGoldMine", [](Player& me, const Value&) {
