@@ -293,11 +293,12 @@ void tellCountry(Player& me, int64_t eventId, const Value& of) {
                    {"awardEntNum", event["entNum"]}});
 }
 
-/// Of each kind the last twenty stay: gifts wait for whoever was away.
+/// Of each kind the last twenty stay: gifts wait for whoever was away. What brings none stands there once, as of the last time.
 void tellCountry(Player& me, Value event) {
   constexpr int64_t kMost = 20;
   auto& country = me.of<Circle>().country;
   const auto isLike = [id = event["eventId"]](auto& row) { return row.second["eventId"] == id; };
+  if (const Value* before = country.find("content", event["content"]); before && !event["awardEntId"].num()) country.remove((*before)["id"]);
   event.set("eventTime", deviceTime()), event.set("isGainAward", 0);
   country.add(std::move(event));
   if (std::ranges::count_if(country, isLike) > kMost) country.remove(std::ranges::find_if(country, isLike)->first);
