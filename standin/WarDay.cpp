@@ -101,7 +101,11 @@ void WarDay::spoils(int64_t cityId) {
     const int64_t silver = result["record"][which + "Silver"].num();
     const Leader led = leader(cityId, group);
     if (cityId == kPass && led.countryId == country(0)) fillTreasuries(me_, silver, 0);
-    if (!led.guildId || led.guildId != me_.user["guildId"].num()) continue;
+    if (!led.guildId) continue;
+    if (led.guildId != me_.user["guildId"].num()) {
+      raise(guilds[led.guildId], which, 1);
+      continue;
+    }
     (which == "win" ? me_.of<Guild>().won : me_.of<Guild>().lost)++;
     fillTreasuries(me_, 0, silver);
     me_.of<GuildStore>().food += result["record"][which + "Food"].num();

@@ -46,7 +46,7 @@ class WarDay {
 
   explicit WarDay(Player& me);
   KEPT(period, end, passStatus, passEnd, signedUp, atPass, passTurn, days, killsInARow, season, countries, wars_, bids_, results_, fighters_, yesterday_,
-       unsettled_, silverWon_, camps_, notes_, closed_, byHand_, passWins_)
+       unsettled_, silverWon_, camps_, notes_, closed_, byHand_, passWins_, guilds)
   /// For who has logged in: the day in which he has a part goes on, else a new one begins, the very first one with that period.
   void comesBack(int64_t first);
   /// Goes on with a period and tells the player; the next ones follow by themselves.
@@ -128,6 +128,7 @@ class WarDay {
   int64_t killsInARow = 0;         // at the most
   Value season = Value::table();  // what he has done in its wars: win, hp, food, activeSorce
   std::map<int64_t, Value> countries;  // what each has done in them for cities: win, fail, occupyNum
+  std::map<int64_t, Value> guilds;     // how often each has led there: win, fail; his own counts for itself
 
  private:
   struct Leader {

@@ -91,6 +91,7 @@ Value guildsOf(Player& me, int64_t season) {
   Value::List ranks;
   for (int64_t n = 0; auto& card : guildCards(me)) {
     int64_t won = shareOf(me, season, std::max<int64_t>(0, 17 - n * 2 - season % 4)), lost = shareOf(me, season, 2 + n++);
+    if (const Value& led = me.of<WarDay>().guilds[card["guildId"].num()]; isNow(season)) won += led["win"].num(), lost += led["fail"].num();
     if (card["guildId"] == me.user["guildId"]) {
       const auto& own = me.of<Guild>();
       if (own.founded && !isNow(season)) continue;  // there was none yet
@@ -141,7 +142,7 @@ Value seasonRank(Player& me, const Value& ask) {
 const Area warRanks([] {
   atMidnight([](Player& me) {
     if (seasonAt(deviceTime()) == seasonAt(deviceTime() - 1)) return;
-    if (auto* day = me.find<WarDay>()) day->season = Value::table(), day->countries.clear();
+    if (auto* day = me.find<WarDay>()) day->season = Value::table(), day->countries.clear(), day->guilds.clear();
     if (auto* guild = me.find<Guild>()) guild->won = guild->lost = 0;
   });
   on("GetWarRank", warRank);
