@@ -71,7 +71,13 @@ struct Government {
   /// others have yet to be elected.
   void follow(Player& me) {
     if (const int64_t now = me.user["countryId"].num(); std::exchange(country, now) != now) enter(me);
-    for (auto& [id, office] : offices) office = holderOf(id, personBy(me, office["userId"]));
+    const size_t held = offices.size();
+    for (const Value all = offices.list(); auto& office : all.items()) {
+      const Value who = personBy(me, office["userId"]);
+      if (who["countryId"].num() == country) hold(office["officeId"].num(), who);
+      else offices.remove(office["officeId"]);  // older games had others' people, too
+    }
+    if (offices.size() < held) fill(me);
     for (auto& [id, army] : armies)
       if (army["guildId"].num() && army["guildId"] == me.user["guildId"]) army.set("guildName", me.user["guildName"]);
     if (guild == me.user["guildId"].num()) return;
@@ -104,12 +110,16 @@ struct Government {
       for (auto& card : guildsIn(me, country)) ballots[office].votes[card["guildId"].num()] = card["memberNum"].num() / 3 + me.world.chance(0, kWavering);
     }
   }
-  /// The terms end each Monday at ten; until six the guilds vote on two offices. The others are for who has done most in the season's wars.
-  void renew(Player& me) {
-    offices = Rows("officeId");
+  /// For eight hours the guilds vote on two of the vacant offices. The others are for who has done most in the season's wars.
+  void fill(Player& me) {
     appoint(me, country, offices, true);
     for (auto& [id, army] : armies) give(me, army, army["guildId"].num());  // its guild may be gone
     call(me, deviceTime() + 8 * 60 * kMinute);
+  }
+  /// The terms end each Monday at ten.
+  void renew(Player& me) {
+    offices = Rows("officeId");
+    fill(me);
     termEnd = nextMonday();
   }
   static int64_t nextMonday() {

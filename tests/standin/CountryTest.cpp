@@ -1,6 +1,7 @@
 // A player's country: its officials, its guilds and its stores, and what is new in it.
 #include "standin/Crowd.h"
 #include "standin/Deeds.h"
+#include "standin/Government.h"
 #include "standin/Guild.h"
 #include "standin/Realm.h"
 #include "standin/WarDay.h"
@@ -51,6 +52,27 @@ TEST_P(EachCountryTest, OfficialsCandidatesAndArmiesAreItsOwn) {
     areOwn(ask("GetArmyView")["countryArmys"]);
     areOwn(ask("GetWarOpenAct")["citys"].at(0)["gds"]);
   }
+}
+
+TEST_F(CountryTest, InAnOlderGameForeignersLeaveItsOfficesAndHisGuild) {
+  constexpr int64_t kOwn = 1, kGeneral = 1, kChancellor = 2, kCommandant = 3, kForeignGuild = 102, kForeigner = 2003;
+  begin({{"as", "newcomer"}, {"office", kChancellor}}, kOwn);
+  me().user.set("guildId", kForeignGuild);
+  ask("GetCountryOffice", {{"countryId", kOwn}});
+  auto kept = server.records();
+  Value offices = Value::list({{{"officeId", kChancellor}, {"userId", me().user["userId"]}}});
+  for (const int64_t office : {kGeneral, kCommandant}) offices.push({{"officeId", office}, {"userId", kForeigner}});
+  kept["player 28 guest1 Government"].set("offices", {{"officeId", offices}});
+  GameServer later;
+  later.restore(kept);
+  auto& he = later.players().back();
+  const auto& people = later.of<Crowd>().people;
+  EXPECT_EQ(officesOf(he), std::vector{kChancellor}) << "he stays";
+  EXPECT_EQ(people.get(officialOf(he, kOwn, kGeneral)["userId"].num())["countryId"].num(), kOwn);
+  holdClock(now += 9 * kHour), later.step();
+  EXPECT_EQ(people.get(officialOf(he, kOwn, kCommandant)["userId"].num())["countryId"].num(), kOwn);
+  for (auto& [id, who] : people)
+    if (who["guildId"].num() == kForeignGuild) EXPECT_EQ(who["countryId"].num(), kOwn) << id;
 }
 
 TEST_F(CountryTest, WhatTheCountryHasGivenOutComesBack) {
