@@ -1,5 +1,7 @@
 #include "BuildConfig.h"
 
+#include <algorithm>
+
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
@@ -34,6 +36,11 @@ const std::map<std::string, std::vector<std::string>> kServers = {
     {"taiwan", {TW_ANDROID, TW_IOS}},
 };
 }  // namespace
+
+bool sellsInHundredths() {
+  const std::string* const channels[] = {&GARZO_ANDROID, &GARZO_IOS, &TW_ANDROID, &TW_IOS};
+  return std::ranges::any_of(channels, [](auto* channel) { return *channel == ::APP_CHANNEL; });
+}
 
 void loadBuildConfig() {
   ::APP_CHANNEL = Settings::text("channel", ::APP_CHANNEL);

@@ -72,6 +72,8 @@ inline const std::string YULE_SDK = "yulesdk";
 
 /// The channel of this build, unless the settings name another.
 inline std::string APP_CHANNEL = qel::APP_CHANNEL::UC_SDK;
+/// Whether this channel's edition has the prices of its goods in hundredths of their currency.
+bool sellsInHundredths();
 /// The channels that get their resources together; the others go by their own id.
 extern const std::map<std::string, std::string> UPDATE_CHANNEL_TO_GROUP;
 

@@ -32,6 +32,7 @@ void setSearchPaths(bool downloads) {
     Files::addSearchPath(packageDir(), true);
     for (auto& folder : kFolders) Files::addSearchPath(packageDir() + folder, true);
   }
+  if (sellsInHundredths()) Files::addSearchPath("src/game/editions/hundredths");
   for (auto& folder : kFolders) Files::addSearchPath(folder);
 }
 

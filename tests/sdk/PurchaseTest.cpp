@@ -1,5 +1,7 @@
 #include "BuildConfig.h"
 #include "Channel.h"
+#include "StartUp.h"
+#include "engine/Files.h"
 #include "game/SDK/JoinChannels.h"
 #include "game/SDK/Purchase.h"
 
@@ -21,6 +23,7 @@ struct Purchases : Channel {
     purchase = nullptr;
     qel::sdk::dropChannels();
     ::APP_CHANNEL = before;
+    setSearchPaths(false);
   }
   void buy(int64_t rechargeId) { purchase->buy(qel::Tools->takeConfig("config/Data/rechargeconfand", rechargeId)), tick(4); }
   bool covered() const {
@@ -71,16 +74,21 @@ TEST_F(Purchases, AnOrderThatComesLateIsForItsOwnGoods) {
   EXPECT_EQ(lastOrder()["TotalPriceCent"].num(), first.num("money") * 100);
 }
 
-TEST_F(Purchases, APublisherIsChargedAndToldTheSamePrice) {
+TEST_F(Purchases, EditionsWithPricesInHundredthsChargeAndReportWhatAllOthersDo) {
   for (auto& channel : {GARZO_ANDROID, GARZO_IOS, TW_ANDROID, TW_IOS}) {
+    SCOPED_TRACE(channel);
     open(channel);
-    buy(3);
+    setSearchPaths(false);
+    const std::string file = channel.ends_with("ios") ? "config/Data/rechargeconfios.tsv" : "config/Data/rechargeconfand.tsv";
+    const Table goods(file, *Files::read(Files::fullPath(file))), others(file, *Files::read("src/game/" + file));
+    for (const Row row : others) EXPECT_EQ(goods[row["rechargeId"]].num("money"), row.num("money") * 100);
+    purchase->buy(goods[3]), tick(4);
     reply("InitiateClientRecharge", {{"orderId", "o"}});
     tick(2);
-    EXPECT_EQ(lastOrder()["realPrice"].real(), 6) << channel;
+    EXPECT_EQ(lastOrder()["realPrice"].real(), 6);
     call("GarzoSDKOnPayResult", "evt=success");
-    EXPECT_EQ(lastOrder()["type"].text(), "PaymentSucc") << channel;
-    EXPECT_EQ(lastOrder()["price"].real(), 6) << channel;
+    EXPECT_EQ(lastOrder()["type"].text(), "PaymentSucc");
+    EXPECT_EQ(lastOrder()["price"].real(), 6);
     purchase = nullptr;
   }
 }

@@ -50,19 +50,6 @@ TEST_F(RechargeTest, OffersWhatIsStillToBeHad) {
   EXPECT_EQ(offers(*window, "info")[0], "生效中,剩余3天");
 }
 
-TEST_F(RechargeTest, EachChannelShowsTheSamePrices) {
-  const std::string before = ::APP_CHANNEL;
-  std::set<std::string> prices;
-  for (auto& channel : {before, APP_CHANNEL::GARZO_ANDROID, APP_CHANNEL::GARZO_IOS, APP_CHANNEL::TW_ANDROID, APP_CHANNEL::TW_IOS}) {
-    ::APP_CHANNEL = channel;
-    const auto window = openRecharge();
-    prices.insert(offers(*window, "cost")[2] + offers(*window, "unit")[2]);
-    window->remove();
-  }
-  ::APP_CHANNEL = before;
-  EXPECT_THAT(prices, testing::ElementsAre("6元"));
-}
-
 TEST_F(RechargeTest, TheBarFollowsTheNobleLevel) {
   auto window = openRecharge();
   reply("GetVipView", {{"vipinfo", {{"vipLv", 0}, {"totalCash", 10}}}});

@@ -61,8 +61,9 @@ Value orderFor(const std::string& channel, const Value& reply, const Row& goods,
              {"Sign", sign}};
   else if (is(BAIDU_SDK)) order = {{"OrderId", orderId}, {"ProductName", name}, {"TotalPriceCent", fen}, {"Ratio", 10}, {"ExtInfo", notifyUrl}};
   else if (is(DOVAN_SDK)) order = {{"gameOrderId", orderId}, {"price", std::to_string(fen)}, {"extInfo", notifyUrl}, {"title", name}, {"desc", name}};
-  else if (is(GARZO_ANDROID, TW_ANDROID, GARZO_IOS, TW_IOS))
-    order = {{"productId", reply["productId"]}, {"buyNum", 1}, {"realPrice", yuan}, {"productName", name}, {"extInfo", orderId}, {"notifyUrl", notifyUrl}};
+  else if (is(GARZO_ANDROID, TW_ANDROID, GARZO_IOS, TW_IOS))  // whose prices are in hundredths
+    order = {{"productId", reply["productId"]}, {"buyNum", 1}, {"realPrice", double(yuan) / 100}, {"productName", name}, {"extInfo", orderId},
+             {"notifyUrl", notifyUrl}};
   else if (is(ORVIK_360))
     order = {{"amount", fen},        {"productName", name},  {"productId", reply["productId"]}, {"notifyUrl", notifyUrl}, {"count", 1}, {"exchangeRate", 10},
              {"cpOrderId", orderId}, {"yuanbaoName", "元宝"}};

@@ -19,8 +19,8 @@ namespace {
 /// One channel adds a tenth to the cards.
 std::string priceOf(const Row& goods) {
   const double money = goods["money"].real();
-  const bool dearer = ::APP_CHANNEL == APP_CHANNEL::YSDK && goods.num("rechargeType") == kCard;
-  return (goods.text("moneyType") == "USD" ? "$" : "") + format("%.10g", dearer ? money * 1.1 : money);
+  if (sellsInHundredths()) return (goods.text("moneyType") == "USD" ? "$" : "") + format("%.10g", money / 100);
+  return format("%.10g", ::APP_CHANNEL == APP_CHANNEL::YSDK && goods.num("rechargeType") == kCard ? money * 1.1 : money);
 }
 }  // namespace
 
