@@ -35,8 +35,8 @@ static std::function<void()> opensCity(int64_t cityId, int period) {
 /// The client takes the player for the leader of the guild that holds 建邺, so that its orders can be seen.
 static void lead() {
   auto& king = *qel::KingData->BaseInfoData;
-  king.guildId = 101;
-  king.guildName = "桃园结义";
+  king.guildId = 103;
+  king.guildName = "白马义从";
   king.guildPost = 1;
 }
 /// At these stops he leads it, though the server brings his true post back now and then.
