@@ -28,7 +28,7 @@ GuildInfoTab::GuildInfoTab(CGuildInfoLayer& guild, const Panel& ui) : GuildTab(g
         {panel.unionPanel.honour.title, "银币"}})
     caption->setText(title);
   guild.registerCmd("GetMyGuildDataRes", [this] { refresh(); });
-  for (const char* change : {"PermitUserApplyRes", "PermitUserApplyAllRes", "KickGuildMemberRes"})
+  for (const char* change : {"PermitUserApplyRes", "PermitUserApplyAllRes", "ChangeGuildAutoPermitRes", "KickGuildMemberRes"})
     guild.registerCmd(change, [&guild] { guild.sendProtocol("GetMyGuildData"); });
   guild.registerCmd("ChangeGuildNoteRes", [this](const CSockMessage& reply) { refreshNotice(reply.body["onlineTips"]); });
   guild.registerCmd("ChangeGuildQQGroupRes", [this](const CSockMessage& reply) { qqGroupInfo_.set("guildGroup", reply.body["guildGroup"]); });
