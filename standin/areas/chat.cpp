@@ -60,10 +60,10 @@ Value somebody(Player& me, int64_t n) { return me.world.of<Crowd>().people.get(2
 /// For whom a channel is: the field with their country or guild, or "" for all.
 std::string circleOf(const std::string& channel) { return channel == "country" ? "countryId" : channel == "guild" ? "guildId" : ""; }
 
-/// What was said for many to hear, the newest last.
+/// What was said last on each channel for many to hear, the newest last.
 struct Heard {
   explicit Heard(Player& me) {
-    for (int i = 0; i < int(kMost); i++) {
+    for (int i = 0; i < 2 * kMost; i++) {
       const Value who = somebody(me, i * 7);
       note(me, lineOf(who, who["countryId"] == me.user["countryId"] ? "country" : "world",
                       wordsOf(me, i * 3) + (i % 9 ? "" : " 兵贵神速，诸位切莫迟疑，迟则生变，悔之晚矣。")));
@@ -74,7 +74,8 @@ struct Heard {
     if (const auto circle = circleOf(channel); !circle.empty()) line.set("channelId", me.user[circle]);
     else if (channel != "world" && channel != "item" && channel != "notice") return;
     lines.push_back(std::move(line));
-    if (lines.size() > kMost) lines.erase(lines.begin());
+    const auto isLike = [&](auto& one) { return one["channelType"].text() == channel; };
+    if (std::ranges::count_if(lines, isLike) > kMost) lines.erase(std::ranges::find_if(lines, isLike));
   }
   /// As he was told it before his login, but for what was said in a country or a guild that he has left.
   Value history(const Player& me) const {
@@ -87,7 +88,7 @@ struct Heard {
   KEPT(lines)
 
  private:
-  static constexpr size_t kMost = 60;
+  static constexpr int kMost = 30;
 };
 
 void tell(Player& me, const Value& line) {
