@@ -1,7 +1,7 @@
 #pragma once
 #include "Guild.h"
 
-/// What the areas of guilds share: guild.cpp for those who are in one, guildsearch.cpp, applicants.cpp and guildgifts.cpp.
+/// What the areas of guilds share: guild.cpp for those who are in one, guildsearch.cpp, guildapplicants.cpp and guildgifts.cpp.
 namespace guilds {
 constexpr int64_t kOwnId = 501;                        // ids of guilds that players have founded begin there
 constexpr int64_t kContribution = 20, kGiftsADay = 3;  // what a gift adds to its member's; and how many each of the others brings

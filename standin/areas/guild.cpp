@@ -33,7 +33,6 @@ void leave(Player& me) {
   me.user.set("guildName", "");
   me.user.set("guildPost", 0);
   for (auto wait : {"dismissCD", "changeLeaderCD"}) me.of<Guild>().setting.remove(wait);
-  me.stop("applicants");
 }
 
 Value memberOf(Player& me, const Value& who, int64_t contribution) {
@@ -130,6 +129,8 @@ const Area membership([] {
   on("GetGuildEvent", [](Player& me, const Value& ask) { return answerWith("eventList", page(Value::list(me.of<Guild>().events), ask["pageNo"])); });
   atLogin([](Player& me) {
     if (!me.user["guildId"].num()) return;
+    for (auto& [id, who] : me.world.of<Crowd>().people)  // older games let him take his guild abroad without them
+      if (who["guildId"] == me.user["guildId"] && who["countryId"] != me.user["countryId"]) enlist(who, me);
     me.of<Guild>().greets = isSought(me);
     awaitApplicants(me);
   });

@@ -54,7 +54,7 @@ TEST_F(PeopleTest, EachRecruitingCallBringsSomeWhoWantToJoin) {
   ask("RefuseUserApplyAll");
   for (const size_t before : {0, 3, 6}) {
     EXPECT_EQ(waiting(), before);
-    ask("SendBroadCast");
+    for (int taps = 0; taps < 2; ++taps) ask("SendBroadCast");
     EXPECT_TRUE(until([&] { return waiting() > before; }));
   }
 }
@@ -74,6 +74,18 @@ TEST_F(PeopleTest, ANewGuildPaysNothingAndHasAsManyOfEachPostAsItMay) {
   EXPECT_EQ(diary()[0], members.at(1)["userName"].text() + "被任命为副会长");
   ask("SetGuildGroup", {{"userId", me().user["userId"]}, {"groupId", 2}});
   EXPECT_EQ(ask("GetGuildMember", {{"pageNo", 1}})["guildMemberList"].at(0)["groupId"].num(), 2) << "his own corps";
+}
+
+/// In older games he could take his guild to another country, but not its members.
+TEST_F(PeopleTest, TheMembersOfHisGuildAreOfHisCountry) {
+  begin({{"as", "newcomer"}, {"guildPost", 5}});
+  me().user.set("countryId", 3);
+  login();
+  std::map<int64_t, int> countries;
+  for (auto& [id, who] : server.of<Crowd>().people)
+    if (who["guildId"] == me().user["guildId"]) ++countries[who["countryId"].num()];
+  EXPECT_EQ(countries.size(), 1u);
+  EXPECT_GT(countries[3], 30);
 }
 
 TEST_F(PeopleTest, WhoGivesMuchRisesInHisGuild) {

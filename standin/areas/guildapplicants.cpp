@@ -100,14 +100,13 @@ const Area applicants([] {
 
 void awaitApplicants(Player& me, bool called) {
   constexpr size_t kAtFirst = 12, kByCall = 3;
-  if (!may(me, User)) return;
   me.later(15000, [called](Player& me) {
+    if (!may(me, User)) return;
     auto& guild = me.of<Guild>();
-    if (!me.user["guildId"].num()) return;
     if (called) apply(me, kByCall);
     else if (!guild.applicants.size()) apply(me, kAtFirst);
     admit(me);
     if (guild.applicants.size()) notify(me, "NewGuildApply");
-  }, "applicants");
+  }, called ? "called" : "applicants");
 }
 }  // namespace guilds
