@@ -128,7 +128,6 @@ void Battle::send(Side side, int64_t after) {
 }
 
 void Battle::armyArrives(Side side) {
-  constexpr int64_t kPowerOfLevel = 750;  // as players have it
   Value units = Value::list();
   for (const Value all = armies(side); auto& army : all.items())
     for (int64_t n = 0; n < army["num"].num(); n++) {

@@ -26,6 +26,8 @@ class Crowd {
   std::set<int64_t> full;  // guilds for which that was done
 };
 
+/// What people's troops are worth for each of their levels, and the armies of countries.
+constexpr int64_t kPowerOfLevel = 750;
 /// A name as players have them, for those who are met only once; the same number gives the same one.
 std::string playerName(int64_t number);
 /// A portrait to go with it. The six of men share one figure, as do those of women, so many wear a hero's.

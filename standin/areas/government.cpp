@@ -377,7 +377,6 @@ const Area government([] {
 std::vector<int64_t> officesOf(Player& me) { return governmentOf(me).officesOf(me); }
 Value officialOf(Player& me, int64_t countryId, int64_t officeId) { return officesIn(me, countryId).get(officeId); }
 Value armiesOf(Player& me, int64_t guildId) {
-  constexpr int64_t kPowerOfLevel = 750;  // as players have it
   Value given = Value::list();
   for (auto& [id, army] : governmentOf(me).armies)
     if (army["guildId"].num() == guildId) given.push({{"npcId", id}, {"name", army["name"]}, {"num", 1}, {"power", army["level"].num() * kPowerOfLevel}});
