@@ -34,6 +34,8 @@ void Battle::take(int64_t fortress, int64_t who) {
   if (taker.at != fortress) {  // somebody is there when it falls, who has lost men
     turnsUp(taker, fortress, 20);
     taker.army = std::min<int64_t>(taker.army, 60);
+    const Value told{{"userId", taker.id()}, {"armyPercent", taker.army}};
+    tell("FortressHpMsg", {{"fortressId", fortress}, {"hp", 0}, {"maxHp", f.maxHp}, {"group", f.side}, {"users", Value::list({told})}});
   }
   holds(f, whose);
 }

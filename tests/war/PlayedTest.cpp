@@ -102,9 +102,10 @@ TEST_F(PlayedWar, ABattleHasAllThatCanHappen) {
 TEST_F(PlayedWar, EverybodyStandsWhereTheServerHasHim) {
   enter(19);
   const auto places = [] {
-    std::map<int64_t, std::multiset<int64_t>> all;
+    std::multiset<std::array<int64_t, 3>> all;  // with what is left of their men
     for (int id = 1; id <= 15; id++)
-      for (const int64_t user : GVGCommander->getFortressById(id)->data->userIds) all[id].insert(user);
+      for (const int64_t user : GVGCommander->getFortressById(id)->data->userIds)
+        all.insert({id, user, GVGCommander->getSoldierByUserid(user)->data->armyPercent});
     return all;
   };
   const auto still = [&](auto holds) {  // while no time passes
