@@ -41,10 +41,11 @@ Value candidate(Player& me, const Value& id) {
   throw Refusal(1000);
 }
 
+bool restsForATime(const Value& builder) { return builder["status"].num() == kTimed && !builder.has("buiId"); }
 /// Who is there for a time goes when it is over, or with the building that he is at by then.
 void sendHome(Player& me) {
   for (auto& [id, builder] : me.builders) {
-    if (builder["status"].num() != kTimed || builder.has("buiId") || builder["expire"].num() > deviceTime()) continue;
+    if (!restsForATime(builder) || builder["expire"].num() > deviceTime()) continue;
     builder.remove("expire");
     builder.set("status", builder["builderType"].num() == kNoble ? kTrialOver : kLocked);
   }
@@ -52,7 +53,7 @@ void sendHome(Player& me) {
 int64_t nextToGo(Player& me) {
   int64_t next = 0;
   for (auto& [id, builder] : me.builders)
-    if (const auto time = builder["expire"].num(); time && !builder.has("buiId")) next = next ? std::min(next, time) : time;
+    if (const auto time = builder["expire"].num(); time && restsForATime(builder)) next = next ? std::min(next, time) : time;
   return next;
 }
 
