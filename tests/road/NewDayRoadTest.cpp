@@ -19,6 +19,7 @@
 #include "game/Ui/WorldMap/CBigMap.h"
 #include "game/Ui/WorldMap/CFiefUILayer.h"
 #include "road/InCity.h"
+#include "standin/Deeds.h"
 #include "standin/Requests.h"
 
 namespace qel::ui {
@@ -101,11 +102,14 @@ TEST_F(NewDayRoadTest, TheMineGoesOnAndTheFiefsCanBeFoughtForAgain) {
   passMidnight();
   EXPECT_TRUE(mine && mine->running() && !isShown<PageWindow>());
 
+  for (auto [deed, times] : {std::pair("ArenaCombat", 5), {"GiftAll", 1}}) game.players().back().of<Deeds>().count(deed, times);
+  ASSERT_TRUE(until([] { return Logic->isToldToday("NewDailyAct"); }));
   game.players().back().user.set("cash", 10000000);
   useUp("PkFief", {{"cityId", 3}, {"fiefId", 2}, {"pos", 1}});
   SceneManager->popSceneWithLoading();
   ASSERT_TRUE(until(isShown<CMainCityLayer>));
   ASSERT_TRUE(until(isShown<sevenDayGiftView>));
+  EXPECT_TRUE(in<CMainCityLayer>("activity1_btn", "red_point").visible()) << "the new day's first chest waits";
   SceneManager->pushSceneWithLoading(SceneId::World_Map);
   ASSERT_TRUE(until(isShown<CBigMap>));
   shown<CBigMap>()->openFiefs(3);

@@ -42,10 +42,12 @@ Value ServerNotices::getActiviStatus() const {
   return status;
 }
 
+void ServerNotices::resetNotifyEventFlag(const std::string& type) { eventFlags[type] = GameTime().day; }
 bool ServerNotices::checkNotifyEventFlag(const std::string& type) const {
   const auto flag = eventFlags.find(type);
   return flag != eventFlags.end() && flag->second;
 }
+bool ServerNotices::isToldToday(const std::string& type) const { return checkNotifyEventFlag(type) && eventFlags.at(type) == GameTime().day; }
 
 void ServerNotices::getRefreshData(bool login) { send("FreshCastleData", {{"login", login}}); }
 void ServerNotices::getCastleBuilders() { send("GetCastleBuilders"); }
@@ -102,7 +104,7 @@ void ServerNotices::hpAwardGained() {
 
 void ServerNotices::doNotifyEvent(const Value& body) {
   const auto type = body["notifyType"].text();
-  eventFlags[type] = true;
+  resetNotifyEventFlag(type);
   qel::eventManager->sendEvent("NotifyEventMessage", type);
   if (type != "ExitWarApplayEvent") return;
   showTips("您已被踢出国战报名");

@@ -32,11 +32,13 @@ class ServerNotices {
   void setFiefResEvent(bool waits) { fiefResEvent = waits; }
   const data::Int& getGVGPeriod() const { return currPeriod; }
 
-  // Notifications by their type, such as "NewMailEvent": true while one waits to be seen.
-  std::map<std::string, bool> eventFlags;
-  void resetNotifyEventFlag(const std::string& type) { eventFlags[type] = true; }
-  void clearNotifyEventFlag(const std::string& type) { eventFlags[type] = false; }
+  // Notifications by their type, such as "NewMailEvent": the day of one that waits to be seen, else 0.
+  std::map<std::string, int64_t> eventFlags;
+  void resetNotifyEventFlag(const std::string& type);
+  void clearNotifyEventFlag(const std::string& type) { eventFlags[type] = 0; }
   bool checkNotifyEventFlag(const std::string& type) const;
+  /// Whether one waits that came today.
+  bool isToldToday(const std::string& type) const;
 
   // Requests whose replies fill the records.
   void getRefreshData(bool login);

@@ -56,7 +56,7 @@ HudAlarms::HudAlarms(CMainCityUI& hud) : hud_(hud) {
 void HudAlarms::enter() {
   auto& right = hud_.nodes().base_panel.rightbottomPanel.rightbottomPanel;
   right.gvgbtn.red_point->setVisible(Logic->checkNotifyEventFlag("NewWarInvote"));
-  if (Logic->checkNotifyEventFlag(kDailyChest)) onNotify(kDailyChest);  // told while he was elsewhere
+  if (Logic->isToldToday(kDailyChest)) onNotify(kDailyChest);  // while he was elsewhere
   showCalendarPoint();
   checkActiveRedPoint();
   checkCashRedPoint();
@@ -81,7 +81,7 @@ void HudAlarms::beginDay() {
   for (const char* request : {"GetActivityStatus", "GetAwardActivityStatus", "GetOnlineGift", "GetExtraActivityView", "GetUserShopItem"})
     hud_.sendProtocol(request);
   showCalendarPoint();
-  showDailyChest(false);
+  if (!Logic->isToldToday(kDailyChest)) showDailyChest(false);
   KingData->SevenDayGiftData->clear();  // told anew with the activities
   hud_.popActiveView(true);
 }
