@@ -5,7 +5,6 @@
 #include "engine/Files.h"
 #include "engine/Words.h"
 #include "standin/Crowd.h"
-#include "standin/Guild.h"
 #include "standin/Paper.h"
 #include "standin/Requests.h"
 #include "standin/WarDay.h"
@@ -23,12 +22,11 @@ const char* const kLines[] = {
     "公会招人，三十级以上优先[href=JoinGuild,title=点击加入,param=#guild#]",
     "真武阁一百四十九层怎么过？求[href=User,title=赵子龙,param=2001]指点"};
 
-/// One of them. The guild that calls for people is one that he may join.
-std::string wordsOf(Player& me, int64_t n) {
+/// One of them. Only who is of a guild that he may join calls for people.
+std::string wordsOf(const Player& me, const Value& who, int64_t n) {
   constexpr int64_t kCall = 8;
-  const std::string words = kLines[n % 10];
-  const auto guilds = n % 10 == kCall ? guildsIn(me, me.user["countryId"].num()) : Value::List();
-  return guilds.empty() ? words : withNames(words, {{"guild", guilds[0]["guildId"].toText()}});
+  const bool mayJoin = who["guildId"].num() && who["countryId"] == me.user["countryId"];
+  return withNames(kLines[(n % 10 == kCall && !mayJoin ? n + 1 : n) % 10], {{"guild", who["guildId"].toText()}});
 }
 
 /// The clips that players have sent.
@@ -66,7 +64,7 @@ struct Heard {
     for (int i = 0; i < 2 * kMost; i++) {
       const Value who = somebody(me, i * 7);
       note(me, lineOf(who, who["countryId"] == me.user["countryId"] ? "country" : "world",
-                      wordsOf(me, i * 3) + (i % 9 ? "" : " 兵贵神速，诸位切莫迟疑，迟则生变，悔之晚矣。")));
+                      wordsOf(me, who, i * 3) + (i % 9 ? "" : " 兵贵神速，诸位切莫迟疑，迟则生变，悔之晚矣。")));
     }
   }
   void note(const Player& me, Value line) {
@@ -102,7 +100,7 @@ void say(Player& me, const std::string& channel, int64_t n) {
   if (!circle.empty() && !me.user[circle].num()) return;
   const Value who = me.world.of<Crowd>().oneHere(me.world, circle, me.user[circle]);
   if (who.isNothing() || isBlocked(me, who["userId"])) return;
-  Value line = lineOf(who, channel, wordsOf(me, n));
+  Value line = lineOf(who, channel, wordsOf(me, who, n));
   if (channel == "private") line.set("toUserName", me.user["userName"]);
   tell(me, line);
 }
@@ -127,7 +125,7 @@ const Area chat([] {
     if (channel == "private") {
       const Value partner = me.world.of<Crowd>().find({}, ask["toUserName"]);
       if (!partner.isNothing()) {
-        me.of<Whispers>().answers.push_back(lineOf(partner, "private", wordsOf(me, n)));
+        me.of<Whispers>().answers.push_back(lineOf(partner, "private", wordsOf(me, partner, n)));
         me.of<Whispers>().answers.back().set("toUserName", me.user["userName"]);
         me.later(3000, Whispers::tell, "whispers");
       }
