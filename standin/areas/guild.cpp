@@ -87,10 +87,12 @@ Value noticeOf(Player& me) {
 
 /// His guild as it is now.
 Value mine(Player& me) {
-  const Value all = members(me);
+  const auto& people = me.world.of<Crowd>().people;
+  const auto leader =
+      std::ranges::find_if(people, [&](auto& one) { return one.second["guildId"] == me.user["guildId"] && one.second["guildPostId"].num() == Guild::kLeader; });
   Value about = me.of<Guild>().about;
-  about.set("memberNum", all.size());
-  about.set("leaderName", all.at(0)["userName"]);
+  about.set("memberNum", membersOf(me, me.user["guildId"].num()));
+  about.set("leaderName", leader == people.end() ? me.user["userName"] : leader->second["userName"]);
   about.set("onlineTips", noticeOf(me));
   return about;
 }
