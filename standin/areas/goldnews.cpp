@@ -49,23 +49,24 @@ int64_t areaOf(const Player& me, int64_t type) {
   throw Refusal(1000);
 }
 
-/// Somebody calls his guild to where he is.
-Value call(int64_t kind, int64_t area, const Value& who) {
-  const char* words[] = {"[^%s]发现[%3级贼寇]，速来讨伐！", "[^%s]的据点正遭到围攻，请各位盟友前来协防！", "[^%s]占据了[@%l级金矿]，盟友快来一起采集！"};
-  std::string text = words[kind - 1];
-  text.replace(text.find("%s"), 2, who["userName"].text());
-  const bool large = gold::areaRow(area).num("oreType") == gold::kLarge;
-  if (const auto level = text.find("%l"); level != text.npos) text.replace(level, 2, large ? "5" : "2");  // the best mine there
-  return {
-      {"inviteType", kind},        {"id", area},
-      {"guildId", who["guildId"]}, {"targetId", who["userId"]},
-      {"context", text},           {"invoter", Value{{"userId", who["userId"]}, {"name", who["userName"]}, {"power", who["power"]}, {"icon", who["icon"]}}}};
+/// Somebody calls his guild to where he is: to attack somebody, to defend somebody's base, or to dig.
+Value call(int64_t kind, int64_t area, const Value& who, const std::string& whom) {
+  const std::string name = who["userName"].text(), best = gold::areaRow(area).num("oreType") == gold::kLarge ? "5" : "2";  // of the mines there
+  const std::string words[] = {"[^" + name + "]发现[%" + whom + "]，速来讨伐！", "[^" + whom + "]的据点正遭到围攻，请各位盟友前来协防！",
+                               "[^" + name + "]占据了[@" + best + "级金矿]，盟友快来一起采集！"};
+  return {{"inviteType", kind},         {"id", area},
+          {"guildId", who["guildId"]},  {"targetId", who["userId"]},
+          {"context", words[kind - 1]}, {"invoter", Value{{"userId", who["userId"]}, {"name", name}, {"power", who["power"]}, {"icon", who["icon"]}}}};
 }
 
-/// One of his guild calls him, if anybody is there: to a fight in the large area, to dig in the small one.
-void callHim(Player& me, int64_t kind, size_t n) {
+/// One of his guild calls him: to a fight in the large area, to dig in the small one. False if nobody of it is there.
+bool callHim(Player& me, int64_t kind, size_t n) {
   const int64_t area = areaOf(me, kind == kDig ? gold::kSmall : gold::kLarge);
-  if (const auto mates = diggersIn(me, area, true); !mates.empty()) me.of<GoldNews>().calls.push_back(call(kind, area, mates[n % mates.size()]));
+  const auto mates = diggersIn(me, area, true);
+  if (mates.empty()) return false;
+  const Value& mate = mates[n % mates.size()];
+  me.of<GoldNews>().calls.push_back(call(kind, area, mate, kind == kAttack ? "3级贼寇" : mate["userName"].text()));
+  return true;
 }
 
 const Area goldnews([] {
@@ -76,8 +77,7 @@ const Area goldnews([] {
     const auto mates = diggersIn(me, area, true), foes = diggersIn(me, area, false);
     if (mates.empty() || foes.empty()) return;
     news.battle(me, area, GoldNews::side(mates[0]), GoldNews::side(foes[0], 2), fight(lineUp(mates[0]), lineUp(foes[0]), 1));
-    callHim(me, kDig, 0);
-    if (news.goldMineId) me.push("InvoteMsg", {{"inviteType", kDig}});
+    if (callHim(me, kDig, 0) && news.goldMineId) me.push("InvoteMsg", {{"inviteType", kDig}});
   });
   const auto forget = [](Rows& rows) {
     constexpr size_t kMost = 200;  // older ones are forgotten
@@ -114,7 +114,9 @@ const Area goldnews([] {
     if (!me.user["guildId"].num()) throw Refusal("您还没有加入公会！");
     const int64_t kind = std::clamp<int64_t>(ask["inviteType"].num(), kAttack, kDig), area = ask["goldMineId"].num();
     if (!area || me.user["goldId"].num() != area) throw Refusal("您未在金矿进行采集");
-    Value own = call(kind, area, personOf(me));
+    const Value& whom = me.of<GoldField>().users.get(ask["targetId"].num());
+    if (kind != kDig && whom.isNothing()) throw Refusal("目标已离开！");
+    Value own = call(kind, area, personOf(me), whom["userName"].text());
     if (ask.has("targetId")) own.set("targetId", ask["targetId"]);
     me.of<GoldNews>().calls.push_back(own);
     if (kind != kDig) me.of<GoldField>().answerCall(me, own["targetId"].num());
