@@ -1,5 +1,6 @@
 // The gold mine's contest of two countries: its hours, tasks, scoreboard and rankings.
 #include <algorithm>
+#include <map>
 #include <set>
 
 #include "engine/Clock.h"
@@ -95,19 +96,21 @@ Value rankingPage(const Value::List& rows, int64_t number, int64_t rank) {
 
 Value country(Player& me, int64_t id, int64_t gold) {
   Value ranks = Value::list();
-  for (int64_t type = 1; type <= 3; type++) {
-    const auto all = diggers(me, type);
-    const auto best = std::find_if(all.begin(), all.end(), [&](auto& who) { return who["countryId"].num() == id; });
-    if (best != all.end()) ranks.push({{"type", type}, {"userName", (*best)["userName"]}, {"num", (*best)["num"]}});
-  }
-  const auto all = [&](int64_t kind, int64_t ofDay) { return byNow(ofDay) + (me.user["countryId"].num() == id ? done(me, kind) : 0); };
+  std::map<int64_t, int64_t> sums;
+  for (int64_t type = 1; type <= 3; type++)
+    for (auto& who : diggers(me, type)) {
+      if (who["countryId"].num() != id) continue;
+      if (!sums.count(type)) ranks.push({{"type", type}, {"userName", who["userName"]}, {"num", who["num"]}});
+      sums[type] += who["num"].num();
+    }
+  const auto his = [&](int64_t kind) { return me.user["countryId"].num() == id ? done(me, kind) : 0; };
   return {{"countryId", id},
           {"totalGoldNum", gold},
-          {"atkNum", all(3, 210 + id * 17)},
-          {"atkWinNum", all(5, 120 + id * 5)},
-          {"destroyNum", all(7, 30 - id)},
-          {"moveCityNum", all(6, 64 + id)},
-          {"assistNum", all(2, 40 + id * 3)},
+          {"atkNum", sums[1] + byNow(90 + id * 17) + his(3) - his(5)},  // those that were lost, too
+          {"atkWinNum", sums[1]},
+          {"destroyNum", sums[2]},
+          {"moveCityNum", byNow(64 + id) + his(6)},
+          {"assistNum", byNow(40 + id * 3) + his(2)},
           {"ranks", ranks}};
 }
 
@@ -131,7 +134,8 @@ const Area goldcontest([] {
     const auto* news = me.find<GoldNews>();
     return me.user["maxSceneId_1"].num() >= kMineOpens && (!news || news->contest < 1 || contestHours().begin <= deviceTime());
   });
-  redPoint(Calls::Mine, [](Player& me) {  // a task's reward waits
+  redPoint(Calls::Mine, [](Player& me) {  // a task's reward waits, and can be taken where his base stands
+    if (const int64_t base = me.user["goldId"].num(); base && !isContested(base)) return false;
     for (const Row task : tables.requireConfig("config/Data/main/GoldItemShop"))
       if (isDone(me, task) && !me.of<Deeds>().today(rewardOf(task["id"]))) return true;
     return false;

@@ -84,6 +84,8 @@ TEST_F(GoldNeighbours, WhoeverGuardsABaseFightsFirst) {
 
   for (auto& [number, army] : field().armies) army.set("status", 1);
   ASSERT_TRUE(ask("GoldInvoteGuild", {{"inviteType", 2}, {"goldMineId", kArea}, {"targetId", host["userId"]}}).isTable());
+  const Value calls = ask("GetGoldInvotes", {{"inviteTypes", Value::list({2})}})["invotes"];
+  EXPECT_NE(calls.items().back()["context"].text().find(host["userName"].text()), std::string::npos);
   pass(10 * kMinute);
   EXPECT_TRUE(std::ranges::any_of(field().armies, [&](auto& army) {
     return army.second["flag"].num() && army.second["armyUserId"] == host["userId"] && army.second["userId"].num() != id();
@@ -171,8 +173,18 @@ TEST_F(GoldNeighbours, TheMineNeverClosesAndCountriesDigAllDay) {
     before = side["atkNum"].num();
     pass(60 * kMinute);
   }
+  pass(12 * 60 * kMinute);
   me().of<Deeds>().count("GoldAttack", 1000);
-  EXPECT_GE(ask("GetGoldActView", {{"goldMineId", kArea}})["goldCountry2"]["atkNum"].num(), 1000) << "his are among them";
+  const Value board = ask("GetGoldActView", {{"goldMineId", kArea}}), best = ask("GetGoldActRank", {{"type", 1}})["rankds"];
+  EXPECT_GE(board["goldCountry2"]["atkNum"].num(), 1000) << "his are among them";
+  for (auto& side : {board["goldCountry1"], board["goldCountry2"]}) {
+    int64_t victories = 0;
+    for (auto& row : best.items())
+      if (me().world.of<Crowd>().find({}, row["userName"])["countryId"] == side["countryId"]) victories += row["num"].num();
+    EXPECT_GT(victories, 0);
+    EXPECT_GE(side["atkWinNum"].num(), victories) << "as many as its best have in all";
+    EXPECT_GE(side["atkNum"].num(), side["atkWinNum"].num());
+  }
 }
 
 TEST_F(GoldNeighbours, OnlyTwoCountriesContend) {

@@ -190,6 +190,9 @@ TEST_F(GoldPromises, AWaitingRewardCallsHim) {
   EXPECT_FALSE(calls());
   me().of<Deeds>().count("GoldHelp", 2);
   EXPECT_TRUE(calls());
+  me().user.set("goldId", 8);
+  EXPECT_FALSE(calls()) << "a small mine has no tasks";
+  me().user.set("goldId", kArea);
   EXPECT_TRUE(ask("GainGoldItem", {{"id", 9}}).isTable());
   EXPECT_FALSE(calls());
 }
