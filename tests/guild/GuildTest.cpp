@@ -142,6 +142,9 @@ TEST_F(GuildTest, AChangedNoticeIsWhatTheNextChangeBeginsWith) {
   push("ChangeGuildNoteRes", {{"onlineTips", {{"guildTips", "今晚攻城"}}}});
   tap(at("edit_btn"));
   EXPECT_EQ(dynamic_cast<Input&>(*walk::shown<CGuildNote>()->find("TextField_1")).text(), "今晚攻城");
+  push("ChangeGuildNoteRes");  // a server that doesn't repeat it
+  reply("GetMyGuildData", {{"guild", {{"onlineTips", {{"guildTips", "明晚攻城"}}}}}});
+  EXPECT_EQ(textOf(named(at("noticePanel"), "info")), "明晚攻城");
 }
 
 TEST_F(GuildTest, TheMemberListFollowsWhatOfficersDo) {

@@ -147,7 +147,8 @@ void CDivineTroops::light(const std::vector<int>& slots) {
   constexpr float kLong = 3;
   const auto& panel = ui.bkgPanel.heroPanel.EquipPanel;
   std::vector<std::string> animations{"guang"};
-  for (int slot : slots) animations.push_back(kTrigrams[slot - 1]);
+  for (int slot : slots)
+    if (slot >= 1 && slot <= int(std::size(kTrigrams))) animations.push_back(kTrigrams[slot - 1]);
   for (auto& animation : animations) {
     const auto effect =
         panel->add(Tools->getAnimationWeatherLoop("effect_plist/UI_ShenBingBaGua.json", "effect_plist/UI_ShenBingBaGua.atlas", animation, false));

@@ -30,7 +30,10 @@ GuildInfoTab::GuildInfoTab(CGuildInfoLayer& guild, const Panel& ui) : GuildTab(g
   guild.registerCmd("GetMyGuildDataRes", [this] { refresh(); });
   for (const char* change : {"PermitUserApplyRes", "PermitUserApplyAllRes", "ChangeGuildAutoPermitRes", "KickGuildMemberRes"})
     guild.registerCmd(change, [&guild] { guild.sendProtocol("GetMyGuildData"); });
-  guild.registerCmd("ChangeGuildNoteRes", [this](const CSockMessage& reply) { refreshNotice(reply.body["onlineTips"]); });
+  guild.registerCmd("ChangeGuildNoteRes", [this, &guild](const CSockMessage& reply) {
+    const Value& tips = reply.body["onlineTips"];
+    tips.has("guildTips") ? refreshNotice(tips) : void(guild.sendProtocol("GetMyGuildData"));
+  });
   guild.registerCmd("ChangeGuildQQGroupRes", [this](const CSockMessage& reply) { qqGroupInfo_.set("guildGroup", reply.body["guildGroup"]); });
   guild.listen("NotifyEventMessage", [this] { refreshRedPoint(); });
   panel.noticePanel.QQ_btn->setVisible(false);
