@@ -130,13 +130,15 @@ void settle(BoxLook& look, Color own) {
   }
 }
 
-template <class T> const T& find(ByName<T>& all, std::string_view name) {
+template <class T> const T& find(const ByName<T>& all, std::string_view name) {
   if (auto look = all.find(name); look != all.end()) return look->second;
-  tellMissing("look", name);
-  return all[std::string(name)];
+  static ByName<T> missing;
+  const auto [plain, fresh] = missing.try_emplace(std::string(name));
+  if (fresh) tellMissing("look", name);
+  return plain->second;
 }
 
-template <class T> const T& find(ByName<T>& all, std::string_view name, std::string_view state) {
+template <class T> const T& find(const ByName<T>& all, std::string_view name, std::string_view state) {
   if (state.empty()) return find(all, name);
   const auto look = all.find(std::string(name) + ":" + std::string(state));
   return look != all.end() ? look->second : find(all, name);

@@ -57,6 +57,8 @@ TEST_F(SkinTest, WrongLinesAreNamedAndTheOthersHold) {
   write("bad.skin", "box bad\n  fill nocolor\n  fill #ffffff\nbox b\n  edge #ffffff wide=2\ntext t size=big\nfont f nofile.ttf\nwindow w\n");
   EXPECT_FALSE(skin::load("bad.skin"));
   EXPECT_EQ(skin::box("bad").layers.size(), 1u);
+  EXPECT_TRUE(skin::box("nowhere").layers.empty());
+  EXPECT_FALSE(skin::hasBox("nowhere")) << "it was only asked for";
   for (auto line : {"bad.skin:2: there is no \"nocolor\"", "bad.skin:5: \"wide\"", "bad.skin:6: \"big\" is no number", "bad.skin:7:", "bad.skin:8:"})
     EXPECT_THAT(log(), HasSubstr(line));
   EXPECT_FALSE(skin::load("none.skin"));
