@@ -526,6 +526,16 @@ TEST_F(WarTest, WindowsTellWhoStandsThereAndWhoFought) {
   EXPECT_THAT(entered, ElementsAre("C254"));
 }
 
+TEST_F(WarTest, WhoeverSaysMuchHidesLittleOfTheMap) {
+  enter();
+  std::string words;
+  for (int i = 0; i < 100; i++) words += "速来洛阳！";
+  map().addChatBubble(map(), {}, {{"fromUserName", "刘备"}, {"context", words}});
+  const auto& said = dynamic_cast<Text&>(named(*named(map(), "topPanel").children().back(), "info"));
+  EXPECT_EQ(said.lineCount(), 3u);
+  EXPECT_TRUE(said.text().starts_with("刘备: 速来洛阳！") && said.text().ends_with("…")) << said.text();
+}
+
 TEST_F(WarTest, ALessonGoesOnUnderAnotherSceneAndEndsWithItsOwn) {
   enter();
   isGVGGuide = true;

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/Utf8.h"
 #include "game/Data/CDataCenter.h"
 #include "game/Logic/Logic.h"
 #include "game/Tools/ResHelper.h"
@@ -27,17 +26,8 @@ bool hasUntaken(const Value& mail) {
 
 /// Shows as much of a text as there is room for in one line.
 void fitLine(Text& label, std::string text, float room) {
-  text = beginning(text, 1000);
   std::replace(text.begin(), text.end(), '\n', ' ');
-  label.setText(text);
-  if (label.size().w <= room) return;
-  std::string_view rest = text;
-  for (std::string shown; takeCharacter(rest);) {
-    const std::string longer = text.substr(0, text.size() - rest.size());
-    label.setText(longer + "…");
-    if (label.size().w > room) return label.setText(shown + "…");
-    shown = longer;
-  }
+  showBeginning(label, text, [&] { return label.size().w <= room; });
 }
 
 /// How long ago a mail was sent.

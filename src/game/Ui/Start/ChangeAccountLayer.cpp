@@ -3,15 +3,18 @@
 #include "game/Logic/Login.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Start/CSelectServerLayer.h"
+#include "game/Ui/UiBase/Parts.h"
 
 namespace qel::ui {
+static constexpr float kRoom = 276;  // for a name, before the mark of the last one
+
 ChangeAccountLayer::ChangeAccountLayer(CSelectServerLayer& select) : Screen([](Screen& window) { window.setTouchRemove(false); }), select_(select) {
   auto& panel = ui.bkgPanel.IDPanel;
   for (auto& account : Login::inst().takeSavedAccount()) {
     auto row = panel.userID_ListView->append(panel.userID_ListView_cell);
     const size_t number = panel.userID_ListView->count();
     row.title->setText("账号" + std::to_string(number) + ": ");
-    row.ID->setText(account);
+    showBeginning(*row.ID, account, [&] { return row.ID->size().w <= kRoom; });
     row.tip->setVisible(number == 1);
     row->onClick([this, account] {
       Login::inst().changeAccount(account, [this](bool ok, const Value& result) {

@@ -1,5 +1,6 @@
 #include "game/Ui/UiBase/Parts.h"
 
+#include "engine/Utf8.h"
 #include "game/Net/SockMessage.h"
 #include "game/Tools/UserEventManager.h"
 
@@ -24,6 +25,20 @@ struct Retry : Node {
   }
 };
 }  // namespace
+
+void showBeginning(Text& label, std::string_view text, const std::function<bool()>& fits) {
+  constexpr size_t kMost = 1000;  // bytes; no more has room anywhere
+  text = beginning(text, kMost);
+  label.setText(std::string(text));
+  if (fits()) return;
+  std::string_view rest = text;
+  for (std::string shown; takeCharacter(rest);) {
+    const std::string longer(text.substr(0, text.size() - rest.size()));
+    label.setText(longer + "…");
+    if (!fits()) return label.setText(shown + "…");
+    shown = longer;
+  }
+}
 
 void freeAfterFailure(Button& tab) {
   if (!tab.child(kName)) tab.add(make<Retry>(&tab), 0, kName);

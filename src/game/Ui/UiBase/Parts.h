@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <functional>
 #include <string>
 
 #include "engine/widgets/Button.h"
@@ -16,6 +17,9 @@ inline bool showNeed(Text& text, int64_t have, int64_t need, Color enough = {255
   text.setTextColor(have >= need ? enough : Color{235, 36, 21});
   return have >= need;
 }
+
+/// Shows as much of a text as fits, with dots for the rest.
+void showBeginning(Text& label, std::string_view text, const std::function<bool()>& fits);
 
 /// How full a store is, as the colour of its number.
 inline Color fullness(double have, double capacity) {

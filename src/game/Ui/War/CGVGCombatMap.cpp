@@ -7,6 +7,7 @@
 #include "game/Logic/Constants.h"
 #include "game/Tools/Tools.h"
 #include "game/Ui/Guide.h"
+#include "game/Ui/UiBase/Parts.h"
 #include "game/Ui/War/CGVGCombat.h"
 #include "game/Ui/War/CGVGCommander.h"
 #include "game/Ui/War/CGVGFortressInfoCheck.h"
@@ -18,6 +19,7 @@
 namespace qel::ui {
 namespace {
 constexpr int kFortresses = 15, kMenuLevel = 10;
+constexpr size_t kMostLines = 3;  // over a speaker; the chat has the rest
 
 /// The window of that kind, made at the first call.
 template <class T> T& kept(Ref<T>& window, Node& parent, int z) {
@@ -75,7 +77,7 @@ void CGVGCombatMap::addChatBubble(Node& speaker, Vec2 at, const Value& line) {
   const auto& top = ui.bkgPanel.worldMapScrollView.mapbkg.topPanel;
   const auto bubble = bound::add(*top, top.chatBkg);
   bubble->setZ(1);  // over the ways' times, too
-  bubble.info->setText(who.empty() ? words : who + ": " + words);
+  showBeginning(*bubble.info, who.empty() ? words : who + ": " + words, [&] { return bubble.info->lineCount() <= kMostLines; });
   bubble->run(act::sequence({act::delay(4), act::removeSelf()}));
   bubbles_.push_back({bubble, &speaker, at});
   placeBubbles();

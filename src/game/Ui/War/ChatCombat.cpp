@@ -8,12 +8,14 @@
 #include "game/Tools/SoundService.h"
 #include "game/Ui/Comm/CSystemTips.h"
 #include "game/Ui/Comm/ColorText.h"
+#include "game/Ui/UiBase/Parts.h"
 #include "game/Ui/War/ChatSetShotcut.h"
 
 namespace qel::ui {
 namespace {
 constexpr size_t kMostLines = 100;
 constexpr float kFold = 0.3f;
+constexpr float kEdges = 42;  // of the folded line, and between its name and words
 
 std::string keyOf(size_t slot) { return "ChatShotcut." + std::to_string(slot + 1); }
 }  // namespace
@@ -78,7 +80,8 @@ void ChatCombat::onInsert(const Value& line) {
 void ChatCombat::preview(const Value& line) {
   auto& bar = ui.bkgPanel.closePanel.bkgPanel;
   bar.infoPanel.name->setText(line["fromUserName"].text());
-  bar.infoPanel.info->setText(line["context"].text().empty() ? "[语音]" : line["context"].text());
+  const float room = bar.infoPanel->size().w - kEdges - bar.infoPanel.name->size().w;
+  showBeginning(*bar.infoPanel.info, line["context"].text().empty() ? "[语音]" : line["context"].text(), [&] { return bar.infoPanel.info->size().w <= room; });
   const Vec2 there = Vec2{bar->size().w, bar->size().h} * 0.5f, away = there - Vec2{bar->size().w, 0};
   bar.infoPanel->stopActions();
   bar.infoPanel->run(
