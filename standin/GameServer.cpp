@@ -176,8 +176,6 @@ void GameServer::restore(const Store::Records& records) {
     const auto server = name.find(' ') + 1, account = name.find(' ', server) + 1;
     auto& player = players_.emplace_back(*this, parts["choices_"]);
     player.read(parts);
-    for (auto& [id, who] : of<Crowd>().people)  // in older games he could join a guild of another country
-      if (player.user["guildId"].num() && who["guildId"] == player.user["guildId"]) enlist(who, player);
     accounts_[{name.substr(server, account - 1 - server), name.substr(account)}] = &player;
   }
 }

@@ -169,6 +169,8 @@ const Area cityVote([] {
     auto& vote = me.of<CityVote>();
     vote.moveOn(me);
     if (!CityVote::mayVote(me) || vote.isOn() || !ask["voteCityIds"].size()) throw Refusal("现在不能发起投票");
+    for (auto& id : ask["voteCityIds"].items())
+      if (!(me.of<Realm>().cities[id]["countryId"] == me.user["countryId"])) throw Refusal(1000);
     vote.cities = ask["voteCityIds"];
     vote.begin(me, me.user["userId"].num(), deviceTime(), 15 * kSecond);
   });

@@ -131,7 +131,7 @@ const Area membership([] {
   on("GetGuildEvent", [](Player& me, const Value& ask) { return answerWith("eventList", page(Value::list(me.of<Guild>().events), ask["pageNo"])); });
   atLogin([](Player& me) {
     if (!me.user["guildId"].num()) return;
-    for (auto& [id, who] : me.world.of<Crowd>().people)  // older games let him take his guild abroad without them
+    for (auto& [id, who] : me.world.of<Crowd>().people)  // in older games he could join one of another country, or take his abroad
       if (who["guildId"] == me.user["guildId"] && who["countryId"] != me.user["countryId"]) enlist(who, me);
     me.of<Guild>().greets = isSought(me);
     awaitApplicants(me);

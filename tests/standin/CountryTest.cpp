@@ -4,6 +4,7 @@
 #include "standin/Government.h"
 #include "standin/Guild.h"
 #include "standin/Realm.h"
+#include "standin/Requests.h"
 #include "standin/WarDay.h"
 #include "tests/net/Wire.h"
 
@@ -66,6 +67,7 @@ TEST_F(CountryTest, InAnOlderGameForeignersLeaveItsOfficesAndHisGuild) {
   GameServer later;
   later.restore(kept);
   auto& he = later.players().back();
+  callAtLogin(he);
   const auto& people = later.of<Crowd>().people;
   EXPECT_EQ(officesOf(he), std::vector{kChancellor}) << "he stays";
   EXPECT_EQ(people.get(officialOf(he, kOwn, kGeneral)["userId"].num())["countryId"].num(), kOwn);
