@@ -145,13 +145,14 @@ void enlist(Value& who, const Player& me) {
 }
 
 void Crowd::fillGuild(const Player& me, size_t others) {
-  constexpr int64_t kSingle[] = {1, 2, 6, 6, 6, 3, 3};  // the posts from the leader down; all others are 4 or 5
+  constexpr int64_t kBest = 2020, kSingle[] = {1, 2, 6, 6, 6, 3, 3};  // the posts from the leader down; all others are 4 or 5
   if (!full.insert(me.user["guildId"].num()).second) return;
   std::set<int64_t> members;
-  for (const bool before : {true, false})  // other guilds keep their leaders
-    for (int64_t id = 2000 + kPeople; id > 2000 && members.size() < others; id--) {
+  for (const bool before : {true, false})  // other guilds keep their leaders and the best; those who come are of all levels
+    for (int64_t n = 0; n < kPeople && members.size() < others; n++) {
+      const int64_t id = 2001 + n * 37 % kPeople;
       const Value& person = people.get(id);
-      if ((person["guildId"] == me.user["guildId"]) == before && (before || person["guildPostId"].num() != 1)) members.insert(id);
+      if ((person["guildId"] == me.user["guildId"]) == before && (before || (id > kBest && person["guildPostId"].num() != 1))) members.insert(id);
     }
   std::vector<int64_t> posts(std::begin(kSingle), std::end(kSingle));
   if (const auto own = std::find(posts.begin(), posts.end(), me.user["guildPost"].num()); own != posts.end()) posts.erase(own);

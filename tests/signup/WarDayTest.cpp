@@ -206,6 +206,14 @@ TEST_F(WarDayTest, CitiesGoOnChangingHandsWithoutHimAndNoCountryHasThemAll) {
   }
 }
 
+TEST_F(WarDayTest, TheGuildThatHeHasJoinedIsNoWeakerThanOthers) {
+  Player me(server, {{"as", "newcomer"}, {"countryId", 3}, {"userId", 7}});
+  handlers().at("AgreeGuildInvite")(me, {{"guildId", guildsIn(me, 3)[0]["guildId"]}});
+  for (int days = 0; days < 20; days++)
+    for (const int64_t period : {WarDay::Bid, WarDay::SignUp, WarDay::Battle, WarDay::Settling}) me.of<WarDay>().begin(period);
+  EXPECT_GT(me.of<Guild>().won, 5);
+}
+
 TEST_F(WarDayTest, ALeaderGivesOrdersThatHold) {
   constexpr int64_t kKuaiji = 11;
   login({{"guildPost", 1}});

@@ -214,7 +214,9 @@ TEST_F(WarRoad, AnOfficialSendsOneAwayAndBringsAnother) {
   ASSERT_TRUE(press<CMember>({"inviteBtn"}));
   EXPECT_EQ(toast(), "您已成功邀请外援‘" + away + "’");
   EXPECT_EQ(list()->count(), helpers + 1);
-  EXPECT_EQ(nameIn(0), away);
+  std::set<std::string> names;
+  for (size_t row = 0; row <= helpers; row++) names.insert(nameIn(row));
+  EXPECT_TRUE(names.contains(away));
 
   const auto word = [](const char* panel, const char* name) { return dynamic_cast<Text&>(named(shown<CMember>(), panel, name)).text(); };
   ASSERT_TRUE(press<CMember>({"QiXie"}));
