@@ -49,6 +49,7 @@ void CCombat::chooseMap() {
 }
 
 void CCombat::enter() {
+  onLayout(), arrange(*this);  // the map fills the window from the first frame on
   ui.mapScrollView->jumpTo({0, 100});
   updateSpeed(Tools->getCombatSpeed());
   if (!isReplayState_ && KingData->BaseInfoData->usrLv <= kBeginner) Logic->showBarrage();
