@@ -75,10 +75,7 @@ void AwardPage::OnBtnClick(Button& sender) {
     if (rows_[i].goto_btn == &sender) return go();
     if (rows_[i].get_btn != &sender) continue;
     const auto [request, body] = claim(part_, order_[i]);
-    pay(sender, request, body, [this, claim = body] {
-      take(claim);
-      claimed();
-    });
+    pay(sender, request, body, [this] { claimed(); });
   }
 }
 

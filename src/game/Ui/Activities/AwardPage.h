@@ -37,8 +37,6 @@ class AwardPage : public Screen<Layer, config::layers::activities_awards> {
   /// The awards of a part, from the record.
   virtual std::vector<Step> steps(int part) const = 0;
   virtual Request claim(int part, int64_t id) const = 0;
-  /// Marks in the record what a request has claimed; the answer needn't name it.
-  virtual void take(const Value& claim) const = 0;
   /// Shows what stands above the list, at each change of the record.
   virtual void showTop() {}
   /// Sets the activity's status by what still `waits`, after something was claimed.

@@ -71,8 +71,6 @@ AwardPage::Request CashPresentActivites::claim(int part, int64_t id) const {
   return {"RwdCashPresent", {{"presentType", presentType_}, {"presentChildType", ladders_[size_t(part)].type}, {"id", id}}};
 }
 
-void CashPresentActivites::take(const Value& claim) const { KingData->CashPresentData->Gain(claim); }
-
 void CashPresentActivites::showTop() {
   int64_t sum = 0;
   for (auto& step : steps(part())) sum += step.awards.front().count;

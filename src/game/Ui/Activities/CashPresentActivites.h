@@ -15,7 +15,6 @@ class CashPresentActivites : public AwardPage {
   CashPresentActivites(ActivityWindow& window, int presentType, std::vector<Ladder> ladders);
   std::vector<Step> steps(int part) const override;
   Request claim(int part, int64_t id) const override;
-  void take(const Value& claim) const override;
   void showTop() override;
   void settle() override;
   bool leads() const override { return true; }

@@ -77,8 +77,7 @@ void DailyRecharge::openChest() {
   } else if (chestWaits()) {
     chest->offer("领取", [this, chest](Button& button) {
       const auto [request, body] = claim(0, 0);
-      pay(button, request, body, [this, chest, claim = body] {
-        take(claim);
+      pay(button, request, body, [this, chest] {
         if (chest) chest->remove();
         claimed();
       });

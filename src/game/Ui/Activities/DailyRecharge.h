@@ -16,7 +16,6 @@ class DailyRecharge : public AwardPage {
   Request view() const override { return {"GetSingleDayRechargeView"}; }
   std::vector<Step> steps(int part) const override;
   Request claim(int part, int64_t dateCount) const override;
-  void take(const Value& claim) const override { record().GainAward(claim); }
   void showTop() override;
   void settle() override;
 

@@ -47,11 +47,6 @@ AwardPage::Request FundPanel::claim(int part, int64_t id) const {
   return {"GainGrowNumAward", {{"num", id}}};
 }
 
-void FundPanel::take(const Value& claim) const {
-  KingData->FundData->GainCash(claim);
-  KingData->FundData->GainNum(claim);
-}
-
 void FundPanel::showTop() {
   int64_t sum = 0;
   for (auto row : Tools->takeConfig("config/Data/main/growcashaward")) sum += row.num("cash");

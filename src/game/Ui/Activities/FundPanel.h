@@ -12,7 +12,6 @@ class FundPanel : public AwardPage {
   Request view() const override { return {"GetGrowAwardView"}; }
   std::vector<Step> steps(int part) const override;
   Request claim(int part, int64_t id) const override;
-  void take(const Value& claim) const override;
   void showTop() override;
   bool shines(const Step&) const override { return false; }
   void settle() override;

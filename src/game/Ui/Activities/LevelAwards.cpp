@@ -24,8 +24,6 @@ std::vector<AwardPage::Step> KingLvPanels::steps(int) const {
   return steps;
 }
 
-void KingLvPanels::take(const Value& claim) const { KingData->KingLvData->Gain(claim); }
-
 void KingLvPanels::showTop() { fact(1, "君主等级", KingData->BaseInfoData->usrLv); }
 
 void KingLvPanels::settle() {
@@ -42,8 +40,6 @@ std::vector<AwardPage::Step> ToweFloorPanels::steps(int) const {
                      stateOf(KingData->TowerActData->gainStageId.has(row.num("Id")), floor >= row.num("Id"))});
   return steps;
 }
-
-void ToweFloorPanels::take(const Value& claim) const { KingData->TowerActData->Gain(claim); }
 
 void ToweFloorPanels::showTop() {
   fact(1, "最高层数", KingData->BaseInfoData->towerStageId);

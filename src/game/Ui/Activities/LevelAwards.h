@@ -11,7 +11,6 @@ class KingLvPanels : public AwardPage {
   Request view() const override { return {"GetLevelAwardView"}; }
   std::vector<Step> steps(int part) const override;
   Request claim(int, int64_t level) const override { return {"GainLevelAward", {{"level", level}}}; }
-  void take(const Value& claim) const override;
   void showTop() override;
   void settle() override;
   bool leads() const override { return true; }
@@ -27,7 +26,6 @@ class ToweFloorPanels : public AwardPage {
   Request view() const override { return {"GetTowerStageAwardView"}; }
   std::vector<Step> steps(int part) const override;
   Request claim(int, int64_t floor) const override { return {"GainTowerStageAward", {{"stageId", floor}}}; }
-  void take(const Value& claim) const override;
   void showTop() override;
   void settle() override;
   bool leads() const override { return true; }

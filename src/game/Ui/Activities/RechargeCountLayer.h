@@ -11,7 +11,6 @@ class RechargeCountLayer : public AwardPage {
   Request view() const override { return {"GetRechargeCountView"}; }
   std::vector<Step> steps(int part) const override;
   Request claim(int part, int64_t pos) const override;
-  void take(const Value&) const override {}  // only the number of choices counts
   void showTop() override;
   bool shines(const Step& step) const override { return step.state == AwardState::Ready; }
   void settle() override;

@@ -36,8 +36,6 @@ const data::CConsumeTotalInfo& ConsumeBack::info() const { return *KingData->Con
 
 AwardPage::Request ConsumeBack::claim(int, int64_t needNum) const { return {"GainTotalConsumeAward", {{"needNum", needNum}, {"actId", info().actId.value()}}}; }
 
-void ConsumeBack::take(const Value& claim) const { KingData->ConsumeData->Gain(claim); }
-
 void ConsumeBack::settle() {
   if (!waits()) Logic->totalConsume = 1;
 }
@@ -49,8 +47,6 @@ AwardPage::Request RechargeBack::view() const { return {"GetTotalRechargeAct", {
 AwardPage::Request RechargeBack::claim(int, int64_t needNum) const {
   return {"GainTotalRechargeAward", {{"type", opening() ? 0 : 1}, {"needNum", needNum}, {"actId", info().actId.value()}}};
 }
-
-void RechargeBack::take(const Value& claim) const { KingData->RechargeData->Gain(claim); }
 
 void RechargeBack::settle() {
   if (!waits()) (opening() ? Logic->kaiFuTotalRecharge : Logic->totalRecharge) = 1;

@@ -25,7 +25,6 @@ class ConsumeBack : public TotalBack {
   const char* verb() const override { return "消费"; }
   Request view() const override { return {"GetTotalConsumeAct"}; }
   Request claim(int part, int64_t needNum) const override;
-  void take(const Value& claim) const override;
   void settle() override;
 };
 
@@ -39,7 +38,6 @@ class RechargeBack : public TotalBack {
   const char* verb() const override { return "充值"; }
   Request view() const override;
   Request claim(int part, int64_t needNum) const override;
-  void take(const Value& claim) const override;
   void settle() override;
 };
 }  // namespace qel::ui
