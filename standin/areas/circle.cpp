@@ -193,11 +193,11 @@ void askForHelp(Player& me) {
   light(me, "NewGuildHelp");
 }
 
-/// Who asks for help in his guild. After a day others have helped; in another guild others ask.
+/// Who asks for help in his guild. After a day others have helped; in another guild others ask, but the starter is to see some in any.
 Rows& requests(Player& me) {
   constexpr int kAtFirst = 3;
   auto& mine = me.of<Circle>();
-  const bool moved = std::exchange(mine.guildId, me.user["guildId"].num()) != me.user["guildId"].num();
+  const bool moved = std::exchange(mine.guildId, me.user["guildId"].num()) != me.user["guildId"].num() && !me.hasPast();
   for (const Value all = mine.help.list(); auto& one : all.items())
     if (moved || deviceTime() - one["eventTime"].num() > kDay) mine.help.remove(one["id"]);
   for (int i = 0; moved && i < kAtFirst; i++) askForHelp(me);
