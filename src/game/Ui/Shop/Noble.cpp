@@ -31,7 +31,7 @@ void showNobleBar(const config::parts::nobleBar& bar, const char* noble) {
 
 bool nobleGiftWaits() {
   const auto& vip = *ModelData->VipData->vipinfo;
-  const int64_t reached = (int64_t{1} << std::min<int64_t>(vip.vipLv, maxNobleLevel())) - 1;
+  const int64_t reached = (int64_t{1} << std::clamp<int64_t>(vip.vipLv, 0, maxNobleLevel())) - 1;
   return (vip.reward & reached) != reached;
 }
 }  // namespace qel::ui
