@@ -4,6 +4,7 @@
 #include <set>
 
 #include "Fight.h"
+#include "Realm.h"
 #include "engine/Clock.h"
 
 namespace {
@@ -17,8 +18,7 @@ bool isWoman(int64_t number) { return number % 4 == 1; }
 /// Makes somebody one of a country, in whose capital his fief then lies.
 void settle(Value& who, const Value& countryId) {
   who.set("countryId", countryId);
-  for (const Row city : tables.requireConfig("config/Data/battle/WarCity"))
-    if (who.has("fiefId") && city.num("type") == 1 && city["defCountryId"] == countryId) who.set("fiefCityId", city["Id"]);
+  if (who.has("fiefId")) who.set("fiefCityId", capitalOf(countryId));
 }
 
 /// Gives somebody the troop of his level.

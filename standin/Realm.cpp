@@ -78,6 +78,12 @@ bool Realm::take(int64_t cityId, int64_t countryId, const Value& guildName, cons
   return true;
 }
 
+int64_t capitalOf(const Value& countryId) {
+  for (const Row city : tables.requireConfig("config/Data/battle/WarCity"))
+    if (city.num("type") == 1 && city["defCountryId"] == countryId) return city.num("Id");
+  return 0;
+}
+
 std::string countryName(int64_t countryId) {
   const Row country = tables.takeConfig("config/Data/main/Country", countryId);
   return country.text("name").empty() ? country.text("king") + "军" : country.text("name") + "国";

@@ -25,5 +25,7 @@ struct Realm {
 
 /// What WarCity says of a city.
 inline Row cityRow(int64_t cityId) { return tables.takeConfig("config/Data/battle/WarCity", cityId); }
+/// The capital of a country, or 0.
+int64_t capitalOf(const Value& countryId);
 /// A country as people speak of it, or a power of its own.
 std::string countryName(int64_t countryId);

@@ -249,7 +249,7 @@ Value posts(Player& me) {
 
 /// What a city yields in a day: "60万".
 int64_t incomeOf(int64_t cityId) {
-  const std::string income = tables.takeConfig("config/Data/battle/WarCity", cityId).text("des3");
+  const std::string income = cityRow(cityId).text("des3");
   return std::atoll(income.c_str()) * (income.ends_with("万") ? 10000 : 1);
 }
 
@@ -274,7 +274,7 @@ void payDay(Player& me) {
   for (auto& [id, city] : me.of<Realm>().cities) {
     if (!(city["countryId"] == me.user["countryId"])) continue;
     country += incomeOf(id);
-    stores += tables.takeConfig("config/Data/battle/WarCity", id).num("foodMax");
+    stores += cityRow(id).num("foodMax");
   }
   fillTreasuries(me, country, member ? guildIncome(me) : 0);
   if (auto* state = me.find<Government>()) state->supply(stores);

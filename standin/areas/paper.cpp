@@ -49,7 +49,7 @@ Paper::Paper(Player& me) : me_(me) {
   constexpr int64_t kDays = 6;
   for (auto& [id, city] : me.of<Realm>().cities)
     if (city.has("guildName")) {
-      const Row row = tables.takeConfig("config/Data/battle/WarCity", id);
+      const Row row = cityRow(id);
       const bool won = city["countryId"].num() != row.num("defCountryId");
       tell(dayNow() - id % kDays, won ? Conquest : Defence,
            {{"city", row["cityName"]}, {"country", countryName(city["countryId"].num())}, {"guild", city["guildName"]}});

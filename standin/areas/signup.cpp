@@ -3,6 +3,7 @@
 
 #include "standin/Crowd.h"
 #include "standin/Deeds.h"
+#include "standin/Realm.h"
 #include "standin/WarDay.h"
 
 namespace {
@@ -22,26 +23,26 @@ WarCamp& led(Player& me, const Value& ask) {
 }
 bool isHimself(const Player& me, const Value& ask) { return ask["userId"] == me.user["userId"]; }
 
-/// Whether he has signed up there to attack.
-bool attacks(Player& me, const Value& cityId) { return (cityId.num() == WarDay::kPass ? day(me).atPass : day(me).signedUp).group == 1; }
+/// What WarCity says of his side in that war.
+int64_t limit(Player& me, const Value& cityId, ColumnName attack, ColumnName defence) {
+  const auto& place = cityId.num() == WarDay::kPass ? day(me).atPass : day(me).signedUp;
+  return cityRow(cityId.num()).num(place.group == 1 ? attack : defence);
+}
 
 /// Refuses one more of that troop than his side takes. Helpers have places of their own.
 void requirePlace(Player& me, const WarCamp& camp, const Value& cityId, int64_t troop) {
   enum { Vanguard = 1, Engines = 2 };
-  const Row city = tables.takeConfig("config/Data/battle/WarCity", cityId);
-  const auto of = [&](ColumnName attack, ColumnName defence) { return city.num(attacks(me, cityId) ? attack : defence); };
-  int64_t places = troop == Vanguard              ? of("atkxianzhenNum", "xianzhenNum")
-                   : troop != Engines             ? of("atkzizhongNum", "zizhongNum")
+  int64_t places = troop == Vanguard              ? limit(me, cityId, "atkxianzhenNum", "xianzhenNum")
+                   : troop != Engines             ? limit(me, cityId, "atkzizhongNum", "zizhongNum")
                    : camp.side.has("qiXieCurNum") ? camp.side["qiXieCurNum"].num()
-                                                  : of("atkDefualtQiXieNum", "defualtQiXieNum");
+                                                  : limit(me, cityId, "atkDefualtQiXieNum", "defualtQiXieNum");
   for (auto& [id, user] : camp.users) places -= user["troopType"].num() == troop && !user.has("isForeign");
   if (places <= 0) throw Refusal("该部队人数已满！");
 }
 
 /// The same for a helper.
 void requireHelpersPlace(Player& me, const WarCamp& camp, const Value& cityId) {
-  const Row city = tables.takeConfig("config/Data/battle/WarCity", cityId);
-  int64_t places = city.num(attacks(me, cityId) ? ColumnName("atkmaxAssistNum") : ColumnName("maxAssistNum"));
+  int64_t places = limit(me, cityId, "atkmaxAssistNum", "maxAssistNum");
   for (auto& [id, user] : camp.users) places -= user.has("isForeign");
   if (places <= 0) throw Refusal("外援人数已满！");
 }
@@ -60,7 +61,7 @@ struct Invitations {
       if (rows.size() == kMost) break;
       const Value sides = day(me).sides(cityId);
       rows.add({{"cityId", cityId},
-                {"cityName", tables.takeConfig("config/Data/battle/WarCity", cityId)["cityName"]},
+                {"cityName", cityRow(cityId)["cityName"]},
                 {"groupId", group},
                 {"atkGuildName", sides["atk"]["guildName"]},
                 {"atkCountryId", sides["atk"]["countryId"]},
@@ -175,8 +176,7 @@ const Area signup([] {
   });
   on("SetQiXie", [](Player& me, const Value& ask) {
     WarCamp& camp = led(me, ask);
-    const Row city = tables.takeConfig("config/Data/battle/WarCity", ask["cityId"]);
-    const int64_t num = ask["num"].num(), most = city.num(attacks(me, ask["cityId"]) ? ColumnName("atkqixieNum") : ColumnName("qixieNum"));
+    const int64_t num = ask["num"].num(), most = limit(me, ask["cityId"], "atkqixieNum", "qixieNum");
     auto& store = me.of<GuildStore>();
     if (num <= 0 || num > store.engines) throw Refusal("可用器械不足");
     if (camp.side["qiXieCurNum"].num() + num > most) throw Refusal("器械不能超过上限:" + std::to_string(most));

@@ -1,6 +1,7 @@
 // The wars that developers set up by hand: rooms to join, from which a battle begins at any time.
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
+#include "standin/Realm.h"
 #include "standin/Requests.h"
 #include "standin/WarDay.h"
 
@@ -29,7 +30,7 @@ struct Rooms : MayBeLost {
   }
 };
 
-std::string nameOf(int64_t cityId) { return tables.takeConfig("config/Data/battle/WarCity", cityId).text("cityName"); }
+std::string nameOf(int64_t cityId) { return cityRow(cityId).text("cityName"); }
 
 Room& roomOf(Player& me, const Value& ask) {
   const auto room = me.of<Rooms>().all.find(ask["cityId"].num());

@@ -14,7 +14,7 @@ constexpr int64_t kJianye = 3, kXiangyang = 20, kMinute = 60000, kFightForFief =
 /// The fiefs of a city: the first and how many.
 std::pair<int64_t, int64_t> fiefsOf(int64_t cityId) {
   static const std::pair<int64_t, int64_t> kinds[] = {{1, 22}, {23, 16}, {39, 18}, {57, 22}, {79, 21}};
-  return kinds[size_t(std::clamp<int64_t>(tables.takeConfig("config/Data/battle/WarCity", cityId).num("type"), 1, 5) - 1)];
+  return kinds[size_t(std::clamp<int64_t>(cityRow(cityId).num("type"), 1, 5) - 1)];
 }
 
 /// What a player sees and does among the fiefs. The starter's own lies in 建邺; around it are some to take, to win and to lose.
@@ -148,9 +148,7 @@ Value challenge(Player& me, const Value& ask) {
 
 /// Everybody has a plain fief in the capital of his country until he wins a better one.
 void settle(Player& me) {
-  constexpr int64_t kCapital = 1, kPlain = 22;
-  for (const Row city : tables.requireConfig("config/Data/battle/WarCity"))
-    if (city.num("type") == kCapital && city["defCountryId"] == me.user["countryId"]) me.user.set("cityId", city["Id"]), me.user.set("fiefId", kPlain);
+  if (const int64_t capital = capitalOf(me.user["countryId"])) me.user.set("cityId", capital), me.user.set("fiefId", Fiefs::kPlain);
   me.of<Fiefs>().since = deviceTime();
 }
 
@@ -234,8 +232,7 @@ const Area worldmap([] {
   atMidnight(&Fiefs::renew);
   atTime(&Development::cities, "endTime", [](Player& me, Value& city) {
     raise(city, "cityLv", 1);
-    me.of<Paper>().tell(Paper::CityRaised, {{"city", tables.takeConfig("config/Data/battle/WarCity", city["cityId"])["cityName"]},
-                                            {"country", countryName(city["countryId"].num())}});
+    me.of<Paper>().tell(Paper::CityRaised, {{"city", cityRow(city["cityId"].num())["cityName"]}, {"country", countryName(city["countryId"].num())}});
   });
   atTime(&Development::works, "endTime", [](Player& me, Value& work) {
     me.of<Development>().build(me, work["cityId"], [](Value& one) {
