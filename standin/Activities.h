@@ -20,6 +20,8 @@ void redPoint(Calls place, bool (*waits)(Player& me));
 /// The day of a time in the game's own calendar, counted from 1970, and today.
 int64_t dayOf(int64_t time);
 int64_t dayNow();
+/// Today's weekday there, 1 Monday to 7 Sunday.
+int64_t weekday();
 /// How many days he has been here, with today.
 int64_t daysHere(const Player& me);
 

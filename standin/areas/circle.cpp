@@ -163,9 +163,8 @@ void lookForNews(Player& me) {
 
 /// On Wednesdays and Saturdays the king has something for his troops.
 void reward(Player& me) {
-  constexpr int64_t kReward = 10015, kWednesday = 6, kSaturday = 2;  // 1970 began on a Thursday
-  if (const auto day = dayNow() % 7; day != kWednesday && day != kSaturday) return;
-  tellCountry(me, kReward);
+  constexpr int64_t kReward = 10015, kWednesday = 3, kSaturday = 6;
+  if (weekday() == kWednesday || weekday() == kSaturday) tellCountry(me, kReward);
 }
 
 /// Each day one of his friends who hasn't yet tells how high he has come in the tower.

@@ -156,8 +156,8 @@ struct CityVote {
 const Area cityVote([] {
   atTime([](Player& me) { return me.find<CityVote>() ? me.find<CityVote>()->next() : 0; }, [](Player& me) { me.of<CityVote>().moveOn(me); });
   atMidnight([](Player& me) {
-    constexpr int64_t kThursday = 0, kSunday = 3;  // 1970 began on a Thursday
-    if (const auto day = dayNow() % 7; day == kThursday || day == kSunday) me.of<CityVote>().openByOthers(me);
+    constexpr int64_t kThursday = 4, kSunday = 7;
+    if (weekday() == kThursday || weekday() == kSunday) me.of<CityVote>().openByOthers(me);
   });
   activityStatus("warOpenStatus", [](Player& me) {
     constexpr int64_t kNew = 1, kSeen = 2;

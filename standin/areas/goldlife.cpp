@@ -25,8 +25,8 @@ int64_t usualMine(const Value& who) {
 
 /// Whether the calendar of activities has brigands raid the mines today.
 bool isRaidDay() {
-  constexpr int64_t kRaid = 1001, kFirst = 3;  // the calendar's first day was a Thursday
-  return tables.takeConfig("config/Data/main/operationactivities", kRaid).ids("time").at(size_t((dayNow() + kFirst) % 7)) != 0;
+  constexpr int64_t kRaid = 1001;
+  return tables.takeConfig("config/Data/main/operationactivities", kRaid).ids("time").at(size_t(weekday()) - 1) != 0;
 }
 }  // namespace
 
