@@ -1,7 +1,6 @@
 #include "Battle.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "Crowd.h"
 #include "Government.h"
@@ -121,7 +120,7 @@ Value Battle::told() {
     }
     camps[side] = {{"group", side}, {"countryId", countries_[side]}, {"units", units}, {"leaderList", leaders}};
     if (side == hisSide() && meetCd_) camps[side].set("coldTime", meetCd_);
-    if (armyUntil_[side] > deviceTime()) camps[side].set("npcExptime", armyUntil_[side]);
+    if (armyHere_[side]) camps[side].set("npcExptime", end_);
     if (const auto meet = meets_.find(side); meet != meets_.end()) camps[side].set("meets", Value::list({meet->second}));
   }
   for (auto& [id, f] : fortresses_) {
@@ -356,7 +355,7 @@ bool Battle::step() {
     if (units_.contains(id)) comesTo(units_.at(id));
   for (; planned_ < kPlan.size() && kPlan[planned_].second <= second; planned_++) (this->*kPlan[planned_].act)(kPlan[planned_].a, kPlan[planned_].b);
   for (const Side side : {Attack, Defence})
-    if (armyDue_[side] && armyDue_[side] <= now && !armyUntil_[side]) armyArrives(side);
+    if (armyDue_[side] && armyDue_[side] <= now && !armyHere_[side]) armyArrives(side);
   wander();
   if (second != std::exchange(second_, second)) {
     sieges();

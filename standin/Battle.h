@@ -118,6 +118,8 @@ class Battle {
   void finish(Side winner);
   Side hisSide() const { return part_.side; }
   static Side other(Side side) { return side == Attack ? Defence : Attack; }
+  /// 1 is his, 2 the other one.
+  Side sideOf(int64_t number) const { return number == 1 ? hisSide() : other(hisSide()); }
   static int64_t camp(Side side) { return side == Attack ? 14 : 2; }
   static int64_t altar(Side side) { return side == Attack ? 15 : 1; }
 
@@ -127,7 +129,7 @@ class Battle {
   std::map<int64_t, Unit> units_;
   std::map<int64_t, Fortress> fortresses_;
   std::map<int, Value> meets_;  // the last rally of a side
-  int64_t armyDue_[3] = {}, armyUntil_[3] = {}, kills_[3] = {}, meetCd_ = 0, countries_[3] = {}, powers_[3] = {};
+  int64_t armyDue_[3] = {}, kills_[3] = {}, meetCd_ = 0, countries_[3] = {}, powers_[3] = {};
   size_t planned_ = 0;
-  bool present_ = true, over_ = false, hasLeft_ = false;
+  bool present_ = true, over_ = false, hasLeft_ = false, armyHere_[3] = {};
 };

@@ -49,7 +49,7 @@ void Battle::besiege(int64_t fortress, int64_t count) {
 
 /// A latecomer enters.
 void Battle::joins(int64_t side, int64_t nth) {
-  const Side whose = side == 1 ? hisSide() : other(hisSide());
+  const Side whose = sideOf(side);
   Value person = stranger(6400 + nth);
   person.set("countryId", countries_[whose]);
   add(person, whose, 1, camp(whose));
@@ -86,14 +86,14 @@ void Battle::kills(int64_t kind, int64_t num) {
 }
 
 void Battle::rally(int64_t side, int64_t fortress) {
-  const Side whose = side == 1 ? hisSide() : other(hisSide());
+  const Side whose = sideOf(side);
   meets_[whose] = {{"fortressId", fortress}, {"endTime", deviceTime() + 30 * kSecond}};
   tell("MeetPointMsg", {{"userId", somebody(whose, 1).id()}, {"coldTime", deviceTime() + 60 * kSecond}, {"meet", meets_[whose]}});
 }
 
 void Battle::chat(int64_t side, int64_t line) {
   static const char* const lines[] = {"随我先取中央平原！", "守住西部要塞，不可后退！", "", "粮草已到，速来补兵！", "城在人在！", "得令！"};
-  const Side whose = side == 1 ? hisSide() : other(hisSide());
+  const Side whose = sideOf(side);
   const Unit& unit = somebody(whose, line + second_);
   Value body{{"channelType", whose == Attack ? "c_war_atk" : "c_war_def"},
              {"channelId", std::to_string(part_.cityId)},
@@ -110,7 +110,7 @@ void Battle::chat(int64_t side, int64_t line) {
 
 /// The officials of a side call its national armies, but where that is up to him.
 void Battle::calls(int64_t side, int64_t after) {
-  const Side whose = side == 1 ? hisSide() : other(hisSide());
+  const Side whose = sideOf(side);
   const bool upToHim = side == 1 && !part_.watches && isOfficer(me_);
   if (!armyDue_[whose] && !upToHim && armies(whose).size()) send(whose, after);
 }
@@ -143,8 +143,8 @@ void Battle::armyArrives(Side side) {
           side, 5, camp(side));
       units.push(unitOf(units_.at(id)));
     }
-  armyUntil_[side] = end_;
-  tell("ArmyArriveMsg", {{"units", units}, {"liveTime", armyUntil_[side]}});
+  armyHere_[side] = true;
+  tell("ArmyArriveMsg", {{"units", units}, {"liveTime", end_}});
 }
 
 void Battle::callArmy() {

@@ -7,7 +7,11 @@
 #include "engine/Clock.h"
 
 namespace {
+enum { kHearten = 1, kCallSouls = 6, kHold = 7, kCallSoulsToo = 10 };  // these work at once, all others for a while
+
 Row skillRow(int64_t id) { return tables.takeConfig("config/Data/battle/WarSkill", id); }
+/// Whether a charm brings it, not an office.
+bool isOfCharm(int64_t skill) { return skill == ent::gvgMoveSkillId || skill == ent::gvgAttackSkillId; }
 }  // namespace
 
 /// What those skills add for somebody now, in percent.
@@ -41,30 +45,30 @@ void Battle::cast(int64_t skill, int64_t office) {
   if (!by) return;
   Unit& caster = *by;
   const int64_t now = deviceTime();
-  const bool item = skill == 8 || skill == 9;
+  const bool item = isOfCharm(skill);
   int64_t& cools = item ? caster.itemCd : caster.skillCd;
   cools = now + skillRow(skill).num("coldSecond") * kSecond;
   Value body{{"countryId", caster.who["countryId"]}, {"userId", caster.id()}, {"skillId", skill}, {item ? "itemCd" : "skillCd", cools}};
   for (const Row row : tables.requireConfig("config/Data/battle/WarOffSkill"))
     if (row.num("skill") == skill) body.set("officeId", row.num("Id"));
-  if (skill == 1) {
+  if (skill == kHearten) {
     Value users = Value::list();
     for (auto& [id, unit] : units_)
-      if (unit.side == caster.side) users.push({{"userId", id}, {"armyPercent", unit.army = std::min<int64_t>(100, unit.army + skillRow(1).num("eff"))}});
+      if (unit.side == caster.side) users.push({{"userId", id}, {"armyPercent", unit.army = std::min<int64_t>(100, unit.army + skillRow(skill).num("eff"))}});
     body.set("users", users);
     return tell("InspiredSkillMsg", body);
   }
-  if (skill == 6 || skill == 10) {
+  if (skill == kCallSouls || skill == kCallSoulsToo) {
     Value users = Value::list();
     for (auto& [id, unit] : units_)
       if (unit.side == caster.side && std::exchange(unit.alive, 0) > now) users.push(id);
     body.set("userIds", users);
     return tell("CallSoulSkillMsg", body);
   }
-  if (skill == 7) {
+  if (skill == kHold) {
     Value list = Value::list();
     for (auto& [id, f] : fortresses_)
-      if (f.side == caster.side) list.push({{"id", id}, {"hp", f.hp = std::min(f.maxHp, f.hp + f.maxHp * skillRow(7).num("eff") / 100)}});
+      if (f.side == caster.side) list.push({{"id", id}, {"hp", f.hp = std::min(f.maxHp, f.hp + f.maxHp * skillRow(skill).num("eff") / 100)}});
     body.set("fList", list);
     return tell("DefenseSkillMsg", body);
   }
@@ -81,7 +85,7 @@ void Battle::cast(int64_t skill, int64_t office) {
 
 void Battle::useSkill(int64_t id) {
   Unit& unit = own();
-  const bool item = id == 8 || id == 9;
+  const bool item = isOfCharm(id);
   if ((item ? unit.itemCd : unit.skillCd) > deviceTime()) throw Refusal("技能冷却中");
   if (item) me_.pay(skillRow(id).num("itemId"), 1);
   cast(id, 0);
