@@ -71,7 +71,7 @@ class GoldField : public GoldArea {
   /// Does what is due now.
   void goOn(Player& me);
   /// Has somebody attack his base after so long, and now and then from then on.
-  void attackIn(Player& me, int64_t ms);
+  void attackIn(Player& me, int64_t ms = 40000);
 
   KEPT(area, users, armies, points_, protected_, buffs_, attacked_, home_, moves_, steps_, aside, dug_, yieldLeft_)
   GoldArea aside;  // the one with his base, while he looks at another

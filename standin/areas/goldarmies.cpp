@@ -237,7 +237,7 @@ void GoldField::loot(Player& me, const std::string& deed, const std::vector<int6
     if (pack)
       for (auto& got : me.open(pack).items())
         words += (words.empty() ? "，获得" : "、") + tables.getItemConfig(got["entId"].num()).text("itemName") + "×" + got["num"].toText();
-  me.push("ChatContextRes", {{"channelType", "system"}, {"fromUserId", 0}, {"context", "" + deed + words + "。"}});
+  me.push("ChatContextRes", {{"channelType", "system"}, {"fromUserId", 0}, {"context", deed + words + "。"}});
 }
 
 void GoldField::goBack(Player& me, int64_t id) {

@@ -59,7 +59,7 @@ const Area goldfield([] {
     auto& mine = me.of<GoldField>();
     mine.leave(me);  // his link may have ended there
     mine.dig(me);
-    if (me.user["goldId"].num()) mine.attackIn(me, 40 * kSecond);
+    if (me.user["goldId"].num()) mine.attackIn(me);
   });
   atMidnight(&GoldField::renew);
 });
@@ -161,8 +161,8 @@ Value GoldField::enter(Player& me, int64_t asked) {
     body.set("failCountryId", row.num("countryId2"));
     body.set("failNum", 11);
   }
-  if (row.num("oreType") != 3) me.later(kSecond, [](Player& me) { me.of<GoldField>().live(me); }, "gold field");
-  if (body["enter"].truthy()) attackIn(me, 40 * kSecond);
+  if (row.num("oreType") != kNewcomers) me.later(kSecond, [](Player& me) { me.of<GoldField>().live(me); }, "gold field");
+  if (body["enter"].truthy()) attackIn(me);
   return body;
 }
 
@@ -257,7 +257,7 @@ void GoldField::build(Player& me, int64_t point) {
       auto& field = me.of<GoldField>();
       if (field.hasBase(me)) field.brigand(me, kNearBrigand, field.users[me.user["userId"]]["pointId"].num());
     }, "near brigand");
-    attackIn(me, 40 * kSecond);
+    attackIn(me);
   }
   tell(me, "BuildBaseMsg", {{"goldUser", told(own["userId"].num())}, {"moveNum", moves_}});
 }
