@@ -252,15 +252,17 @@ void WarDay::addActivity(Value& fighter) {
     sum += num * tables.takeConfig("config/Data/battle/WarActive", kind).num("sorce");
   }
   const int64_t loads = fighter["food"].num() / tables.takeConfig("config/Data/battle/WarTroopConf", kSupplies).num("foodConvey");
-  if (loads > 0) {  // the more of them, the less each counts
+  if (loads > 0) {
     deeds.push({{"id", kLoads}, {"num", loads}});
     const Row row = tables.takeConfig("config/Data/battle/WarActive", kLoads);
-    int64_t last = 0;
-    for (auto [from, each] : {std::pair(row.num("para1"), row.num("sorce1")),
-                              {row.num("para2"), row.num("sorce2")},
+    int64_t left = loads;
+    for (auto [from, each] : {std::pair(row.num("para4"), row.num("sorce4")),  // the last ones count least
                               {row.num("para3"), row.num("sorce3")},
-                              {row.num("para4"), row.num("sorce4")}})
-      sum += std::max<int64_t>(0, loads - from) * (each - std::exchange(last, each));
+                              {row.num("para2"), row.num("sorce2")},
+                              {row.num("para1"), row.num("sorce1")}}) {
+      sum += std::max<int64_t>(0, left - from) * each;
+      left = std::min(left, from);
+    }
   }
   fighter.set("activeSorce", sum), fighter.set("actNums", deeds);
 }

@@ -49,12 +49,12 @@ void WarDay::plan() {
   wars_.clear();
   realm.settle(me_);
   const Leader own = his();
-  std::map<std::string, Leader> guilds;
-  for (auto& card : guildCards(me_)) guilds[card["guildName"].text()] = {card["countryId"].num(), card["guildId"].num(), card["guildName"].text()};
+  std::map<std::string, Leader> byName;  // of all guilds
+  for (auto& card : guildCards(me_)) byName[card["guildName"].text()] = {card["countryId"].num(), card["guildId"].num(), card["guildName"].text()};
   std::map<int64_t, Leader> holders;  // of the cities that are open
   for (auto& [id, city] : realm.cities)
     if (const int64_t held = city["countryId"].num(); held && cityRow(id).num("openDateNum") <= age)
-      holders[id] = guilds.contains(city["guildName"].text()) ? guilds.at(city["guildName"].text()) : champion(held);
+      holders[id] = byName.contains(city["guildName"].text()) ? byName.at(city["guildName"].text()) : champion(held);
   for (auto& kind : kKinds) {
     War best;
     int bestFit = 0;
