@@ -113,7 +113,7 @@ struct Road : testing::Test {
       if (isShown<CConfirmDialog>()) walk::tap<CConfirmDialog>("YESbtn");
       else if (isShown<CRegisterLayer>()) walk::tap<CRegisterLayer>("login_btn");
       else if (isShown<CLoginLayer>()) walk::tap<CLoginLayer>("LOG_btn");
-      else if (isShown<CCreateUser>()) walk::tap<CCreateUser>("OK_btn");
+      else if (isShown<CCreateUser>()) walk::tap<CCreateUser>(frames % 2 ? "OK_btn" : "selectName_btn");  // a name may be taken
       else if (isShown<CSelectServerLayer>()) walk::tap<CSelectServerLayer>("start_btn");
       return isShown<CMainCityLayer>();
     });
