@@ -76,7 +76,8 @@ Value generalOf(Player& me, const Value::List& fighters, int64_t country, int64_
   return "";
 }
 
-Value countriesOf(Player& me, const Value::List& fighters, int64_t season) {
+Value countriesOf(Player& me, int64_t season) {
+  const auto fighters = fightersOf(me);
   Value::List ranks;
   for (int64_t n = 0; n < 3; n++) {
     const int64_t id = 1 + (n + season) % 3;
@@ -104,10 +105,10 @@ Value guildsOf(Player& me, int64_t season) {
 }
 
 /// All who have done something of that kind, the best first; of those who have done nothing yet, the strongest.
-Value::List playersOf(Player& me, const Value::List& fighters, size_t measure, int64_t season) {
+Value::List playersOf(Player& me, size_t measure, int64_t season) {
   constexpr int64_t kWorth[] = {800, 2, 8};  // power for one of what is measured
   Value::List ranks;
-  for (auto& who : fighters) {
+  for (const auto fighters = fightersOf(me); auto& who : fighters) {
     const bool own = who["userId"] == me.user["userId"];
     const Value& his = me.of<WarDay>().season;
     if (own && (!isNow(season) || !his[kMeasures[measure]].num())) continue;
@@ -127,11 +128,11 @@ Value seasonRank(Player& me, const Value& ask) {
   const int64_t season = ask.has("season") ? current - (current - ask["season"].num()) % 4 : current;
   Value reply{{"rankType", kind}, {"currSeason", current % 4}, {"currYear", (current - 1) / 4}};
   if (beginOf(season + 1) <= me.user["serverStartTime"].num()) return reply;
-  if (kind == 1) reply.set("countryRanks", countriesOf(me, fightersOf(me), season));
+  if (kind == 1) reply.set("countryRanks", countriesOf(me, season));
   if (kind == 2) reply.set("guildRanks", guildsOf(me, season));
   if (kind == 3) {
     const size_t measure = size_t(std::clamp<int64_t>(ask["type"].num(), 1, 3)) - 1;
-    auto ranks = playersOf(me, fightersOf(me), measure, season);
+    auto ranks = playersOf(me, measure, season);
     std::erase_if(ranks, [&](auto& row) { return row[kMeasures[measure]].num() <= 0; });
     if (ranks.size() > kMost) ranks.resize(kMost);
     reply.set("userRanks", Value::list(ranks));
@@ -150,4 +151,4 @@ const Area warRanks([] {
 });
 }  // namespace
 
-Value seasonRanks(Player& me, int64_t type) { return Value::list(playersOf(me, fightersOf(me), size_t(type) - 1, seasonAt(deviceTime()))); }
+Value seasonRanks(Player& me, int64_t type) { return Value::list(playersOf(me, size_t(type) - 1, seasonAt(deviceTime()))); }
