@@ -4,6 +4,7 @@
 #include <set>
 
 #include "Fight.h"
+#include "Guild.h"
 #include "Realm.h"
 #include "engine/Clock.h"
 
@@ -115,7 +116,7 @@ void Crowd::comeBack() {
   people = std::move(now.people);
   std::map<int64_t, Value> countries;  // older games had people of all countries in one guild
   for (auto& [id, person] : people)
-    if (person["guildPostId"].num() == 1) countries[person["guildId"].num()] = person["countryId"];
+    if (person["guildPostId"].num() == Guild::kLeader) countries[person["guildId"].num()] = person["countryId"];
   for (auto& [id, person] : people) {
     const auto own = countries.find(person["guildId"].num());
     settle(person, own == countries.end() ? Value(person["countryId"]) : own->second);
@@ -152,7 +153,7 @@ void Crowd::fillGuild(const Player& me, size_t others) {
     for (int64_t n = 0; n < kPeople && members.size() < others; n++) {
       const int64_t id = 2001 + n * 37 % kPeople;
       const Value& person = people.get(id);
-      if ((person["guildId"] == me.user["guildId"]) == before && (before || (id > kBest && person["guildPostId"].num() != 1))) members.insert(id);
+      if ((person["guildId"] == me.user["guildId"]) == before && (before || (id > kBest && person["guildPostId"].num() != Guild::kLeader))) members.insert(id);
     }
   std::vector<int64_t> posts(std::begin(kSingle), std::end(kSingle));
   if (const auto own = std::find(posts.begin(), posts.end(), me.user["guildPost"].num()); own != posts.end()) posts.erase(own);

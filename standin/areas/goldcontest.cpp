@@ -9,6 +9,7 @@
 #include "standin/Crowd.h"
 #include "standin/Deeds.h"
 #include "standin/GoldNews.h"
+#include "standin/GoldRecords.h"
 #include "standin/Letters.h"
 #include "standin/Requests.h"
 
@@ -25,7 +26,7 @@ int64_t midnight() {
   return deviceTime() - (deviceTime() + kZone) % kDay;
 }
 Hours contestHours() {
-  const Row settings = tables.takeConfig("config/Data/main/GoldMineConfig", 1);
+  const Row settings = gold::settings();
   for (int64_t day = midnight();; day += kDay)
     for (const ColumnName column : {"firstBeginTime", "secondBeginTime"}) {
       const auto hours = TextTools::split(settings.text(column), "-");
@@ -60,7 +61,7 @@ constexpr int64_t kPlaces = 25;  // that a list of the contest shows
 /// A list of the contest with what each gets: most for the first of his country, less from place to place for the others.
 Value::List awards(Player& me, int64_t sort) {
   constexpr ColumnName kMost[] = {"firstAtkWinAward", "firstDestroyAward", "firstGoldAward"};
-  const int64_t most = tables.takeConfig("config/Data/main/GoldMineConfig", 1).num(kMost[sort - 1]);
+  const int64_t most = gold::settings().num(kMost[sort - 1]);
   std::set<int64_t> countries;
   Value::List rows;
   for (int64_t rank = 1; auto& who : diggers(me, sort)) {
@@ -115,7 +116,7 @@ Value country(Player& me, int64_t id, int64_t gold) {
 }
 
 std::pair<int64_t, int64_t> countriesOf(int64_t area) {
-  const Row row = tables.takeConfig("config/Data/main/OreArea", area);
+  const Row row = gold::areaRow(area);
   return row ? std::pair(row.num("countryId1"), row.num("countryId2")) : std::pair<int64_t, int64_t>(1, 2);
 }
 
@@ -147,7 +148,7 @@ const Area goldcontest([] {
     const auto& deeds = me.of<Deeds>();
     Value items = Value::list();
     for (const Row task : tables.requireConfig("config/Data/main/GoldItemShop"))
-      items.push({{"id", task["id"]}, {"curNum", deeds.today(GoldNews::deedOf(task.num("itemShopType")))}, {"rwd", deeds.today(rewardOf(task["id"]))}});
+      items.push({{"id", task["id"]}, {"curNum", done(me, task.num("itemShopType"))}, {"rwd", deeds.today(rewardOf(task["id"]))}});
     Value body{{"items", items}, {"goldNum", deeds.today(GoldNews::deedOf(1))}};
     if (news.contest == 0) body.set("endTime", news.endTime);
     return body;
