@@ -30,6 +30,7 @@ void redPoint(Calls place, bool (*waits)(Player& me)) { callers()[place] = waits
 int64_t dayOf(int64_t time) { return (time + kZone) / kDay; }
 int64_t dayNow() { return dayOf(deviceTime()); }
 int64_t weekday() { return (dayNow() + 3) % 7 + 1; }  // 1970 began on a Thursday
+int64_t byNow(int64_t ofDay) { return ofDay * ((deviceTime() + kZone) % kDay) / kDay; }
 int64_t daysHere(const Player& me) { return dayNow() - dayOf(me.user["createDttm"].num()) + 1; }
 int64_t roundEnd(const Player& me) { return (dayNow() + kRoundDays - (daysHere(me) - 1) % kRoundDays) * kDay - kZone; }
 

@@ -22,6 +22,8 @@ int64_t dayOf(int64_t time);
 int64_t dayNow();
 /// Today's weekday there, 1 Monday to 7 Sunday.
 int64_t weekday();
+/// What there is by now of what the whole of today brings.
+int64_t byNow(int64_t ofDay);
 /// How many days he has been here, with today.
 int64_t daysHere(const Player& me);
 

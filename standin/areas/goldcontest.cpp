@@ -38,9 +38,6 @@ Hours contestHours() {
 /// What he has done today for the tasks of a kind.
 int64_t done(Player& me, int64_t kind) { return me.of<Deeds>().today(GoldNews::deedOf(kind)); }
 
-/// What there is by now of what a whole day brings.
-int64_t byNow(int64_t ofDay) { return ofDay * (deviceTime() - midnight()) / kDay; }
-
 /// Everybody who has done something of a sort today, with `num`, the best first: 1 victories, 2 bases brought down, 3 gold.
 Value::List diggers(Player& me, int64_t sort) {
   constexpr int64_t kKinds[] = {0, 5, 7, 1};

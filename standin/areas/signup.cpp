@@ -1,6 +1,7 @@
 // The country war before the battle: bids of guilds, sign-ups, the member list of a side, lists of wars, invitations.
 #include <algorithm>
 
+#include "standin/Activities.h"
 #include "standin/Crowd.h"
 #include "standin/Deeds.h"
 #include "standin/Realm.h"
@@ -196,7 +197,7 @@ const Area signup([] {
     const auto add = [&](const Value& who, int64_t score) {
       if (score) ranks.push_back({{"userName", who["userName"]}, {"activeSorce", score}, {"countryId", who["countryId"]}});
     };
-    for (int64_t i = 0; i < 25; i++) add(me.world.of<Crowd>().people.get(2001 + i), 980 - i * 27);
+    for (int64_t i = 0; i < 25; i++) add(me.world.of<Crowd>().people.get(2001 + i), byNow(980 - i * 27));
     add(me.user, me.of<Deeds>().today("AtPass"));
     std::stable_sort(ranks.begin(), ranks.end(), [](auto& a, auto& b) { return a["activeSorce"].num() > b["activeSorce"].num(); });
     return answerWith("ranks", Value::list(ranks));

@@ -129,7 +129,7 @@ TEST_F(NewcomerTest, TheSeasonsRankingsCountHisWarsAndThoseOfHisGuildUntilItsEnd
 TEST_F(NewcomerTest, TheRankingOfThePassHasWhoFoughtThere) {
   ask("TestWarPeriod", {{"pass", WarDay::Fighting}});
   ask("DoUserApply", {{"cityId", WarDay::kPass}, {"group", 1}, {"troopType", 1}});
-  const Value fighter{{"userId", me().user["userId"]}, {"countryId", 3}, {"group", 1}, {"troopType", 1}, {"win", 200}};
+  const Value fighter{{"userId", me().user["userId"]}, {"countryId", 3}, {"group", 1}, {"troopType", 1}, {"win", 50}};
   me().of<WarDay>().close(WarDay::kPass, {1, {fighter}, 180});
   const Value ranks = ask("GetWarRealTimeRank")["ranks"];
   size_t place = 0;
@@ -137,6 +137,8 @@ TEST_F(NewcomerTest, TheRankingOfThePassHasWhoFoughtThere) {
   ASSERT_LT(place, ranks.size());
   EXPECT_GE(ranks.at(place - 1)["activeSorce"].num(), ranks.at(place)["activeSorce"].num());
   EXPECT_GT(ranks.at(place)["activeSorce"].num(), 0);
+  now += 3600000, step();
+  EXPECT_GT(ask("GetWarRealTimeRank")["ranks"].at(0)["activeSorce"].num(), ranks.at(0)["activeSorce"].num()) << "others fight on";
 }
 
 TEST_F(NewcomerTest, TheIntroductionsAwardComesOnceAlsoToWhoMissedItsEnd) {
