@@ -307,10 +307,13 @@ Guild::Guild(Player& me) {
                            {"tipDttm", deviceTime() - 5 * 3600000}});
   setting = {{"setting", {{"isOpen", 1}, {"userLv", 20}, {"towerLv", 10}}}, {"guildIntroduction", "上报国家，下安黎庶。"}};
   guilds::addTechs(*this);
-  const auto& people = me.world.of<Crowd>().people;
-  constexpr const char* kNews[] = {"捐献了20000铜币", "加入了公会", "捐献了10枚虎符", "将木材增产升至2级", "被任命为元老"};
-  for (int64_t i = 0; i < 25; i++)
-    events.push_back({{"time", deviceTime() - i * 5 * 3600000}, {"eventDes", people.get(2001 + i * 4)["userName"].text() + kNews[i % 5]}});
+  constexpr size_t kEvents = 25;
+  constexpr const char* kNews[] = {"捐献了20000铜币", "加入了公会", "捐献了10枚虎符", "将木材增产升至2级", "捐献了20000木材"};
+  std::vector<std::string> members;
+  for (auto& [id, who] : me.world.of<Crowd>().people)
+    if (who["guildId"] == me.user["guildId"]) members.push_back(who["userName"].text());
+  for (size_t i = 0; i < kEvents && !members.empty(); i++)
+    events.push_back({{"time", deviceTime() - int64_t(i) * 5 * 3600000}, {"eventDes", members[i * 2 % members.size()] + kNews[i % std::size(kNews)]}});
 }
 
 Value::List guildCards(Player& me) {

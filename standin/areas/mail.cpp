@@ -14,6 +14,15 @@ constexpr struct {
                {"公会招人", "本会虚位以待，主公若有意，随时可来一叙。"},
                {"久仰大名", "闻主公近日战功赫赫，特来道贺！"}};
 
+/// Whether somebody has reason to write that: only his own country's people call him to war or to their guild, and no friend asks to be one.
+bool writes(Player& me, const Value& who, size_t letter) {
+  enum { War, Advice, Friendship, Recruiting };
+  const bool compatriot = who["countryId"] == me.user["countryId"];
+  if (letter == Friendship) return !isFriend(me, who["userId"]);
+  if (letter == Recruiting) return compatriot && who["guildId"].num() && !me.user["guildId"].num();
+  return letter != War || compatriot;
+}
+
 Value letterOf(const Value& who, const std::string& title, const std::string& content, int64_t time, bool read) {
   return {{"type", Player_},           {"status", read},         {"title", title}, {"content", content}, {"sendDttm", time}, {"senderName", who["userName"]},
           {"senderId", who["userId"]}, {"sendIcon", who["icon"]}};
@@ -152,8 +161,9 @@ const Area mail([] {
     nowAndThen(me, "letter", [](Player& me) {
       const Value who = me.world.of<Crowd>().oneHere(me.world);
       if (isBlocked(me, who["userId"])) return;
-      const auto letter = letters[me.world.chance(0, int64_t(std::size(letters)) - 1)];
-      me.of<Mails>().write(who, letter.title, letter.content, deviceTime());
+      auto letter = size_t(me.world.chance(0, int64_t(std::size(letters)) - 1));
+      while (!writes(me, who, letter)) letter = (letter + 1) % std::size(letters);
+      me.of<Mails>().write(who, letters[letter].title, letters[letter].content, deviceTime());
     });
   });
 });

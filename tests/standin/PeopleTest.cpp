@@ -76,6 +76,21 @@ TEST_F(PeopleTest, ANewGuildPaysNothingAndHasAsManyOfEachPostAsItMay) {
   EXPECT_EQ(ask("GetGuildMember", {{"pageNo", 1}})["guildMemberList"].at(0)["groupId"].num(), 2) << "his own corps";
 }
 
+TEST_F(PeopleTest, WhatIsWrittenFitsWhoeverItIsAbout) {
+  begin({{"as", "newcomer"}, {"usrLv", 32}, {"stepId", 1}, {"guildPost", 6}});
+  std::set<std::string> names;
+  for (auto& [id, who] : me().world.of<Crowd>().people)
+    if (who["guildId"] == me().user["guildId"]) names.insert(who["userName"].text());
+  for (auto& event : diary()) EXPECT_TRUE(std::ranges::any_of(names, [&](auto& name) { return event.starts_with(name); })) << event;
+  for (int hour = 0; hour < 20; ++hour) now += 3600000, step();
+  const Value letters = ask("GetMessages", {{"type", 0}})["mails"];
+  EXPECT_GT(letters.size(), 5u);
+  for (auto& letter : letters.items()) {
+    EXPECT_NE(letter["title"].text(), "公会招人") << "he is in a guild";
+    if (letter["title"].text() == "国战在即") EXPECT_EQ(me().world.of<Crowd>().people.get(letter["senderId"].num())["countryId"], me().user["countryId"]);
+  }
+}
+
 /// In older games he could take his guild to another country, but not its members.
 TEST_F(PeopleTest, TheMembersOfHisGuildAreOfHisCountry) {
   begin({{"as", "newcomer"}, {"guildPost", 5}});
