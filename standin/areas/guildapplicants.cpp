@@ -11,15 +11,17 @@ namespace guilds {
 namespace {
 constexpr int64_t kMinute = 60000;
 
-/// So many more want to join.
+/// So many more want to join, at first people of his country who have no guild.
 void apply(Player& me, size_t num) {
   auto& guild = me.of<Guild>();
   std::vector<const Value*> others;
   for (auto& [id, who] : me.world.of<Crowd>().people)
     if (who["guildId"] != me.user["guildId"] && who["guildPostId"].num() != Guild::kLeader && guild.applicants.get(id).isNothing()) others.push_back(&who);
+  const auto comesFirst = [&](const Value* who) { return (*who)["countryId"] == me.user["countryId"] && !(*who)["guildId"].num(); };
+  int64_t free = std::partition(others.begin(), others.end(), comesFirst) - others.begin();
   const int64_t first = guild.events.back()["time"].num();  // a new guild's is its founding
   for (size_t i = 0; i < num && !others.empty(); i++) {
-    const auto one = others.begin() + me.world.chance(0, int64_t(others.size()) - 1);
+    const auto one = others.begin() + me.world.chance(0, (free ? free-- : int64_t(others.size())) - 1);
     const Value& who = **one;
     guild.applicants.add({{"inviteId", who["userId"]},
                           {"userName", who["userName"]},
