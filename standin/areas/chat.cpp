@@ -22,11 +22,22 @@ const char* const kLines[] = {
     "公会招人，三十级以上优先[href=JoinGuild,title=点击加入,param=#guild#]",
     "真武阁一百四十九层怎么过？求[href=User,title=赵子龙,param=2001]指点"};
 
-/// One of them. Only who is of a guild that he may join calls for people.
+/// Whether somebody has reason to say one of them. Only who is of a guild that the player may join calls for people.
+bool says(const Player& me, const Value& who, int64_t line) {
+  enum { Beginner = 5, Fief, Call = 8, Climber };
+  constexpr int64_t kBeginner = 40, kHigh = 100, kAsked = 149;
+  switch (line) {
+    case Beginner: return who["usrLv"].num() < kBeginner;
+    case Fief: return who["fiefId"].num();
+    case Call: return who["guildId"].num() && who["countryId"] == me.user["countryId"];
+    case Climber: return who["towerNum"].num() >= kHigh && who["towerNum"].num() < kAsked;
+    default: return true;
+  }
+}
+/// One of them, the next that fits whoever says it.
 std::string wordsOf(const Player& me, const Value& who, int64_t n) {
-  constexpr int64_t kCall = 8;
-  const bool mayJoin = who["guildId"].num() && who["countryId"] == me.user["countryId"];
-  return withNames(kLines[(n % 10 == kCall && !mayJoin ? n + 1 : n) % 10], {{"guild", who["guildId"].toText()}});
+  for (n %= std::ssize(kLines); !says(me, who, n);) n = (n + 1) % std::ssize(kLines);
+  return withNames(kLines[n], {{"guild", who["guildId"].toText()}});
 }
 
 /// The clips that players have sent.
