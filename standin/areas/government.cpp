@@ -100,10 +100,10 @@ struct Government {
   void hold(int64_t officeId, const Value& who) { offices.add(holderOf(officeId, who)); }
   /// The guild of who holds an office, or 0.
   int64_t guildIn(Player& me, int64_t officeId) const { return personBy(me, offices.get(officeId)["userId"])["guildId"].num(); }
-  /// Has the guilds vote for the offices that nobody holds. A third of their members have done so, though hardly for whoever has the other
-  /// office or leads there; the player's own votes may turn it.
+  /// Has the guilds vote for the offices that nobody holds. A third of their members have done so, fewer for whoever has the other office
+  /// or leads there; the player's own votes may turn it.
   void call(Player& me, int64_t end) {
-    constexpr int64_t kWavering = 6;
+    constexpr int64_t kWavering = 6, kFewer = 3;
     voteEnd = end;
     int64_t served = std::max(guildIn(me, Chancellor), guildIn(me, Commandant));
     for (const int64_t office : kElected) {
@@ -112,7 +112,7 @@ struct Government {
       auto& votes = ballots[office].votes;
       for (auto& card : guildsIn(me, country)) {
         const int64_t guild = card["guildId"].num();
-        votes[guild] = (guild == served ? 0 : card["memberNum"].num() / 3) + me.world.chance(0, kWavering);
+        votes[guild] = std::max<int64_t>(0, card["memberNum"].num() / 3 + me.world.chance(0, kWavering) - (guild == served ? kFewer : 0));
       }
       if (!votes.empty()) served = std::ranges::max_element(votes, {}, [](auto& guild) { return guild.second; })->first;
     }
