@@ -94,6 +94,9 @@ class CLogic : public Session, public Updating, public ServerNotices, public Bat
 
   CGConfig cgConfig;
 
+  /// Tells the usage analytics which level he has.
+  void reportLevel(const Value& usrLv);
+
   /// Asks for fresh data when it is due.
   void update(int frame, int64_t nowMs) override;
 
@@ -103,7 +106,6 @@ class CLogic : public Session, public Updating, public ServerNotices, public Bat
   void askForLogin(const std::string& name, const Value& body, std::function<void(const Value& reply)> taken);
   void takeLogin(const Value& reply);
   void endLogin(const std::string& text, bool told = false);
-  void reportLevel(const Value& usrLv);
   void reportDevice(const std::string& action, const Value& times);
 
   void decide();

@@ -1,6 +1,5 @@
 #include "game/Ui/War/CCombatResult.h"
 
-#include "engine/Native.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
 #include "game/Logic/Constants.h"
@@ -93,7 +92,7 @@ void CCombatResult::rise(int64_t from) {
   ended_.data->combatData.set("preUserLv", int64_t(king.usrLv));
   ended_.data->combatData.set("preHonor", int64_t(king.honor));
   ui.infoPanel.rightPanel.kingPanel.kinglv.levelup->setVisible(true);
-  Native::call("analytics", "setUserLevel", {king.usrLv.value().toText()});
+  Logic->reportLevel(king.usrLv.value());
   Logic->setRiskSweepPreUsrLv(from);
   tellKingsRise();
 }

@@ -58,8 +58,7 @@ void CityView::refreshArrows() {
   for (auto& [id, city] : cities_)
     city.namebkg.state->setText(world::isOurs(id) ? "已占据" : !from.contains(id) ? "未接壤" : world::daysLeft(id) ? "" : "可进攻");
   for (auto& [other, ours] : from)
-    if (world::daysLeft(other)) continue;
-    else if (Node* arrow = ui.arrowPanel->child("arrow_" + std::to_string(ours) + "_" + std::to_string(other))) arrow->setVisible(true);
+    if (Node* arrow = ui.arrowPanel->child("arrow_" + std::to_string(ours) + "_" + std::to_string(other))) arrow->setVisible(!world::daysLeft(other));
 }
 
 void CityView::placeMarker(int64_t cityId) {
