@@ -31,6 +31,8 @@ class GoldField : public GoldArea {
   static int64_t peopleIn(Player& me, int64_t area);
   /// One of the crowd, or of those who dig in mines and are met nowhere else; nothing for anybody else's id.
   static Value person(Player& me, int64_t userId);
+  /// The same by his name.
+  static Value named(Player& me, const Value& userName);
   /// Those of the crowd who dig in an area, the highest levels first.
   static Value::List crowdIn(Player& me, int64_t area);
   /// The area where somebody's base stands, or 0.

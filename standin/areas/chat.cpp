@@ -5,6 +5,7 @@
 #include "engine/Files.h"
 #include "engine/Words.h"
 #include "standin/Crowd.h"
+#include "standin/GoldField.h"
 #include "standin/Paper.h"
 #include "standin/Requests.h"
 #include "standin/WarDay.h"
@@ -134,7 +135,7 @@ const Area chat([] {
     }
     const int64_t n = me.world.chance(0, 59);
     if (channel == "private") {
-      const Value partner = me.world.of<Crowd>().find({}, ask["toUserName"]);
+      const Value partner = GoldField::named(me, ask["toUserName"]);
       if (!partner.isNothing()) {
         me.of<Whispers>().answers.push_back(lineOf(partner, "private", wordsOf(me, partner, n)));
         me.of<Whispers>().answers.back().set("toUserName", me.user["userName"]);
@@ -155,7 +156,7 @@ const Area chat([] {
     return Value{{"voiceId", ask["voiceId"]}, {"voice", clip->second}};
   });
   on("GetChatUser", [](Player& me, const Value& ask) {
-    const Value who = me.world.of<Crowd>().find({}, ask["userName"]);
+    const Value who = GoldField::named(me, ask["userName"]);
     if (who.isNothing()) throw Refusal("没有找到该玩家");
     return Value{{"userId", who["userId"]}, {"userName", who["userName"]}, {"icon", who["icon"]},
                  {"sex", who["sex"]},       {"country", who["countryId"]}, {"vip", who["vipLv"]}};
@@ -163,7 +164,7 @@ const Area chat([] {
   on("GetOnline", [](Player& me, const Value& ask) {
     Value online;
     for (auto& user : ask["users"].items())
-      if (const Value who = me.world.of<Crowd>().find({}, user["userName"]); who["lastLoginTime"].num() > deviceTime())
+      if (const Value who = GoldField::named(me, user["userName"]); who["lastLoginTime"].num() > deviceTime())
         online.push(Value{{"userId", who["userId"]}, {"userName", who["userName"]}});
     return Value{{"users", online}};
   });

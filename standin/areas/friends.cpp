@@ -3,6 +3,7 @@
 #include "standin/Bottle.h"
 #include "standin/Crowd.h"
 #include "standin/Deeds.h"
+#include "standin/GoldField.h"
 #include "standin/KeptFights.h"
 #include "standin/Requests.h"
 
@@ -61,7 +62,7 @@ struct Friends {
   static Value asTheyAre(Player& me, const Rows& rows) {
     Value all = Value::list();
     for (auto& [id, row] : rows) {
-      const auto& who = me.world.of<Crowd>().people.get(id);
+      const Value who = GoldField::person(me, id);
       all.push(who.isNothing() ? row : entryOf(who)).set("isGift", row["isGift"]);
     }
     return all;
@@ -71,7 +72,7 @@ struct Friends {
 /// The player's troop against somebody's; the fight is kept for whoever watches.
 Value spar(Player& me, const Value& userId) {
   constexpr int kSparring = 2;
-  const Value rival = me.world.of<Crowd>().find(userId);
+  const Value rival = GoldField::person(me, userId.num());
   if (rival.isNothing()) throw Refusal(1000);
   return Value{{"combatId", keepFight(me.world, fight(troopOf(me), lineUp(rival), unsigned(me.world.chance(1, 1000))), kSparring)}};
 }
@@ -87,7 +88,7 @@ const Area friends([] {
   atMidnight(&Friends::renew);
   atTime(&Friends::asked, "time", [](Player& me, Value& one) {
     auto& mine = me.of<Friends>();
-    const auto& who = me.world.of<Crowd>().people.get(one["userId"].num());
+    const Value who = GoldField::person(me, one["userId"].num());
     if (!who.isNothing() && mine.list.size() < kMost) mine.list.add(entryOf(who));
     mine.asked.remove(one["userId"]);
   });
@@ -112,7 +113,7 @@ const Area friends([] {
     return answerWith("recommendUserList", some.list());
   });
   on("SearchUser", [](Player& me, const Value& ask) {
-    const Value who = me.world.of<Crowd>().find({}, ask["userName"]);
+    const Value who = GoldField::named(me, ask["userName"]);
     return who.isNothing() ? Value::table() : Value{{"userInfo", entryOf(who)}};
   });
 
@@ -150,7 +151,7 @@ const Area friends([] {
     return Value{{"targetUserId", ask["targetUserId"]}, {"friendNum", mine.list.size()}};
   });
   on("AddToBlack", [](Player& me, const Value& ask) {
-    const auto& who = me.world.of<Crowd>().people.get(ask["targetUserId"].num());
+    const Value who = GoldField::person(me, ask["targetUserId"].num());
     if (who.isNothing()) throw Refusal(1000);
     me.of<Friends>().applied.remove(who["userId"]);
     return Value{{"info", me.of<Friends>().black.add(entryOf(who))}};

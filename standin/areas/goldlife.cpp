@@ -36,6 +36,16 @@ Value GoldField::person(Player& me, int64_t userId) {
   if (!who.isNothing() || !mine) return who;
   who = stranger(userId);
   who.set("countryId", mine[userId % 2 ? ColumnName("countryId1") : ColumnName("countryId2")]);
+  who.set("lastLoginTime", deviceTime() + (mineOf(me, userId) ? kMinute : -kMinute));
+  return who;
+}
+
+Value GoldField::named(Player& me, const Value& userName) {
+  Value who = me.world.of<Crowd>().find({}, userName);
+  if (!who.isNothing()) return who;
+  for (const Row area : tables.requireConfig("config/Data/main/OreArea"))
+    for (int64_t n = 0; n < kInArea; n++)  // of two with one name, whoever digs now
+      if (const int64_t id = nameless(area.num("Id"), n); playerName(id) == userName.text() && (who.isNothing() || mineOf(me, id))) who = person(me, id);
   return who;
 }
 

@@ -1,6 +1,7 @@
 // The mail box.
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
+#include "standin/GoldField.h"
 #include "standin/Letters.h"
 #include "standin/Requests.h"
 
@@ -146,8 +147,8 @@ const Area mail([] {
   });
   on("SendMail", [](Player& me, const Value& ask) {
     for (auto& name : ask["userNames"].items())
-      if (me.world.of<Crowd>().find({}, name).isNothing()) throw Refusal("没有名为" + name.text() + "的玩家");
-    const Value who = ask["userNames"].size() ? me.world.of<Crowd>().find({}, ask["userNames"].at(0)) : Value();
+      if (GoldField::named(me, name).isNothing()) throw Refusal("没有名为" + name.text() + "的玩家");
+    const Value who = ask["userNames"].size() ? GoldField::named(me, ask["userNames"].at(0)) : Value();
     if (who.isNothing()) return;
     const std::string answer = "回复:", title = ask["title"].text();
     me.of<Mails>().write(who, title.starts_with(answer) ? title : answer + title, "来信已阅，甚合我意。", deviceTime() + 15000);

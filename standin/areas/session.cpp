@@ -51,8 +51,8 @@ const Area session([] {
   on("GetCommonUser", [](Player& me, const Value& ask) {
     for (auto& other : me.world.players())
       if (other.user["userId"] == ask["userId"] || other.user["userName"] == ask["userName"]) return cardOf(other);
-    Value card = me.world.of<Crowd>().find(ask["userId"], ask["userName"]);
-    if (card.isNothing()) card = GoldField::person(me, ask["userId"].num());
+    Value card = GoldField::person(me, ask["userId"].num());
+    if (card.isNothing()) card = GoldField::named(me, ask["userName"]);
     if (card.isNothing()) throw Refusal("没有找到该玩家");
     card.set("goldMineId", GoldField::mineOf(me, card["userId"].num()));
     for (auto field : {"sex", "towerNum", "fiefCityId", "lastLoginTime"}) card.remove(field);

@@ -1,4 +1,5 @@
 #include "GoldWire.h"
+#include "standin/Crowd.h"
 
 namespace {
 struct GoldPromises : GoldWire {};
@@ -344,11 +345,21 @@ TEST_F(GoldPromises, ContestsThatADeviceHasSleptThroughArentTold) {
 
 TEST_F(GoldPromises, WhoeverHasABaseThereHasACardWithHisMine) {
   begin();
+  Value somebody;
   for (const int64_t area : {kArea, int64_t(10)}) {
     enter(area);
-    for (auto& [userId, user] : field().users)
-      if (user["userType"].num() == 0 && userId != id()) EXPECT_EQ(ask("GetCommonUser", {{"userId", userId}})["goldMineId"].num(), area) << userId;
+    for (auto& [userId, user] : field().users) {
+      if (user["userType"].num() || userId == id()) continue;
+      EXPECT_EQ(ask("GetCommonUser", {{"userId", userId}})["goldMineId"].num(), area) << userId;
+      somebody = user;
+    }
   }
+  const Value name = somebody["userName"];
+  EXPECT_EQ(ask("GetChatUser", {{"userName", name}})["userId"], somebody["userId"]);
+  EXPECT_TRUE(ask("SendMail", {{"userNames", Value::list({name})}, {"title", "久仰"}, {"content", "幸会"}}).isTable());
+  ask("ApplyFriend", {{"targetUserId", somebody["userId"]}});
+  pass(kMinute);
+  EXPECT_TRUE(isFriend(me(), somebody["userId"]));
 }
 
 TEST_F(GoldPromises, TheMapShowsWhoHeIsAndOtherNeighboursElsewhere) {
