@@ -6,6 +6,7 @@
 #include "engine/Clock.h"
 #include "standin/Crowd.h"
 #include "standin/DecidedFight.h"
+#include "standin/Deeds.h"
 #include "standin/GoldField.h"
 #include "standin/GoldRecords.h"
 #include "standin/Guild.h"
@@ -18,10 +19,10 @@ constexpr int64_t kSecond = 1000, kMinute = 60000, kGoldMineFight = 98, kFoe = 8
 enum { kAttack = 1, kDefend, kDig };  // `inviteType`
 
 bool isMate(const Player& me, const Value& who) { return me.user["guildId"].num() && who["guildId"] == me.user["guildId"]; }
-/// Those of the crowd in an area who are in his guild, or all others.
+/// Those of the crowd who are in an area now and in his guild, or all others.
 Value::List diggersIn(Player& me, int64_t area, bool mates) {
   auto all = GoldField::crowdIn(me, area);
-  std::erase_if(all, [&](auto& who) { return isMate(me, who) != mates; });
+  std::erase_if(all, [&](auto& who) { return isMate(me, who) != mates || GoldField::mineOf(me, who["userId"].num()) != area; });
   return all;
 }
 
@@ -59,14 +60,23 @@ Value call(int64_t kind, int64_t area, const Value& who, const std::string& whom
           {"context", words[kind - 1]}, {"invoter", Value{{"userId", who["userId"]}, {"name", name}, {"power", who["power"]}, {"icon", who["icon"]}}}};
 }
 
-/// One of his guild calls him: to a fight in the large area, to dig in the small one. False if nobody of it is there.
-bool callHim(Player& me, int64_t kind, size_t n) {
+/// One of his guild calls him: to a fight in the large area, to dig in the small one, if there is somebody.
+void callHim(Player& me, int64_t kind, size_t n) {
   const int64_t area = areaOf(me, kind == kDig ? gold::kSmall : gold::kLarge);
-  const auto mates = diggersIn(me, area, true);
-  if (mates.empty()) return false;
-  const Value& mate = mates[n % mates.size()];
-  me.of<GoldNews>().calls.push_back(call(kind, area, mate, kind == kAttack ? "3级贼寇" : mate["userName"].text()));
-  return true;
+  const auto mates = diggersIn(me, area, true), aims = diggersIn(me, area, kind != kAttack);
+  if (mates.empty() || aims.empty()) return;
+  const Value& aim = aims[n % aims.size()];
+  me.of<GoldNews>().calls.push_back(call(kind, area, mates[n % mates.size()], aim["userName"].text()));
+  me.of<GoldNews>().calls.back().set("targetId", aim["userId"]);
+}
+
+/// Has his guild call him today, unless it has done so. True if there is something new.
+bool callToday(Player& me) {
+  const auto& calls = me.of<GoldNews>().calls;
+  const size_t before = calls.size();
+  if (std::ranges::none_of(calls, [&](auto& call) { return isMate(me, call); }))
+    for (int64_t i = 0; i < 7; i++) callHim(me, kAttack + i % kDig, size_t(i));
+  return calls.size() > before;
 }
 
 const Area goldnews([] {
@@ -76,8 +86,13 @@ const Area goldnews([] {
     const int64_t area = areaOf(me, gold::kLarge);
     const auto mates = diggersIn(me, area, true), foes = diggersIn(me, area, false);
     if (mates.empty() || foes.empty()) return;
-    news.battle(me, area, GoldNews::side(mates[0]), GoldNews::side(foes[0], 2), fight(lineUp(mates[0]), lineUp(foes[0]), 1));
-    if (callHim(me, kDig, 0) && news.goldMineId) me.push("InvoteMsg", {{"inviteType", kDig}});
+    if (auto& deeds = me.of<Deeds>(); !deeds.today("GuildBattle")) {
+      deeds.count("GuildBattle");
+      const auto one = [&](auto& all) { return all[size_t(me.world.chance(0, std::ssize(all) - 1))]; };
+      const Value mate = one(mates), foe = one(foes);
+      news.battle(me, area, GoldNews::side(mate), GoldNews::side(foe, 2), fight(lineUp(mate), lineUp(foe), unsigned(me.world.chance(0, 1'000'000))));
+    }
+    if (news.goldMineId && callToday(me)) me.push("InvoteMsg", {{"inviteType", kDig}});
   });
   const auto forget = [](Rows& rows) {
     constexpr size_t kMost = 200;  // older ones are forgotten
@@ -118,15 +133,14 @@ const Area goldnews([] {
     if (kind != kDig && whom.isNothing()) throw Refusal("目标已离开！");
     Value own = call(kind, area, personOf(me), whom["userName"].text());
     if (ask.has("targetId")) own.set("targetId", ask["targetId"]);
+    callToday(me);
     me.of<GoldNews>().calls.push_back(own);
     if (kind != kDig) me.of<GoldField>().answerCall(me, own["targetId"].num());
   });
   on("GetGoldInvotes", [](Player& me, const Value& ask) {
-    auto& calls = me.of<GoldNews>().calls;
-    if (std::ranges::none_of(calls, [&](auto& call) { return isMate(me, call); }))
-      for (int64_t i = 0; i < 7; i++) callHim(me, kAttack + i % kDig, size_t(i));  // today's, before he has heard of any
+    callToday(me);
     Value found = Value::list();
-    for (Value call : calls)
+    for (Value call : me.of<GoldNews>().calls)
       for (auto& type : ask["inviteTypes"].items())
         if (isMate(me, call) && call["inviteType"] == type) call.remove("guildId"), found.push(call);
     return answerWith("invotes", found);
