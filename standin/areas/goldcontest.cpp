@@ -129,6 +129,7 @@ bool isDone(Player& me, const Row& task) { return done(me, task.num("itemShopTyp
 const Area goldcontest([] {
   atTime(&GoldNews::endTime, [](Player& me) { me.of<GoldNews>().endContest(me); });
   redPoint(Calls::Contest, [](Player& me) {  // one runs, or waits for the day's first visit
+    if (const int64_t base = me.user["goldId"].num(); base && !isContested(base)) return false;
     const auto* news = me.find<GoldNews>();
     return me.user["maxSceneId_1"].num() >= kMineOpens && (!news || news->contest < 1 || contestHours().begin <= deviceTime());
   });
