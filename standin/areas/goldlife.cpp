@@ -72,7 +72,7 @@ int64_t GoldField::peopleIn(Player& me, int64_t area) {
   constexpr int64_t kFull = 10;  // for those who may only look
   const Row row = areaRow(area);
   if (row.num("oreType") == kNewcomers) return 0;
-  if (area == kFull && !isAt(row, me.user["countryId"])) return row.num("maxNum");
+  if (area == kFull && !isAt(row, me.user["countryId"]) && me.user["goldId"].num() != area) return row.num("maxNum");
   const int64_t strangers = row.num("oreType") == kLarge ? 36 : 6;
   return int64_t(crowdIn(me, area).size()) + strangers;
 }
@@ -246,6 +246,8 @@ void GoldField::live(Player& me) {
   std::vector<int64_t> others;
   for (auto& [id, user] : users)
     if (user["userType"].num() == kPlayer && id != own) others.push_back(id);
+  if (step % 5 == 0 && int64_t(others.size()) < peopleIn(me, area))
+    if (const int64_t point = freePoint(me)) settle(me, contestant(newcomer(me), point));
   if (others.size() < 5) return;
   const auto one = [&] { return others[size_t(me.world.chance(0, int64_t(others.size()) - 1))]; };
   const int64_t who = one(), other = one();
@@ -263,8 +265,6 @@ void GoldField::live(Player& me) {
       tell(me, "BuildBaseMsg", {{"goldUser", told(who)}});
     }
   if (step % 40 == 15) return drop(me, who);
-  if (step % 40 == 25)
-    if (const int64_t point = freePoint(me)) settle(me, contestant(newcomer(me), point));
   if (step % 45 == 30) armies.remove(who * 10 + 3), tell(me, "DelUserArmyMsg", {{"userId", who}, {"armyId", who * 10 + 3}});
   if (step % 12 == 6) {
     Value& charm = std::next(buffs_.begin(), step / 12 % int64_t(buffs_.size()))->second;

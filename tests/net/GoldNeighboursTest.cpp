@@ -47,6 +47,13 @@ TEST_P(GoldOfACountry, HeDigsAmongHisCountrymenForAnHour) {
     EXPECT_EQ(ask("GetCommonUser", {{"userId", userId}})["goldMineId"].num(), area);
   }
   EXPECT_GT(others, 10);
+  for (const Value all = field().users.list(); auto& user : all.items()) {
+    if (user["userId"].num() == id()) continue;
+    for (int64_t pos = 1; pos <= 3; pos++) field().armies.remove(user["userId"].num() * 10 + pos);
+    field().users.remove(user["userId"]);
+  }
+  passSeconds(120);
+  EXPECT_GT(field().users.size(), 10u) << "others come in their place";
 }
 
 TEST_F(GoldNeighbours, OnlyRivalsRightBesideHimCostGold) {
