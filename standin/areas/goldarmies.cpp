@@ -56,6 +56,7 @@ int64_t GoldField::marchCost(Player& me, int64_t target) const {
 
 void GoldField::march(Player& me, int64_t pos, int64_t target) {
   Value& army = armyAt(me, pos);
+  if (army["status"].num() == kHurt) throw Refusal("该部队重伤未愈，无法出征！");
   if (!isHome(army)) throw Refusal("该部队不在基地，无法出征！");
   requireTroop(me);
   if (!holder(target) && !isGranary(target) && buffs_.get(target).isNothing()) throw Refusal("目标已离开！");

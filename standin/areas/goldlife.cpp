@@ -191,13 +191,15 @@ void GoldField::change(Player& me, Value& user) {
 void GoldField::attackOn(Player& me) {
   const AtBase there(*this, me);
   const Value& own = users.get(me.user["userId"].num());
+  std::vector<int64_t> rivals;
   for (auto& [id, user] : users) {
     if (own.isNothing()) break;
     const bool rival = user["userType"].num() == kPlayer && id != own["userId"].num() && (!user["guildId"].num() || user["guildId"] != own["guildId"]);
-    if (!rival || !isHome(armies.get(id * 10 + 1)) || apart(user["pointId"].num(), own["pointId"].num()) > 6) continue;
-    send(me, id * 10 + 1, own["pointId"].num(), 20 * kSecond);
+    if (rival && isHome(armies.get(id * 10 + 1)) && apart(user["pointId"].num(), own["pointId"].num()) <= 6) rivals.push_back(id);
+  }
+  if (!rivals.empty()) {
+    send(me, rivals[size_t(me.world.chance(0, std::ssize(rivals) - 1))] * 10 + 1, own["pointId"].num(), 20 * kSecond);
     if (!inside_) me.push("NotifyEvent", {{"notifyType", "GoldAlarm"}});
-    break;
   }
   attackIn(me, inside_ ? 90 * kSecond : 15 * kMinute);
 }
