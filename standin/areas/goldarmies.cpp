@@ -172,7 +172,8 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
   if (country && other["sts"].num()) return;  // nobody is there yet
   const Row camp = campRow(other["goldNpcId"].num());
   if (thief && other["sts"].num() == kChest) {
-    if (mine) loot(me, "贼寇宝藏", {camp.num("overDropId")});
+    if (!mine) return;
+    loot(me, "贼寇宝藏", {camp.num("overDropId")});
     return drop(me, userId);
   }
 
@@ -193,7 +194,9 @@ void GoldField::meet(Player& me, Value& army, int64_t userId) {
     hurt(*guard, settings().num("armyHurtTime"));
     return tell(me, "GoldArmyInfo", *guard);
   }
-  if (other["heartNum"].num() < other["maxHeartNum"].num() - his) raise(other, "heartNum", 1);  // his own base holds out
+  // What strangers do among themselves costs no health, and a base falls only to him.
+  const bool helps = friends(own, users.get(me.user["userId"].num()));
+  if ((mine || his || thief || helps) && other["heartNum"].num() < other["maxHeartNum"].num() - !(mine || thief)) raise(other, "heartNum", 1);
   const bool last = other["heartNum"].num() >= other["maxHeartNum"].num();
   if (!thief) {
     if (!last || !mine) return;

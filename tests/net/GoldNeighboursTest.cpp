@@ -149,6 +149,9 @@ TEST_F(GoldNeighbours, ABrigandStandsUntilAllHisArmiesAreHurt) {
   }
   EXPECT_EQ(fit(0), 0);
   EXPECT_EQ(thief(3), camp);
+  sends((*at(kRival))["userId"].num(), camp);
+  pass(2000);
+  EXPECT_EQ(thief(3), camp) << "the chest is his";
 }
 
 TEST_F(GoldNeighbours, MoreBrigandsComeOnTheDaysOfTheirRaids) {
