@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/Clock.h"
+#include "standin/Activities.h"
 #include "standin/Crowd.h"
 #include "standin/GoldNews.h"
 #include "standin/GoldRecords.h"
@@ -194,7 +195,7 @@ void GoldField::dig(Player& me) {
   dug_ += minutes * kMinute;
   if (gold) {
     me.gain("goldMine", gold);
-    me.of<GoldNews>().count(me, 1, gold);
+    me.of<GoldNews>().count(me, 1, gold * std::min(minutes, byNow(24 * kAnHour)) / minutes);  // what was dug today
   }
   me.later(dug_ + kMinute - deviceTime(), [](Player& me) { me.of<GoldField>().dig(me); }, "dig");
 }
