@@ -30,6 +30,10 @@ CPlayerTroopOperaLayer::CPlayerTroopOperaLayer(const CPlayerTroop& troop) : pos_
   panel.Army_type.info->setPicture(gold::typePicture(army.armyType));
   panel.faster_btn.title->setText("加速" + config.text("xMinute") + "分钟");
   panel.faster_btn.cost.info->setText(nextCost(config, army.fastNum));
+  if (army.endime - now < kSpeedUp) {
+    CTools::setGray(*panel.faster_btn);
+    panel.faster_btn.cost->setVisible(false);
+  }
 
   const auto owner = troop.getOwnerUser();
   goesHome_ = owner && owner->data->pointId.given() && owner->data->pointId == army.pointId;
@@ -48,9 +52,6 @@ CPlayerTroopOperaLayer::CPlayerTroopOperaLayer(const CPlayerTroop& troop) : pos_
   const bool late = now + troop.getFastTime() - army.startTime > kRecall;
   panel.quit_btn.cost->setVisible(!late && type != goldConstant::TroopMoveToType::FRIEND && type != goldConstant::TroopMoveToType::FOOD);
   if (late) CTools::setGray(*panel.quit_btn);
-  if (army.endime - now >= kSpeedUp) return;
-  CTools::setGray(*panel.faster_btn);
-  panel.faster_btn.cost->setVisible(false);
 }
 
 void CPlayerTroopOperaLayer::OnBtnClick(Button& sender) {
