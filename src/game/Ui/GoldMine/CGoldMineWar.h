@@ -61,11 +61,11 @@ class CGoldMineWar : Updating {
   void doUpdateCollectPoint(const Value& point);
 
   const std::shared_ptr<data::CGoldWarData> data;  // the contest record, which windows read as well
+  std::set<CPlayerTroop*> marching;                // each enters and leaves it by itself, so it outlives them
   Players players, countryArmy;                    // everybody by user id; of the latter those of other countries when the area was entered
   std::map<int64_t, std::shared_ptr<CGoldMine>> goldMines;
   std::map<int64_t, std::shared_ptr<CGoldBuff>> buffs;
   std::map<int64_t, std::shared_ptr<CGoldFoodBarn>> foodBarns;  // by country
-  std::set<CPlayerTroop*> marching;                             // each enters and leaves it by itself
 
  private:
   void update(int frame, int64_t nowMs) override;
