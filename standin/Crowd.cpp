@@ -63,7 +63,7 @@ Crowd::Crowd() {
       person.set("guildName", kGuilds[guild]);
       person.set("guildPostId", i < 7 ? 1 : 3 + i % 3);
     }
-    if (i % 5 == 0) person.set("fiefId", std::min(7, 1 + i / 15));  // the strongest have the richest
+    if (i % 5 == 0) person.set("fiefId", std::clamp(i / 15 * 4 - 1, 1, 22));  // the strongest have the richest
     settle(person, 1 + (guild < 6 ? guild : i) % 3);
     arm(person);
     people.add(person);
@@ -107,12 +107,15 @@ Value Crowd::find(const Value& userId, const Value& userName) const {
 
 void Crowd::comeBack() {
   Crowd now;
-  for (auto& [id, person] : now.people)
+  for (auto& [id, person] : now.people) {
+    const int64_t fief = person["fiefId"].num();
     for (auto field : {"guildId", "guildName", "guildPostId", "groupId", "countryId", "fiefId", "joined"}) {
       const auto& before = people.get(id);
       if (before.has(field)) person.set(field, before[field]);
       else person.remove(field);
     }
+    if (person["fiefId"].num() < fief) person.set("fiefId", fief);  // in older games the weakest had rich ones
+  }
   people = std::move(now.people);
   std::map<int64_t, Value> countries;  // older games had people of all countries in one guild
   for (auto& [id, person] : people)

@@ -51,9 +51,9 @@ struct Fiefs {
     Value::List all;
     for (auto& [id, who] : me.world.of<Crowd>().people)
       if (who["fiefCityId"].num() == cityId && who["fiefId"].num() == fiefId) all.push_back(who);
-    if (isFree(cityId, fiefId)) return all;
+    if (me.hasPast() && isFree(cityId, fiefId)) return all;
     const int64_t color = tables.takeConfig("config/Data/battle/Fief", fiefId).num("color"), first = 500000 + cityId * 1000 + fiefId * 10;
-    const bool capital = cityId == kJianye;
+    const bool capital = me.hasPast() && cityId == kJianye;
     const int64_t level = capital && fiefId == kStrong ? 100 : capital && fiefId == kWeak ? 5 : std::max<int64_t>(5, 85 - 8 * color);
     const size_t most = capital && fiefId == kCrowded ? 2 * kShown : size_t(1 + fiefId % 3);
     for (int64_t n = 0; all.size() < most; n++) {
