@@ -20,16 +20,13 @@ struct Yield {
   }
 };
 
-/// What he has no room for stays in the building. Awards may go beyond that.
-Value collect(Player& me, const char* number, const char* capacity, const char* store) {
+Value collect(Player& me, const char* number, const char* store) {
   me.of<Yield>().reckon(me);
-  const auto made = me.user[store].num(), taken = std::clamp<int64_t>(me.user[capacity].num() - me.user[number].num(), 0, made);
-  if (made && !taken) throw Refusal("储量已达上限，提升太守府可增加上限！");
-  raise(me.user, number, taken);
-  raise(me.user, store, -taken);
+  raise(me.user, number, me.user[store].num());
+  me.user.set(store, 0);
   me.quiet();  // the client counts it up by itself
-  const Value got{{number, me.user[number]}, {store, me.user[store]}};
-  return {{"res", got}, {number, me.user[number]}, {store, me.user[store]}};
+  const Value got{{number, me.user[number]}, {store, 0}};
+  return {{"res", got}, {number, me.user[number]}, {store, 0}};
 }
 
 /// Each day the builders' hall has something else for him, once he has taken the last.
@@ -183,8 +180,8 @@ const Area city([] {
     buildNext(me);
     return Value{{"autoBuild", {{"casBuiList", ask["casBuiList"]}}}};
   });
-  on("GainMoney", [](Player& me, const Value&) { return collect(me, "moneyNum", "moneyCapacity", "casMoney"); });
-  on("GainBronze", [](Player& me, const Value&) { return collect(me, "bronzeNum", "bronzeCapacity", "casBronze"); });
+  on("GainMoney", [](Player& me, const Value&) { return collect(me, "moneyNum", "casMoney"); });
+  on("GainBronze", [](Player& me, const Value&) { return collect(me, "bronzeNum", "casBronze"); });
   on("GainBuilderResource", [](Player& me, const Value&) {
     static const std::map<int64_t, int64_t> kinds{{1, ent::tongbi}, {2, ent::jianghun}, {3, ent::yuanbao}, {6, ent::mucai}};
     me.gain(kinds.at(me.user["resType"].num()), me.user["casRes"].num());

@@ -67,15 +67,14 @@ TEST_F(DaysTest, TheBuildersHallHasSomethingElseEachDay) {
   EXPECT_EQ(kinds, (std::set<int64_t>{1, 2, 3, 6}));
 }
 
-TEST_F(DaysTest, WhatTheStoresCantHoldStaysInTheBuilding) {
+TEST_F(DaysTest, AllThatWasMadeIsTakenWhateverHeHas) {
   begin();
-  const auto capacity = has("moneyCapacity"), made = has("casMoney");
-  me().user.set("moneyNum", capacity - 10);
+  const auto had = 2 * has("moneyCapacity"), made = has("casMoney");
+  ASSERT_GT(made, 0);
+  me().user.set("moneyNum", had);
   ask("GainMoney");
-  EXPECT_EQ(has("moneyNum"), capacity);
-  EXPECT_EQ(has("casMoney"), made - 10);
-  EXPECT_TRUE(ask("GainMoney").isNothing());
-  EXPECT_EQ(has("casMoney"), made - 10);
+  EXPECT_EQ(has("moneyNum"), had + made);
+  EXPECT_EQ(has("casMoney"), 0);
 }
 
 TEST_F(DaysTest, AChestWithinReachCallsAtOnceAndAtEachLogin) {
