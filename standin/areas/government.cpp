@@ -80,6 +80,7 @@ struct Government {
     if (offices.size() < held) fill(me);
     for (auto& [id, army] : armies)
       if (army["guildId"].num() && army["guildId"] == me.user["guildId"]) army.set("guildName", me.user["guildName"]);
+    for (auto& [post, rate] : rates) rate = std::min(rate, kMostPay);  // older games had no limit
     if (guild == me.user["guildId"].num()) return;
     guild = me.user["guildId"].num();
     guildSilver = isNew(me) ? 0 : kGuildSilver;
@@ -160,7 +161,7 @@ struct Government {
     return own;
   }
 
-  static constexpr int64_t kGuildSilver = 125000;
+  static constexpr int64_t kGuildSilver = 125000, kMostPay = 2000;  // for each member
   static inline const std::map<int64_t, int64_t> kRates{{1, 200}, {2, 150}, {3, 100}, {4, 50}, {5, 20}};
   Rows offices{"officeId"}, armies{"npcId"};
   int64_t silver = 600000, food = 900000, engines = 40, armyTime = 0, engineTime = 0;
@@ -351,7 +352,10 @@ const Area government([] {
     return view;
   });
   on("AllocateGuildResource", [](Player& me, const Value& ask) {
-    for (auto& part : ask["guildPosts"].items()) governmentOf(me).rates[part["postId"].num()] = part["rate"].num();
+    for (auto& part : ask["guildPosts"].items()) {
+      if (part["rate"].num() > Government::kMostPay) throw Refusal("军饷每人每日不得超过" + std::to_string(Government::kMostPay) + "银币！");
+      governmentOf(me).rates[part["postId"].num()] = part["rate"].num();
+    }
     return Value{{"guildPosts", posts(me)}};
   });
 

@@ -126,7 +126,7 @@ TEST_F(Promises, AGuildsPayStoreAndCitiesStayBehind) {
   const auto found = [&] { return ask("CreateGuild", {{"guildName", "汉室"}, {"guildFlag", "汉"}, {"flagTypeId", 1}}).isTable(); };
   const auto dissolve = [&] {
     city.set("guildName", "汉室");
-    ask("AllocateGuildResource", {{"guildPosts", Value::list({{{"postId", Guild::kLeader}, {"rate", 4000}}, {{"postId", Guild::kRecruit}, {"rate", 4000}}})}});
+    ask("AllocateGuildResource", {{"guildPosts", Value::list({{{"postId", Guild::kLeader}, {"rate", 2000}}, {{"postId", Guild::kRecruit}, {"rate", 2000}}})}});
     me().of<GuildStore>().food = 0;
     ask("DismissGuild");
     now += kHour;
@@ -134,7 +134,7 @@ TEST_F(Promises, AGuildsPayStoreAndCitiesStayBehind) {
     EXPECT_FALSE(city["guildName"].text().empty() || city["guildName"].text() == "汉室") << "another one has it";
   };
   const auto beginsAnew = [&] {
-    EXPECT_LT(ask("GetMyGuildData")["guildHonor"].num(), 4000);
+    EXPECT_LT(ask("GetMyGuildData")["guildHonor"].num(), 2000);
     EXPECT_GT(ask("GetAllocateGuildView")["food"].num(), 0);
   };
   ASSERT_TRUE(found());

@@ -5,6 +5,7 @@
 #include "engine/Json.h"
 #include "net/Wire.h"
 #include "standin/Crowd.h"
+#include "standin/Government.h"
 #include "standin/Guild.h"
 #include "standin/Realm.h"
 
@@ -317,8 +318,9 @@ TEST_F(WarDayTest, AtMidnightCitiesPayTheCountryAndTheGuildItsMembers) {
   Player& me = server.players().back();
   for (const bool rich : {true, false}) {
     Value posts = ask("GetAllocateGuildView")["guildPosts"], raised;
-    for (Value post : posts.items()) post.set("rate", rich ? 300 : 1'000'000), raised.push(post);
+    for (Value post : posts.items()) post.set("rate", 300), raised.push(post);
     ask("AllocateGuildResource", {{"guildPosts", raised}});
+    if (!rich) fillTreasuries(me, 0, -10'000'000);
     holdClock(now += kDay - (now + kChina) % kDay - 1000);
     step();
     const auto told = [&] {
