@@ -83,6 +83,7 @@ struct Government {
     for (auto& [post, rate] : rates) rate = std::min(rate, kMostPay);  // older games had no limit
     if (guild == me.user["guildId"].num()) return;
     guild = me.user["guildId"].num();
+    for (auto& [id, army] : armies) give(me, army, army["guildId"].num());  // he may have dissolved the last one
     guildSilver = isNew(me) ? 0 : kGuildSilver;
     rates = kRates;
     if (me.hasPast() && me.user["guildPost"].num() == Guild::kLeader) hold(Chancellor, personOf(me));
@@ -104,7 +105,7 @@ struct Government {
   /// Has the guilds vote for the offices that nobody holds. A third of their members have done so, fewer for whoever has the other office
   /// or leads there; the player's own votes may turn it.
   void call(Player& me, int64_t end) {
-    constexpr int64_t kWavering = 6, kFewer = 3;
+    constexpr int64_t kWavering = 6, kFewer = 7;
     voteEnd = end;
     int64_t served = std::max(guildIn(me, Chancellor), guildIn(me, Commandant));
     for (const int64_t office : kElected) {
