@@ -59,7 +59,8 @@ void join(Player& me, const Value& guildId, const Value& guildName, int64_t post
 Value chosen(Player& me, const Value& guildId) {
   for (auto& card : choice(me))
     if (card["guildId"] == guildId) return card;
-  throw Refusal("该公会已解散");
+  const auto all = guildCards(me);
+  throw Refusal(std::ranges::any_of(all, [&](auto& card) { return card["guildId"] == guildId; }) ? "只能加入本国公会" : "该公会已解散");
 }
 void joinById(Player& me, const Value& guildId, int64_t post) { join(me, guildId, chosen(me, guildId)["guildName"], post); }
 
