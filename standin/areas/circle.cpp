@@ -208,6 +208,7 @@ const Area circle([] {
   atMidnight(hearFromFriends);
   atMidnight([](Player& me) {
     constexpr int kADay = 3;
+    requests(me);  // forgets those of more than a day ago, who may ask again
     for (int i = 0; i < kADay; i++) askForHelp(me);
   });
   on("GetCountryEventList", [](Player& me, const Value& ask) {

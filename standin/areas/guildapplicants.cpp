@@ -11,8 +11,8 @@ namespace guilds {
 namespace {
 constexpr int64_t kMinute = 60000;
 
-/// So many more want to join, at first people of his country who have no guild.
-void apply(Player& me, size_t num) {
+/// So many more want to join, at first people of his country who have no guild. Each has asked that long before the next.
+void apply(Player& me, size_t num, int64_t apart) {
   auto& guild = me.of<Guild>();
   std::vector<const Value*> others;
   for (auto& [id, who] : me.world.of<Crowd>().people)
@@ -27,7 +27,7 @@ void apply(Player& me, size_t num) {
                           {"userName", who["userName"]},
                           {"userLv", who["usrLv"]},
                           {"powerNum", who["power"]},
-                          {"applyTime", std::max(first, deviceTime() - int64_t(i) * 7 * 60 * kMinute)}});
+                          {"applyTime", std::max(first, deviceTime() - int64_t(i) * apart)}});
     others.erase(one);
   }
 }
@@ -105,8 +105,8 @@ void awaitApplicants(Player& me, bool called) {
   me.later(15000, [called](Player& me) {
     if (!may(me, User)) return;
     auto& guild = me.of<Guild>();
-    if (called) apply(me, kByCall);
-    else if (!guild.applicants.size()) apply(me, kAtFirst);
+    if (called) apply(me, kByCall, 0);
+    else if (!guild.applicants.size()) apply(me, kAtFirst, 7 * 60 * kMinute);
     admit(me);
     if (guild.applicants.size()) notify(me, "NewGuildApply");
   }, called ? "called" : "applicants");
