@@ -58,7 +58,8 @@ Paper::Paper(Player& me) : me_(me) {
 
 void Paper::tell(int64_t eventId, const Value& names) {
   tell(dayNow(), eventId, names);
-  if (eventId == Conquest) announce(me_, withNames(templateOf(eventId).text("defaultContent"), names));
+  if (eventId == Conquest && names["country"].text() == countryName(me_.user["countryId"].num()))
+    announce(me_, withNames(templateOf(eventId).text("defaultContent"), names));
 }
 void Paper::tell(int64_t day, int64_t eventId, const Value& names) {
   const Row row = templateOf(eventId);
