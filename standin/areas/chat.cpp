@@ -30,7 +30,7 @@ bool says(const Player& me, const Value& who, int64_t line) {
   switch (line) {
     case Beginner: return who["usrLv"].num() < kBeginner;
     case Fief: return who["fiefId"].num();
-    case Call: return who["guildId"].num() && who["countryId"] == me.user["countryId"];
+    case Call: return who["guildId"].num() && !me.user["guildId"].num() && who["countryId"] == me.user["countryId"];
     case Climber: return who["towerNum"].num() >= kHigh && who["towerNum"].num() < kAsked;
     default: return true;
   }
@@ -129,7 +129,7 @@ const Area chat([] {
     if (ask.has("channelId")) line.set("channelId", ask["channelId"]);
     if (ask.has("voice")) {
       auto& clips = me.world.of<Voices>().clips;
-      const std::string id = "clip-" + std::to_string(clips.size() + 1);
+      const std::string id = "clip-" + std::to_string(deviceTime());
       clips[id] = ask["voice"]["voice"].text();
       line.set("voice", Value{{"voiceId", id}, {"seconds", ask["voice"]["seconds"]}});
     }
