@@ -134,7 +134,7 @@ WarCamp* WarDay::camp(int64_t cityId, int group) {
 /// The guild's people, others each day, with nameless ones where they don't suffice, and some helpers of its country. At the pass a country
 /// fights, and the third one helps.
 WarCamp WarDay::makeCamp(int64_t cityId, int group) {
-  constexpr int64_t kHelpers = 4, kAtPass = 30, kNameless = 2200;
+  constexpr int64_t kHelpers = 4, kAtPass = 30, kNameless = 10000;
   const auto who = leader(cityId, group);
   const War* plan = war(cityId);
   const int64_t come = !plan               ? kAtPass
@@ -171,7 +171,8 @@ WarCamp WarDay::makeCamp(int64_t cityId, int group) {
   };
   call(members, false, [&](auto& one) { return plan ? one["guildId"].num() == who.guildId : one["countryId"].num() == who.countryId; });
   const bool his = who.guildId == me_.user["guildId"].num();  // who is in his guild he knows
-  for (int64_t id = kNameless + group * 100; int64_t(camp.users.size()) < members; id++) join(stranger(id), his ? Value() : who.guildName, false);
+  for (int64_t id = kNameless + cityId * 200 + group * 100; int64_t(camp.users.size()) < members; id++)
+    join(stranger(id), his ? Value() : who.guildName, false);
   call(members + kHelpers, true, [&](auto& one) {
     const bool free = plan || one["userId"].num() % 2 == group % 2;  // there he could help the other side, too
     return free && one["countryId"].num() == helping && one["guildId"].num() != who.guildId;
