@@ -31,7 +31,7 @@ constexpr int64_t kKuaiji = 11, kDay = 86400000;
 int64_t mostOn(int64_t cityId, int group) { return cityRow(cityId).num(group == kAttack ? ColumnName("atkmaxUserNum") : ColumnName("maxUserNum")); }
 
 Value armys(std::initializer_list<std::pair<int64_t, int64_t>> counts) {
-  static const char* const names[] = {"玄甲军", "青州兵", "丹阳兵"};
+  static const char* const names[] = {"玄甲军", "青州兵"};
   Value list = Value::list();
   for (auto [npcId, num] : counts) list.push({{"npcId", npcId}, {"name", names[npcId - 1]}, {"num", num}, {"power", 20000 * npcId}});
   return list;
@@ -178,7 +178,7 @@ WarCamp WarDay::makeCamp(int64_t cityId, int group) {
     return free && one["countryId"].num() == helping && one["guildId"].num() != who.guildId;
   });
   camp.armys = Rows("npcId", armys({{1, 3}, {2, 1}}));
-  camp.countryArmys = Rows("npcId", armys({{1, 2}, {2, 4}, {3, 5}}));
+  camp.countryArmys = Rows("npcId", armys({{1, 0}, {2, 0}}));
   if (plan && who.countryId == country(0)) arm(camp);
   return camp;
 }
