@@ -228,7 +228,7 @@ WarOutcome WarDay::decided(int64_t cityId) {
     for (int64_t n = 0; auto& [id, user] : camps[group]->users) {
       Value fighter{{"userId", id}, {"userName", user["userName"]}, {"countryId", user["countryId"]}, {"group", group}, {"troopType", user["troopType"]}};
       if (id != me_.user["userId"].num()) {
-        const int64_t deeds = 1 + (group == winner) + (id * 7 + cityId) % 9, each[] = {1, 35, 150};
+        const int64_t deeds = 1 + (group == winner) + (id * 7 + cityId) % 9, each[] = {1, 35, 50};
         fighter.set(measureOf(fighter), deeds * each[std::clamp<int64_t>(user["troopType"].num(), 1, 3) - 1]);
         fighter.set("deaths", n++ % 5), fighter.set("moves", 4 + deeds);
       }

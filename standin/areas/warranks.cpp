@@ -106,7 +106,7 @@ Value guildsOf(Player& me, int64_t season) {
 
 /// All who have done something of that kind, the best first; of those who have done nothing yet, the strongest.
 Value::List playersOf(Player& me, size_t measure, int64_t season) {
-  constexpr int64_t kWorth[] = {800, 2, 8};  // power for one of what is measured
+  constexpr int64_t kWorth[] = {60, 2, 1};  // power for one of what is measured
   Value::List ranks;
   for (const auto fighters = fightersOf(me); auto& who : fighters) {
     const bool own = who["userId"] == me.user["userId"];
