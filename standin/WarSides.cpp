@@ -39,7 +39,7 @@ Value armys(std::initializer_list<std::pair<int64_t, int64_t>> counts) {
 }  // namespace
 
 /// One war of each kind, as the map allows it: whoever attacks a city borders on it. The starter's are where they always were. All other
-/// cities wait for a bid.
+/// cities wait for a bid, but whoever holds most of them has his neighbours against him everywhere.
 void WarDay::plan() {
   constexpr int64_t kWarDay = 600000, kMost = 60, kDefenders = 30;
   auto& realm = me_.of<Realm>();
@@ -80,8 +80,14 @@ void WarDay::plan() {
       if (!starter && *come) *come = std::uniform_int_distribution(*come / 2, std::min(2 * *come, kMost))(luck);
     wars_.push_back(best);
   }
-  for (auto& [id, holder] : holders)
-    if (!war(id)) wars_.push_back({id, holder, {}, kDefenders, 0});
+  for (auto& [id, holder] : holders) {
+    if (war(id)) continue;
+    War more{id, holder, {}, kDefenders, 0};
+    if (2 * realm.citiesOf(holder.countryId).size() > holders.size())
+      for (int64_t foe = 1; foe <= 3; foe++)
+        if (foe != holder.countryId && realm.borders(id, foe)) more.atk = champion(foe), more.attackers = kDefenders;
+    wars_.push_back(more);
+  }
 }
 
 const WarDay::War* WarDay::war(int64_t cityId) const {
@@ -139,7 +145,7 @@ WarCamp WarDay::makeCamp(int64_t cityId, int group) {
   const War* plan = war(cityId);
   const int64_t come = !plan               ? kAtPass
                        : group == kDefence ? plan->defenders
-                                           : std::max<int64_t>(plan->attackers, bids_.contains(cityId) ? 60 : 0),
+                                           : std::max<int64_t>(plan->attackers, bids_.contains(cityId) ? plan->defenders : 0),
                 members = std::min(come, mostOn(cityId, group) - (group == kAttack && bids_.contains(cityId)));  // who has bid has a place
   const int64_t helping = plan ? who.countryId : 6 - who.countryId - leader(cityId, kAttack + kDefence - group).countryId;
   WarCamp camp;

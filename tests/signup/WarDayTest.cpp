@@ -215,6 +215,27 @@ TEST_F(WarDayTest, TheGuildThatHeHasJoinedIsNoWeakerThanOthers) {
   EXPECT_GT(me.of<Guild>().won, 5);
 }
 
+TEST_F(WarDayTest, WhoBidsEverywhereMayLoseAndDoesntRuleForLong) {
+  constexpr int kDays = 60, kNearlyAll = 10;
+  Player me(server, {{"as", "newcomer"}, {"countryId", 3}, {"userId", 7}});
+  me.user.set("serverStartTime", now - 7 * 86400000);  // all cities are open
+  handlers().at("AgreeGuildInvite")(me, {{"guildId", guildsIn(me, 3)[0]["guildId"]}});
+  auto& day = me.of<WarDay>();
+  double bids = 0, won = 0, ruled = 0;
+  for (int days = 0; days < kDays; days++) {
+    day.begin(WarDay::Bid);
+    std::vector<int64_t> cities;
+    for (const Value info = day.info(); auto& city : info["canAtks"].items())
+      if (const int64_t food = city["applayFoodNum"].num() + 1; food <= me.of<GuildStore>().food)
+        cities.push_back(city["cityId"].num()), day.bid(cities.back(), food);
+    for (const int64_t period : {WarDay::SignUp, WarDay::Battle, WarDay::Settling}) day.begin(period);
+    for (const int64_t id : cities) bids++, won += day.result(id)["isAtk"].truthy();
+    ruled += me.of<Realm>().citiesOf(3).size() >= kNearlyAll;
+  }
+  EXPECT_NEAR(won / bids, 0.5, 0.25);
+  EXPECT_LT(ruled, kDays / 2);
+}
+
 TEST_F(WarDayTest, ALeaderGivesOrdersThatHold) {
   constexpr int64_t kKuaiji = 11;
   login({{"guildPost", 1}});
