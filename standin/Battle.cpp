@@ -442,6 +442,7 @@ void Battle::towerShoots() {
     if (dead) {
       told.set("reliveCd", unit.alive);
       told.set("fortressId", unit.at);
+      told.set("food", unit.food);
     }
     return tell("TowerAutoMsg", {{"towerId", kTower}, {"units", Value::list({{{"fortressId", kTower}, {"unit", told}}})}});
   }
