@@ -370,7 +370,10 @@ bool Battle::step() {
 }
 
 void Battle::end() {
-  if (!over_) finish(held(Attack) > held(Defence) ? Attack : Defence);
+  if (over_) return;
+  for (auto& [id, f] : fortresses_)
+    if (f.side == None) holds(f, powers_[Attack] > powers_[Defence] ? Attack : Defence);
+  finish(held(Attack) > held(Defence) ? Attack : Defence);
 }
 
 /// Some set out for a place next to theirs, where one of both is their own.

@@ -27,7 +27,7 @@ class Battle {
   void leave() { present_ = false; }
   /// Goes on; false once it is over.
   bool step();
-  /// It is over now: whoever holds more fortresses has won.
+  /// It is over now: whoever holds more fortresses has won. Those that nobody holds go to the stronger side.
   void end();
 
   // What the player asks
