@@ -8,6 +8,7 @@
 #include "game/Data/CSevenDayGiftData.h"
 #include "game/Data/CWarData.h"
 #include "game/Data/CWorldMapData.h"
+#include "game/Data/SignUpRules.h"
 #include "game/Net/MessageManager.h"
 #include "game/Tools/GameTime.h"
 #include "game/Tools/Tips.h"
@@ -159,6 +160,7 @@ void ServerNotices::doFiefResEvent() {
 
 void ServerNotices::doWarShortcutEvent(const Value& body) {
   if (!body.isNothing()) currPeriod = body.has("currPeriod") ? data::Int(body["currPeriod"].num()) : data::Int();
+  if (currPeriod.given() && currPeriod != qel::signup::SignUp) clearNotifyEventFlag("NewWarInvote");  // nobody is invited any more
 }
 
 void ServerNotices::clearNotices() {
