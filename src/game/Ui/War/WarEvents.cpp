@@ -312,7 +312,7 @@ void CGVGCommander::doWarBuffMsg(const Value& body) {
   if (speedsUp(skill)) updateSpeedBuff(effect), speedEnd_ = end;
   if (skill == ent::gvgSiZhanSkillId) showTips(caster(body) + "释放了【死战】,  死亡后对敌人额外造成" + percent + "兵力损耗！");
   if (skill == ent::gvgQiangGongSkillId) showTips(caster(body) + "释放了【强攻】,  全体成员攻城伤害提高" + percent + lasts);
-  if (skill == ent::gvgQiXiSkillId) showTips(caster(body) + "释放了【奇袭】,  全体成移动速度提高" + percent + lasts);
+  if (skill == ent::gvgQiXiSkillId) showTips(caster(body) + "释放了【奇袭】,  全体成员移动速度提高" + percent + lasts);
   if (skill == ent::gvgGuWuSkillId) showTips(caster(body) + "释放了【鼓舞】,  全体成员全属性提高" + percent + lasts);
   combat().showBuff(skill, end, [skill, end] {
     if (speedsUp(skill) && GVGCommander && GVGCommander->speedEnd_ == end) GVGCommander->updateSpeedBuff(0);  // perhaps of a newer battle
