@@ -372,7 +372,7 @@ bool Battle::step() {
 void Battle::end() {
   if (over_) return;
   for (auto& [id, f] : fortresses_)
-    if (f.side == None) holds(f, powers_[Attack] > powers_[Defence] ? Attack : Defence);
+    if (f.side == None) f.side = powers_[Attack] > powers_[Defence] ? Attack : Defence, f.food = 0;  // what lies there is nobody's
   finish(held(Attack) > held(Defence) ? Attack : Defence);
 }
 
