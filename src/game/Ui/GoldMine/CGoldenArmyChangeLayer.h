@@ -6,7 +6,7 @@
 #include "layouts/ui/goldMine/Golden_ArmyChange_Layer.h"
 
 namespace qel::ui {
-/// Up to six armies in a base, in the order in which they defend it. In the own base those at home change places by drags.
+/// Up to six armies in a base, in their order. In the own base those at home change places by drags.
 class CGoldenArmyChangeLayer : public Screen<PopWnd, config::ui::goldMine::Golden_ArmyChange_Layer> {
  public:
   explicit CGoldenArmyChangeLayer(const data::CGoldMineUserData& owner);
