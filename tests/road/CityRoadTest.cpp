@@ -68,6 +68,23 @@ TEST_F(CityRoadTest, TheWayOnAndEachPadCanBeReachedAsTheCityOpens) {
   }
 }
 
+TEST_F(CityRoadTest, WhatCoversTheCityKeepsTouchesFromIt) {
+  constexpr float kFinger = 40;
+  const Size size = Director::get().visibleSize();
+  for (const char* screen : {"Arena", "InstanceZones", "GovPost", "Formation"}) {
+    shown<CMainCityLayer>()->show(screen);
+    wait();
+    auto& city = *shown<CMainCityLayer>();
+    int through = 0;
+    for (float x = kFinger / 2; x < size.w; x += kFinger)
+      for (float y = kFinger / 2; y < size.h; y += kFinger)
+        through += Touches::reaches({x, y}, *city.nodes().bkgPanel) || Touches::reaches({x, y}, *city.uiLayer->nodes().base_panel);
+    EXPECT_EQ(through, 0) << screen;
+    SceneManager->replaceScene(SceneId::Main_City);
+    wait();
+  }
+}
+
 TEST_F(CityRoadTest, WhatIsOpenAndWhatComesBackFollowTheWindow) {
   const auto places = [this] {
     auto& city = *shown<CMainCityLayer>()->uiLayer;

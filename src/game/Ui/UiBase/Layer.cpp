@@ -30,6 +30,7 @@ void showTopMask() {
 Layer::Layer(Kind kind) : kind_(kind) {
   box().full = true;
   setSize(Director::get().visibleSize());
+  setTouchEnabled(kind.topBar || kind.hidesHud);  // what covers the screen keeps touches from what lies behind it
 }
 
 Layer::~Layer() {
