@@ -160,6 +160,8 @@ TEST_F(Bag, TellsWhyAPieceCannotBeStrengthened) {
   const int own = int(ItemConfig::of(kSword).equip.num("maxStrengLv")), cap = smithy(1);
   ASSERT_LT(cap, own);
   EXPECT_EQ(why(cap), "请您升级铁匠铺！");
+  ASSERT_EQ(smithy(7), own);
+  EXPECT_EQ(why(own), "装备已达等级上限！") << "a better smithy is of no use to it";
   smithy(100);
   EXPECT_EQ(why(own), "装备已达等级上限！");
   EXPECT_EQ(why(1), "铜币不足！");

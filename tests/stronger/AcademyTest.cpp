@@ -63,12 +63,14 @@ TEST_F(AcademyTest, AStudyIsPaidForSpedUpAndEndsByItself) {
 
 TEST_F(AcademyTest, TheWheelFollowsTheFingerAndComesToRest) {
   const auto school = enter(0);
+  EXPECT_TRUE(named(*school, "emptyText").visible());
   KingData->BuildingsData->parse({{"buiList", Value::list({Value{{"casBuiId", 1}, {"buiEntId", int(ent::shuyuan)}, {"level", 15}}})}});
   eventManager->sendEvent("BuildingRefresh", int(ent::shuyuan));
   reply("GetTechList");
   settle();
   auto& wheel = named(*school, "listPanel");
   const auto middle = wheel.worldFromNode({wheel.size().w / 2, wheel.size().h / 2});
+  EXPECT_FALSE(named(*school, "emptyText").visible());
   const auto inMiddle = [&] {
     for (auto& item : wheel.children())
       if (item->visible() && std::abs(item->position().y - wheel.size().h / 2) < 1) return text(Ref<Node>(item.get()), {"name"});
@@ -118,6 +120,12 @@ TEST_F(AcademyTest, ASkillCostsJadeAndHasACap) {
   window = open(::make<CSkillUp>(*KingData->heroSets->getHeroDataByHeroId(1)));
   tap(*window, "levelup_btn");
   EXPECT_EQ(toast(), "已达技能升级上限，请培养武将后再试");
+
+  change(1, {{"star", 14}, {"skillIds", Value::list({10040016})}});
+  window = open(::make<CSkillUp>(*KingData->heroSets->getHeroDataByHeroId(1)));
+  EXPECT_FALSE(named(*window, "next").visible()) << "none will come";
+  tap(*window, "levelup_btn");
+  EXPECT_EQ(toast(), "技能已达到最高等级");
 
   change(1, {{"skillIds", Value::list({10040002})}});
   give(ent::duanyu, 1);

@@ -67,7 +67,7 @@ bool CBagData::checkEquipUpLevel(int64_t pos, const WornItems& heroEquips, bool 
   const auto& piece = *place->second;
   const auto& equip = piece.config->equip;
   const auto smithyCap = effect.num("para2"), ownCap = equip ? equip.num("maxStrengLv") : smithyCap;
-  if (piece.level >= std::min(smithyCap, ownCap)) return refuse(ownCap < smithyCap ? "装备已达等级上限！" : "请您升级铁匠铺！");
+  if (piece.level >= std::min(smithyCap, ownCap)) return refuse(ownCap <= smithyCap ? "装备已达等级上限！" : "请您升级铁匠铺！");
 
   const auto cost = qel::Tools->takeConfig("config/Data/goods/EquipLevelUp", qel::dataCenter->takeEquipComposeId(piece.entId, piece.level + 1));
   if (!cost) return refuse("装备已达等级上限！");

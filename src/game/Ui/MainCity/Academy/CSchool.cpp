@@ -98,6 +98,7 @@ void CSchool::refresh() {
     break;
   }
   shown_ = 0;
+  ui.bkgPanel.listPanel.emptyText->setVisible(techs.empty());
   place();
 }
 

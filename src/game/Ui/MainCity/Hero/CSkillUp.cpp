@@ -34,7 +34,8 @@ CSkillUp::CSkillUp(const data::CHeroInfo& hero)
 
 void CSkillUp::refresh() {
   auto& panel = ui.bkgPanel;
-  const Row next = Tools->takeConfig("config/Data/hero/HeroSkill", skill_["nextSkillId"]);
+  const bool last = level_ >= levelCap_ && !canGrow_;
+  const Row next = last ? Row() : Tools->takeConfig("config/Data/hero/HeroSkill", skill_["nextSkillId"]);
   jade_ = dataCenter->takeTotalTreasure(duanyu);
   cost_ = skill_.num("switchItemNum");
   panel.level->setText(std::to_string(level_) + "/" + std::to_string(levelCap_));

@@ -51,6 +51,7 @@ void MissionLayer::refreshTagView(size_t selected) {
     }
   }
   ui.bkgPanel.infoPanel->setVisible(!entries_.empty());
+  panel.emptyText->setVisible(entries_.empty());
   if (!entries_.empty()) selectItem(std::min(selected, entries_.size() - 1));
 }
 
