@@ -27,6 +27,7 @@ void use(Player& me, int64_t id, int64_t num) {
   } else if (isAmong(id, 30010021, 30010025)) {
     me.gain(ent::mucai, yield);
   } else if (isAmong(id, 30021001, 30021005)) {
+    if (!tables.takeConfig("config/Data/main/LvParaLimit", me.user["usrLv"].num() + 1)) throw Refusal(1093);
     me.gain("honor", yield);
   } else {
     throw Refusal(1000);

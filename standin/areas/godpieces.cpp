@@ -120,11 +120,14 @@ const Area godPieces([] {
     auto& hero = me.heroes[ask["heroId"]];
     auto worn = wornAt(hero, ask["pos"].num());
     if (worn.isNothing()) throw Refusal(1000);
-    int64_t gained = 0, worth = 0;
+    int64_t gained = 0, worth = 0, missing = -worn["exp"].num();  // to its last level
+    for (auto level = worn["lv"].num() + 1; const Row next = levelOf(worn["entId"], level); ++level) missing += next.num("needExp");
     for (auto& cost : ask["costList"].items()) {
-      const auto num = std::max<int64_t>(1, cost["num"].num());
+      auto num = std::max<int64_t>(1, cost["num"].num());
       if (cost["costType"].num() == 2) {
-        const auto exp = num * tables.takeConfig("config/Data/main/armpiecespecial", cost["armpieceId"]).num("exp");
+        const auto each = tables.takeConfig("config/Data/main/armpiecespecial", cost["armpieceId"]).num("exp");
+        if (each) num = std::min(num, std::max<int64_t>(0, (missing - gained + each - 1) / each));  // what is too much stays in the bag
+        const auto exp = num * each;
         me.pay(cost["armpieceId"], num, kShort);
         gained += exp, worth += exp;
       } else {

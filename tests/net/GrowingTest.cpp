@@ -156,4 +156,23 @@ TEST_F(Growing, GodPiecesAreWornFedAndWon) {
   EXPECT_EQ(found["status"].num(), fought["win"].num() ? 3 : 0);
   EXPECT_EQ(fought["rwd"]["awardList"].size() > 0, fought["win"].num() == 1);
 }
+
+TEST_F(Growing, WhatIsOfNoUseAtTheLastLevelStaysInTheBag) {
+  constexpr int64_t kHero = 101, kPiece = 35101001, kTreatise = 30021001;
+  me().heroes[kHero].set("heroArmPieceList", Value::list({{{"pos", 1}, {"entId", kPiece}, {"lv", 8}, {"exp", 1000}}}));
+  me().gain(ent::baguatu3, 9999);
+  const auto charts = me().count(ent::baguatu3), copper = me().count(ent::tongbi);
+  const Value all = Value::list({{{"armpieceId", int(ent::baguatu3)}, {"num", charts}, {"costType", 2}}});
+  EXPECT_TRUE(ask("LvArmPiece", {{"heroId", kHero}, {"pos", 1}, {"costList", all}}).isTable());
+  EXPECT_EQ(me().heroes[kHero]["heroArmPieceList"].at(0)["lv"].num(), 9);
+  EXPECT_EQ(charts - me().count(ent::baguatu3), 4);  // of 2000 experience each for the 6500 that it lacks
+  EXPECT_EQ(copper - me().count(ent::tongbi), 4 * 2000 * 10);
+
+  me().user.set("usrLv", 100);
+  me().gain(kTreatise);
+  me().tell();
+  const auto treatises = me().count(kTreatise);
+  EXPECT_FALSE(ask("UseItem", {{"entId", kTreatise}, {"num", 1}}).isTable());
+  EXPECT_EQ(me().count(kTreatise), treatises);
+}
 }  // namespace
