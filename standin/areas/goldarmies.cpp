@@ -322,11 +322,12 @@ void GoldField::order(Player& me, const Value& ids) {
   tellArmies(me);
 }
 
-/// Adds men to somebody's armies in his base, or to all of them; a badly hurt one has them when it is back. False if there was none.
+/// Adds men to somebody's armies in his base, or to all of them; a badly hurt one has them when it is back. False if none was short of any.
 bool GoldField::recruit(int64_t userId, int64_t percent, bool all) {
   bool any = false;
   for (auto& [id, army] : armies) {
     if (army["userId"].num() != userId || (!all && (army["status"].num() == kMarching || army["flag"].num()))) continue;
+    if (army["armyPercent"].num() >= 100) continue;
     army.set("armyPercent", std::min<int64_t>(100, army["armyPercent"].num() + percent));
     any = true;
   }
@@ -335,7 +336,7 @@ bool GoldField::recruit(int64_t userId, int64_t percent, bool all) {
 
 void GoldField::levy(Player& me, int64_t percent) {
   const AtBase there(*this, me);
-  if (!recruit(me.user["userId"].num(), percent, false)) throw Refusal("您没有部队在据点中，无法使用该道具！");
+  if (!recruit(me.user["userId"].num(), percent, false)) throw Refusal("据点中没有需要恢复兵力的部队！");
   tellArmies(me);
 }
 

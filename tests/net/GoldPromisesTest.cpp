@@ -271,15 +271,19 @@ TEST_F(GoldPromises, AnOrderReachesTheArmiesInTheBase) {
   for (auto& each : cases) {
     me().gain(each.item);
     army().set("status", each.status), army().set("armyPercent", each.before), army().set("endime", now + kMinute), army().set("zhongShangTime", now);
+    army(2).set("armyPercent", 50);
     EXPECT_TRUE(ask("UseItem", {{"entId", each.item}, {"num", 1}}).isTable());
     ask("GetGoldArmy", {{"myPos", 1}});
     EXPECT_EQ(army()["armyPercent"].num(), each.after) << each.status;
   }
-  for (int type = 1; type <= 3; type++) army(type).set("status", Marches), army(type).set("endime", now + kMinute);
   const auto orders = me().count(ent::dazhengbingling);
   EXPECT_GT(orders, 0);
-  EXPECT_FALSE(ask("UseItem", {{"entId", ent::dazhengbingling}, {"num", 1}}).isTable());
-  EXPECT_EQ(me().count(ent::dazhengbingling), orders);
+  for (const bool away : {false, true}) {
+    for (int type = 1; type <= 3; type++)
+      army(type).set("status", away ? Marches : Rests), army(type).set("endime", now + kMinute), army(type).set("armyPercent", away ? 50 : 100);
+    EXPECT_FALSE(ask("UseItem", {{"entId", ent::dazhengbingling}, {"num", 1}}).isTable()) << away;
+    EXPECT_EQ(me().count(ent::dazhengbingling), orders) << away;
+  }
 }
 
 TEST_F(GoldPromises, ACampFightsAndIsRebuilt) {
