@@ -261,12 +261,15 @@ void GoldField::live(Player& me) {
     const int64_t from = users[who]["pointId"].num(), to = step % 9 || charm == buffs_.end() ? users[other]["pointId"].num() : charm->first;
     send(me, who * 10 + 2, to, int64_t(10 + 4 * apart(from, to)) * kSecond);
   }
-  if (step % 20 == 8)
+  const bool awaited = std::any_of(armies.begin(), armies.end(), [&](auto& army) {  // his army is on its way there
+    return army.second["userId"].num() == own && army.second["status"].num() == kMarching && army.second["pointId"] == users[who]["pointId"];
+  });
+  if (step % 20 == 8 && !awaited)
     if (const int64_t point = freePoint(me)) {
       users[who].set("pointId", point);
       tell(me, "BuildBaseMsg", {{"goldUser", told(who)}});
     }
-  if (step % 40 == 15) return drop(me, who);
+  if (step % 40 == 15 && !awaited) return drop(me, who);
   if (step % 45 == 30) armies.remove(who * 10 + 3), tell(me, "DelUserArmyMsg", {{"userId", who}, {"armyId", who * 10 + 3}});
   if (step % 12 == 6) {
     Value& charm = std::next(buffs_.begin(), step / 12 % int64_t(buffs_.size()))->second;

@@ -56,6 +56,20 @@ TEST_P(GoldOfACountry, HeDigsAmongHisCountrymenForAnHour) {
   EXPECT_GT(field().users.size(), 10u) << "others come in their place";
 }
 
+TEST_F(GoldNeighbours, WhomHisArmyMarchesOnIsThereWhenItComes) {
+  begin({{"as", "starter"}, {"actionPoint", 1000}}, 3, 8, 20807);
+  for (int marches = 0; marches < 5; marches++) {
+    const Value somebody = std::next(field().users.begin(), marches)->second;
+    const int64_t point = somebody["pointId"].num();
+    if (somebody["userId"].num() == id()) continue;
+    army().set("status", 1);
+    ASSERT_TRUE(send(point));
+    while (now + 1000 < army()["endime"].num()) pass(1000);
+    ASSERT_TRUE(at(point)) << marches;
+    EXPECT_EQ((*at(point))["userId"], somebody["userId"]) << marches;
+  }
+}
+
 TEST_F(GoldNeighbours, OnlyRivalsRightBesideHimCostGold) {
   constexpr int64_t kDiagonal = 11414, kGuild = 103;
   enum { Player, Brigand };
