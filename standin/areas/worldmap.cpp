@@ -27,7 +27,7 @@ struct Fiefs {
   static constexpr size_t kShown = 4;
 
   int64_t free = kFree, paid = int64_t(prices().size());  // how often he may still attack today
-  int64_t from = 0;  // the first of the crowd that he saw last
+  int64_t from = 0, place = 0;  // the first of the crowd that he saw last, and where
   int64_t since;     // what he has is paid from then on
   Value::List reports;
   KEPT(free, paid, from, since, reports)
@@ -87,7 +87,8 @@ struct Fiefs {
   Value view(Player& me, int64_t cityId, int64_t fiefId) {
     Value body{{"cityId", cityId}, {"fiefId", fiefId}, {"freeNum", free}, {"totalFreeNum", kFree}, {"num", paid}, {"totalNum", prices().size()}};
     const auto all = holders(me, cityId, fiefId);
-    from = all.size() > kShown && !from ? kShown : 0;
+    const int64_t before = std::exchange(place, cityId * 100 + fiefId);
+    from = all.size() > kShown && !from && place == before ? kShown : 0;
     Value users = Value::list();
     if (isHis(me, cityId, fiefId)) users.push(himself(me));
     else

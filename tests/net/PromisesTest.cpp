@@ -38,6 +38,13 @@ TEST_F(Promises, SalesGiftsAndStoresArePaidInWhatTheyName) {
   EXPECT_EQ(me().count(ent::yuanbao), cash + 100);
 }
 
+TEST_F(Promises, AFiefOpensWithTheHolderThatTheMapNames) {
+  constexpr int64_t kCity = 3, kCrowded = 4;
+  begin({{"as", "starter"}});
+  const Value fief = ask("GetCityFiefList", {{"cityId", kCity}})["fiefs"].at(kCrowded - 1);
+  EXPECT_EQ(ask("GetFief", {{"cityId", kCity}, {"fiefId", kCrowded}})["users"].at(0)["name"], fief["userName"]);
+}
+
 TEST_F(Promises, TheFriendWhoIsChosenBuildsAsFastAsShown) {
   begin({{"as", "starter"}});
   const Value friends = ask("GetFriendBuilders")["friends"];
