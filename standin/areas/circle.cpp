@@ -198,7 +198,7 @@ Rows& requests(Player& me) {
   auto& mine = me.of<Circle>();
   const bool moved = std::exchange(mine.guildId, me.user["guildId"].num()) != me.user["guildId"].num() && !me.hasPast();
   for (const Value all = mine.help.list(); auto& one : all.items())
-    if (moved || deviceTime() - one["eventTime"].num() > kDay) mine.help.remove(one["id"]);
+    if (moved || deviceTime() - one["eventTime"].num() >= kDay) mine.help.remove(one["id"]);
   for (int i = 0; moved && i < kAtFirst; i++) askForHelp(me);
   return mine.help;
 }
@@ -208,7 +208,7 @@ const Area circle([] {
   atMidnight(hearFromFriends);
   atMidnight([](Player& me) {
     constexpr int kADay = 3;
-    requests(me);  // forgets those of more than a day ago, who may ask again
+    requests(me);  // forgets those of a day ago, who may ask again
     for (int i = 0; i < kADay; i++) askForHelp(me);
   });
   on("GetCountryEventList", [](Player& me, const Value& ask) {
