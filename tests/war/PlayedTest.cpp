@@ -116,9 +116,11 @@ TEST_F(PlayedWar, EverybodyStandsWhereTheServerHasHim) {
     ASSERT_TRUE(later([&] { return now > next; }));
     still([frames = 0]() mutable { return ++frames > 10; });
     const auto before = places();
-    const auto last = GVGCommander;
+    bool anew = false;
+    SigPairs pairs;
+    WarData->GVGWarData.CityWar->connect(10376, [&] { anew = true; }, pairs);
     messageManager->sendProtocol("WarEnter", {{"cityId", 19}});
-    ASSERT_TRUE(still([&] { return GVGCommander && GVGCommander != last; }));
+    ASSERT_TRUE(still([&] { return anew; }));
     EXPECT_EQ(places(), before);
   }
 }
