@@ -35,11 +35,13 @@ void add(Mask& mask, const FT_Bitmap& bitmap) {
 }
 
 void fillArea(Mask& mask, const std::vector<Ornament::Point>& area, float scale) {
-  std::vector<FT_Vector> points;
-  for (auto& point : area) points.push_back({FT_Pos(point.at.x * scale * 64), FT_Pos(point.at.y * scale * 64)});
-  std::vector<char> tags(points.size(), FT_CURVE_TAG_ON);
-  short end = short(points.size() - 1);
-  FT_Outline outline{1, short(points.size()), points.data(), tags.data(), &end, FT_OUTLINE_NONE};
+  FT_Outline outline;
+  if (FT_Outline_New(Font::library(), unsigned(area.size()), 1, &outline)) return;
+  for (size_t i = 0; i < area.size(); i++) {
+    outline.points[i] = {FT_Pos(area[i].at.x * scale * 64), FT_Pos(area[i].at.y * scale * 64)};
+    outline.tags[i] = FT_CURVE_TAG_ON;
+  }
+  outline.contours[0] = short(area.size() - 1);
   std::vector<uint8_t> pixels(mask.cover.size());
   FT_Bitmap bitmap{};
   bitmap.rows = unsigned(mask.height);
@@ -49,6 +51,7 @@ void fillArea(Mask& mask, const std::vector<Ornament::Point>& area, float scale)
   bitmap.num_grays = 256;
   bitmap.pixel_mode = FT_PIXEL_MODE_GRAY;
   if (FT_Outline_Get_Bitmap(Font::library(), &outline, &bitmap) == 0) add(mask, bitmap);
+  FT_Outline_Done(Font::library(), &outline);
 }
 
 void drawStroke(Mask& mask, const Ornament::Point& a, const Ornament::Point& b, float scale) {

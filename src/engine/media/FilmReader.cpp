@@ -67,7 +67,8 @@ void FilmReader::decode(Track& track, const AVPacket* packet) {
       keepSound(*frame, time);
       continue;
     }
-    end_ = time + std::max(double(frame->pkt_duration) * track.unit, 0.01);
+    const AVRational rate = av_guess_frame_rate(file_.get(), file_->streams[track.index], frame.get());
+    end_ = time + (rate.num ? av_q2d(av_inv_q(rate)) : 0.01);
     if (time <= from_) ahead_.clear();  // on the way to the place that was sought
     ahead_.push_back({time, std::move(frame)});
   }
