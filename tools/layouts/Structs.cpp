@@ -66,7 +66,7 @@ class Header {
  private:
   std::string use(const std::string& type) {
     includes_.insert("engine/widgets/" + type + ".h");
-    return type;
+    return "::" + type;  // a field may have that name, too
   }
   std::string kindOf(const LayoutNode& node) { return use(std::string(layoutKind(node.kind)->type)); }
 
