@@ -5,6 +5,10 @@ packages="$also clang libclang-rt-dev cmake ninja-build mold pkg-config python3 
   libavformat-dev libavcodec-dev libswscale-dev libswresample-dev libavutil-dev
   libsqlite3-dev libcrypt-dev
   libgtest-dev libgmock-dev fonts-noto-cjk fonts-lxgw-wenkai"
+if ! command -v apt-get >/dev/null; then
+  echo "There is no apt-get here: tools/install.sh names what the build needs."
+  return
+fi
 missing=$(for p in $packages; do
   dpkg-query -W -f '${db:Status-Status}' "$p" 2>/dev/null | grep -qx installed || echo "$p"
 done)
