@@ -62,6 +62,7 @@ class Transfers {
     const auto& request = transfer.request;
     const bool secure = request.url.starts_with("https:");
     curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
+    if (request.url.starts_with("http://127.0.0.1")) curl_easy_setopt(easy, CURLOPT_PROXY, "");  // the environment's proxy may be elsewhere
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, secure ? "https" : "http,https");
     curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
