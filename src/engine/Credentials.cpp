@@ -12,7 +12,7 @@
 
 namespace {
 /// All secrets are one item of the keyring, a JSON table.
-const SecretSchema kSchema{"client.credentials", SECRET_SCHEMA_NONE, {{"of", SECRET_SCHEMA_ATTRIBUTE_STRING}}};
+const SecretSchema kSchema{"client.credentials", SECRET_SCHEMA_DONT_MATCH_NAME, {{"of", SECRET_SCHEMA_ATTRIBUTE_STRING}}};
 
 /// Which item belongs to this run.
 std::string item() { return Files::home() == "client" ? "game" : Files::home(); }
@@ -56,6 +56,11 @@ void loaded(GObject*, GAsyncResult* result, void*) {
   GError* error = nullptr;
   const std::unique_ptr<char, void (*)(char*)> text(secret_password_lookup_finish(result, &error), secret_password_free);
   keyring = ended(error) ? Keyring::Open : Keyring::None;
+  if (!text && keyring == Keyring::Open) {
+    GList* locked = secret_password_search_sync(&kSchema, SECRET_SEARCH_NONE, nullptr, nullptr, "of", item().c_str(), nullptr);
+    if (locked) keyring = Keyring::None;  // nobody unlocked it: what it holds must not be replaced
+    g_list_free_full(locked, g_object_unref);
+  }
   if (text)
     for (auto& field : fromJson(text.get(), "the keyring's item").fields())
       if (!secrets.has(field.name.text())) secrets.set(field.name.text(), field.value);
@@ -79,5 +84,5 @@ void Credentials::set(const std::string& name, const std::string& secret) {
   if (get(name) == secret) return;
   secrets.set(name, secret);  // an emptied one stays, so that what is loaded later doesn't bring it back
   unsaved = true;
-  save();
+  if (keyring == Keyring::Open && calls == 0) load();  // a keyring that was still locked may hold others
 }
