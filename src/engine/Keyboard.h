@@ -6,7 +6,7 @@
 /// Typing, whatever it comes from: keys, an input method or the phone's own keyboard. One text field at a time gets it.
 class Keyboard {
  public:
-  enum class Key { Back, Delete, Left, Right, Home, End, Enter };
+  enum class Key { Back, Delete, Left, Right, Home, End, Enter, Tab };
   class Field {
    public:
     /// UTF-8 that the player entered or pasted.

@@ -21,8 +21,9 @@ void type(const SDL_Event& event) {
   const auto key = event.key.keysym.sym;
   if (key == SDLK_v && event.key.keysym.mod & KMOD_CTRL) field->typed(Device::paste());
   constexpr std::pair<SDL_Keycode, Keyboard::Key> kKeys[] = {
-      {SDLK_BACKSPACE, Keyboard::Key::Back}, {SDLK_DELETE, Keyboard::Key::Delete}, {SDLK_LEFT, Keyboard::Key::Left},    {SDLK_RIGHT, Keyboard::Key::Right},
-      {SDLK_HOME, Keyboard::Key::Home},      {SDLK_END, Keyboard::Key::End},       {SDLK_RETURN, Keyboard::Key::Enter}, {SDLK_KP_ENTER, Keyboard::Key::Enter}};
+      {SDLK_BACKSPACE, Keyboard::Key::Back}, {SDLK_DELETE, Keyboard::Key::Delete},  {SDLK_LEFT, Keyboard::Key::Left},
+      {SDLK_RIGHT, Keyboard::Key::Right},    {SDLK_HOME, Keyboard::Key::Home},      {SDLK_END, Keyboard::Key::End},
+      {SDLK_RETURN, Keyboard::Key::Enter},   {SDLK_KP_ENTER, Keyboard::Key::Enter}, {SDLK_TAB, Keyboard::Key::Tab}};
   for (auto& [code, meaning] : kKeys)
     if (code == key) return field->pressed(meaning);
 }

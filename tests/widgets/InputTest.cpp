@@ -107,6 +107,17 @@ TEST_F(InputTest, ItLetsGoOfTheKeyboardWhenItGoes) {
   EXPECT_THAT(std::vector(events.end() - 2, events.end()), ElementsAre(InputEvent::Entered, InputEvent::Detached));
 }
 
+TEST_F(InputTest, TabGoesOnInTheNextFieldThatCanBeReached) {
+  auto password = director.running()->add(make<Input>()), hidden = director.running()->add(make<Input>());
+  password->setPosition({200, 300});
+  hidden->setVisible(false);
+  input->attach();
+  press(Keyboard::Key::Tab);
+  EXPECT_TRUE(password->attached());
+  press(Keyboard::Key::Tab);
+  EXPECT_TRUE(input->attached());
+}
+
 TEST_F(InputTest, SeveralLinesBreakAtItsWidthAndWhereEnterSays) {
   input->setSize({120, 60});
   input->setWrap(true);

@@ -2,6 +2,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
+#include "engine/Director.h"
 
 namespace {
 constexpr float kPad = 12;  // room between the field's edge and its text
@@ -13,6 +14,13 @@ size_t endOf(std::string_view text, size_t count) {
   for (size_t at = 0; at < text.size(); at++)
     if (startsCharacter(text[at]) && count-- == 0) return at;
   return text.size();
+}
+
+/// The fields below a node that a finger can reach, in their order.
+void collect(Node& node, std::vector<Input*>& fields) {
+  auto* field = dynamic_cast<Input*>(&node);
+  if (field && Director::get().touches().reaches(node.worldBox().middle(), node)) fields.push_back(field);
+  for (auto* child : node.childList()) collect(*child, fields);
 }
 }  // namespace
 
@@ -94,6 +102,7 @@ void Input::pressed(Keyboard::Key key) {
     case Key::Right: return change(cursor_, next(cursor_));
     case Key::Home: return change(cursor_, 0);
     case Key::End: return change(cursor_, text_.size());
+    case Key::Tab: return attachNext();
     case Key::Enter:
       if (wrap_) return typed("\n");
       break;
@@ -101,6 +110,14 @@ void Input::pressed(Keyboard::Key key) {
   const Ref<Input> self = this;
   tell(InputEvent::Entered);
   if (self) detach();
+}
+
+/// Goes on in the next field of the same form.
+void Input::attachNext() {
+  std::vector<Input*> fields;
+  for (Node* form = parent(); form && fields.size() < 2; form = form->parent()) collect(*form, fields = {});
+  const auto self = std::find(fields.begin(), fields.end(), this);
+  if (self != fields.end()) (self + 1 == fields.end() ? fields.front() : self[1])->attach();
 }
 
 void Input::touched(Vec2 world) {

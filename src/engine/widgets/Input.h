@@ -51,6 +51,7 @@ class Input : public Node, public Keyboard::Field {
  private:
   void tell(InputEvent event);
   void erase(size_t from, size_t to);
+  void attachNext();
   /// The next character's start after a place in the text, or the one before it.
   size_t next(size_t at) const;
   size_t previous(size_t at) const;
