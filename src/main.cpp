@@ -23,13 +23,14 @@ namespace {
 /// Frames of equal length, whatever the display's own rate; a late one isn't caught up with.
 class Pace {
  public:
-  /// Waits for the next frame and gives the seconds since the last one.
+  /// Waits for the next frame and gives the seconds since the last one. A longer halt counts as one second: else what waits for an
+  /// answer gives up before it is read, and a film falls ever further behind.
   float wait() {
-    constexpr double kFrame = 1.0 / CC_ANIMATION_INTERVAL;
+    constexpr double kFrame = 1.0 / CC_ANIMATION_INTERVAL, kLongest = 1;
     due_ = std::max(due_ + kFrame, steadySeconds());
     std::this_thread::sleep_for(std::chrono::duration<double>(due_ - steadySeconds()));
     const double now = steadySeconds();
-    return float(now - std::exchange(last_, now));
+    return float(std::min(now - std::exchange(last_, now), kLongest));
   }
 
  private:
