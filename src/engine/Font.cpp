@@ -11,6 +11,7 @@
 #include "engine/Files.h"
 #include "engine/LineBreak.h"
 #include "engine/Log.h"
+#include "engine/TextFile.h"
 #include "engine/Utf8.h"
 
 namespace {
@@ -22,11 +23,13 @@ std::map<std::string, std::list<Font>, std::less<>>& fonts() {
   return all;
 }
 
-std::string findFile(const std::string& name) {
-  if (auto path = Files::fullPath(name); !path.empty()) return path;
-  std::error_code error;
-  for (auto& entry : std::filesystem::recursive_directory_iterator(kSystemFonts, error))
-    if (entry.path().filename() == name) return entry.path();
+std::string findFile(const std::string& names) {
+  for (auto name : TextLine::split(names, ',')) {
+    if (auto path = Files::fullPath(std::string(name)); !path.empty()) return path;
+    std::error_code error;
+    for (auto& entry : std::filesystem::recursive_directory_iterator(kSystemFonts, error))
+      if (entry.path().filename() == name) return entry.path();
+  }
   return "";
 }
 }  // namespace

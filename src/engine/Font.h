@@ -16,7 +16,8 @@ enum class Align { Left, Middle, Right };
 /// A font file at work: how wide letters are, and their outlines for whoever draws them.
 class Font {
  public:
-  /// Gives a font a name, from a file in the search paths or among the system's fonts; false and a log line if it can't be used.
+  /// Gives a font a name, from a file in the search paths or among the system's fonts, or from the first of several, as in "a.ttf,b.ttf";
+  /// false and a log line if it can't be used.
   static bool add(const std::string& name, const std::string& file, int face = 0);
   /// The font of that name; another one when there is none.
   static const Font& get(std::string_view name);
