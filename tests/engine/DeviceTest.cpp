@@ -9,7 +9,7 @@
 
 TEST(Device, OpensWebAddressesOnlyAndWithoutAShell) {
   TempDir dir;
-  Files::write(dir.path + "xdg-open", "#!/bin/sh\nprintf '%s|' \"$@\" > " + dir.path + "got\n");
+  Files::write(dir.path + "xdg-open", "#!/bin/sh\nprintf '%s|' \"$@\" > '" + dir.path + "got'\n");
   std::filesystem::permissions(dir.path + "xdg-open", std::filesystem::perms::owner_all);
   const std::string path = getenv("PATH");
   setenv("PATH", (dir.path + ":" + path).c_str(), 1);

@@ -1,5 +1,6 @@
 #include "engine/Files.h"
 
+#include <SDL.h>
 #include <gmock/gmock.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -41,7 +42,7 @@ TEST(Files, EachRunOfTheProgramHasAFolderOfItsOwn) {
   const char* const place = std::getenv("XDG_DATA_HOME");
   const std::string old = place ? place : "";
   const auto next = [](const std::string& home) {
-    setenv("XDG_DATA_HOME", home.c_str(), 1);
+    SDL_setenv("XDG_DATA_HOME", home.c_str(), 1);
     Files::setWritableDir("");
     Files::setHome("client");
     return Files::writableDir();
@@ -52,7 +53,7 @@ TEST(Files, EachRunOfTheProgramHasAFolderOfItsOwn) {
   const auto passing = next("/proc/none");
   EXPECT_TRUE(Files::write(passing + "f", "x")) << passing;
   EXPECT_NE(passing, "./");
-  place ? setenv("XDG_DATA_HOME", old.c_str(), 1) : unsetenv("XDG_DATA_HOME");
+  SDL_setenv("XDG_DATA_HOME", old.c_str(), 1);
   Files::setWritableDir(before);
 }
 

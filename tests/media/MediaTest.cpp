@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <gmock/gmock.h>
 #include <lame/lame.h>
 #include <stdlib.h>
@@ -86,9 +87,12 @@ TEST_F(VideoTest, WhatIsNoFilmIsRefused) {
 
 TEST(Recorder, WritesWhatTheMicrophoneHears) {
   const std::string dir = Files::writableDir();
+  SDL_version version;
+  SDL_GetVersion(&version);
+  const int rate = version.patch < 50 ? Recorder::kRate : 44100;  // SDL 2 on top of SDL 3 hears no less
   std::string tone;
-  for (int i = 0; i < Recorder::kRate * 20; i++) {
-    const auto sample = int16_t(8000 * std::sin(i * 2 * M_PI * 400 / Recorder::kRate));
+  for (int i = 0; i < rate * 20; i++) {
+    const auto sample = int16_t(8000 * std::sin(i * 2 * M_PI * 400 / rate));
     tone.append(reinterpret_cast<const char*>(&sample), 2);
   }
   Files::write(dir + "tone.raw", tone);
@@ -99,7 +103,7 @@ TEST(Recorder, WritesWhatTheMicrophoneHears) {
   Recorder recorder;
   ASSERT_TRUE(recorder.start(dir + "voice.mp3"));
   int heard = 0, loudness = 0;
-  while (heard < 8) {
+  while (heard < 40) {
     if (const int now = recorder.update(); now >= 0) {
       loudness = now;
       heard++;
