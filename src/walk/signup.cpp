@@ -1,8 +1,10 @@
 #include "engine/Director.h"
 #include "game/Data/CBaseInfoData.h"
 #include "game/Data/CKingData.h"
+#include "game/Data/SignUpRules.h"
 #include "game/Net/MessageManager.h"
 #include "game/Tools/Levels.h"
+#include "game/Tools/Tools.h"
 #include "game/Ui/Comm/CConfirmDialog.h"
 #include "game/Ui/MainCity/CMainCityUI.h"
 #include "game/Ui/SignUp/CAddArmy.h"
@@ -24,13 +26,29 @@
 namespace walk {
 using namespace qel::ui;
 
+static void openCity(int64_t cityId) {
+  close<CBigMapCity>();
+  shown<CBigMap>()->add(::make<CBigMapCity>(cityId), qel::Level::Window);
+}
 /// The war day goes on with that period, and the window of that city opens.
 static std::function<void()> opensCity(int64_t cityId, int period) {
   return [=] {
     qel::messageManager->sendProtocol("TestWarPeriod", {{"period", period}});
-    close<CBigMapCity>();
-    shown<CBigMap>()->add(::make<CBigMapCity>(cityId), qel::Level::Window);
+    openCity(cityId);
   };
+}
+/// Players sign up, and the window of a city opens for which two other countries fight, wherever that is after the battles of the day before.
+static void openOthersWar() {
+  qel::messageManager->sendProtocol("TestWarPeriod", {{"period", 2}});
+  qel::messageManager->sendProtocol("GetCountryWarList", {}, [](const CSockMessage& reply) {
+    std::vector<int64_t> ours;
+    for (auto& id : reply.body["myCityIds"].items()) ours.push_back(id.num());
+    for (auto& entry : reply.body["cityApplys"].items()) {
+      const auto war = qel::signup::warOf(entry);
+      const bool near = qel::signup::borders(war.cityId, ours, qel::Tools->requireConfig("config/Data/battle/WarCityRela"));
+      if (qel::signup::placeIn(war, qel::signup::himself(), near, false).role == qel::signup::Role::ThirdHelper) return openCity(war.cityId);
+    }
+  });
 }
 /// The client takes the player for the leader of the guild that holds 建邺, so that its orders can be seen.
 static void lead() {
@@ -93,7 +111,7 @@ static const Area signup("signup", led({
     {"bid-own", opensCity(3, 1), isShown<CBigMapCity>},
     {"bid", opensCity(19, 1), isShown<CBigMapCity>},
     {"bid-food", taps<CBigMapCity>("apply_btn"), isShown<CEnrollInput>},
-    {"signup-third", opensCity(21, 2), isShown<CWWHelper>},
+    {"signup-third", openOthersWar, isShown<CWWHelper>},
     {"signup-none", opensCity(7, 2), isShown<CBigMapCity>},
     {"signup", opensCity(3, 2), isShown<CBigMapCity>},
     {"signup-question", taps<CBigMapCity>("apply_btn"), isShown<CConfirmDialog>},
