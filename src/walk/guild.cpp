@@ -174,7 +174,7 @@ static const Area guild(
         {"choose-cities",
          [] {
            tap<CLeaderChange>("admin_btn");
-           tapIn<CLeaderChange>("ListView", 0);
+           tapIn<CLeaderChange>("ListView", 1);  // the first one stays with the guild that he leads in `signup`
          }, isShown<CLeaderChange>},
         {"vote-on-cities", taps<CLeaderChange>("vote_start_btn"), isShown<CVoting>},
         {"voting", close<CVoting>, isShown<CLeaderChange>},
